@@ -1,0 +1,27 @@
+# What comes from the system. `packages.txt` beside this file names the Debian packages.
+find_package(glm REQUIRED)
+find_package(nlohmann_json REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(SDL2 REQUIRED)
+find_package(OpenAL REQUIRED)
+find_package(ZLIB REQUIRED)
+find_package(Threads REQUIRED)
+find_package(Bullet CONFIG REQUIRED)
+find_package(PkgConfig REQUIRED)
+pkg_check_modules(EPOXY REQUIRED IMPORTED_TARGET epoxy)
+pkg_check_modules(EGL REQUIRED IMPORTED_TARGET egl)
+pkg_check_modules(TEXT REQUIRED IMPORTED_TARGET freetype2 harfbuzz)
+pkg_check_modules(SVG REQUIRED IMPORTED_TARGET librsvg-2.0 cairo)
+pkg_check_modules(STB REQUIRED IMPORTED_TARGET stb)
+pkg_check_modules(NETTLE REQUIRED IMPORTED_TARGET nettle)
+pkg_check_modules(VORBIS REQUIRED IMPORTED_TARGET vorbisfile)
+
+add_library(bullet INTERFACE)
+target_include_directories(bullet SYSTEM INTERFACE ${BULLET_ROOT_DIR}/${BULLET_INCLUDE_DIR})
+target_link_libraries(bullet INTERFACE BulletDynamics BulletCollision LinearMath)
+
+add_library(json INTERFACE)
+target_link_libraries(json INTERFACE nlohmann_json::nlohmann_json)
+
+find_file(FONT_FILE wqy-microhei.ttc PATHS /usr/share PATH_SUFFIXES fonts/truetype/wqy REQUIRED)

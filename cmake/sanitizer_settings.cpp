@@ -1,0 +1,8 @@
+// The graphics driver is unloaded before leaks are reported, so that its few one-time leaks have no name.
+// Kept loaded, they can be told apart from ours.
+extern "C" int dlclose(void*) { return 0; }
+
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:swrast_dri.so\nleak:libgallium\nleak:libEGL_mesa\nleak:libGLX_mesa\nleak:libdbus-1\nleak:libLLVM\n"
+           "leak:libfontconfig\nleak:libpango\n";
+}

@@ -1,0 +1,268 @@
+#include "engine/world/World.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+using Diary = std::vector<std::string>;
+Diary diary;
+
+Diary TakeDiary() { return std::exchange(diary, {}); }
+
+/// Writes down what happens to it.
+class Witness : public Component {
+public:
+    void OnCreated() override { Note("created"); }
+    void OnEnabled() override { Note("enabled"); }
+    void OnFirstFrame() override { Note("first frame"); }
+    void OnPhysicsStep() override { Note("physics"); }
+    void OnFrame() override { Note("frame"); }
+    void OnAfterFrame() override { Note("after"); }
+    void OnDisabled() override { Note("disabled"); }
+    void OnDestroyed() override { Note("destroyed"); }
+    void OnContact(SceneObject& other) override { Note("touches " + other.name); }
+    void OnPaused(bool paused) override { Note(paused ? "paused" : "back"); }
+    void OnMessage(std::string_view message) override {
+        Note(std::string(message));
+        if (message == "fall")
+            Object().DestroyNow();
+        if (message == "panic")
+            throw std::runtime_error("no way out");
+        Note("still here"); // also after its own end: the memory lives until the frame ends
+    }
+
+private:
+    void Note(const std::string& what) { diary.push_back(Object().name + ' ' + what); }
+};
+
+class Shield : public Component {};
+
+class Soldier : public Component {
+public:
+    bool foundShield = false;
+    int strength = 1;
+    int strengthAtFirstFrame = 0;
+
+    void OnCreated() override { foundShield = Object().Get<Shield>(); }
+    void OnFirstFrame() override { strengthAtFirstFrame = strength; }
+};
+
+TEST(World, AnObjectLivesThroughItsHooksInOrder) {
+    World world;
+    SceneObject& guard = world.Create("Guard");
+    const Ref<Witness> witness = &guard.Add<Witness>();
+    EXPECT_EQ(TakeDiary(), (Diary{"Guard created", "Guard enabled"}));
+
+    world.Step(0.02); // no physics step before the first frame
+    EXPECT_EQ(TakeDiary(), (Diary{"Guard first frame", "Guard frame", "Guard after"}));
+    world.Step(0.04);
+    EXPECT_EQ(TakeDiary(), (Diary{"Guard physics", "Guard physics", "Guard frame", "Guard after"}));
+    guard.Touch(world.Create("Wall"));
+    world.Pause(true);
+    EXPECT_EQ(TakeDiary(), (Diary{"Guard touches Wall", "Guard paused"}));
+
+    const Ref<SceneObject> reference = &guard;
+    guard.Send("fall");
+    EXPECT_FALSE(reference);
+    EXPECT_FALSE(witness);
+    EXPECT_THROW(reference->Send("fall"), std::logic_error);
+    world.Step(0.02);
+    EXPECT_EQ(TakeDiary(), (Diary{"Guard fall", "Guard disabled", "Guard destroyed", "Guard still here"}));
+}
+
+/// Has something to do at every point of a frame.
+class Clerk : public Component {
+public:
+    void OnCreated() override {
+        World& world = GetWorld();
+        world.simulate.Add({this, &Clerk::Simulate});
+        world.readInput.Add({this, &Clerk::Read});
+        world.animate.Add({this, &Clerk::Animate});
+        world.draw.Add({this, &Clerk::Draw});
+    }
+    void OnPhysicsStep() override { diary.push_back("physics step"); }
+    void OnFrame() override {
+        diary.push_back("frame");
+        Start(Work());
+        GetWorld().Delay(0.001, {this, &Clerk::Call});
+    }
+    void OnAfterFrame() override { diary.push_back("after frame"); }
+
+private:
+    void Simulate() { diary.push_back("simulate"); }
+    void Read() { diary.push_back("input"); }
+    void Animate() { diary.push_back("animate"); }
+    void Draw() { diary.push_back("draw"); }
+    void Call() { diary.push_back("callback"); }
+    Routine Work() {
+        co_await NextFrame();
+        diary.push_back("routine");
+        co_await FrameEnd();
+        diary.push_back("frame end");
+    }
+};
+
+TEST(World, AFrameHasItsOrder) {
+    World world;
+    world.Create("Clerk").Add<Clerk>();
+    world.Step(0.01);
+    EXPECT_EQ(TakeDiary(), (Diary{"input", "frame", "animate", "after frame", "draw"}))
+        << "what starts in this frame does not go on in it";
+    world.Step(0.01);
+    EXPECT_EQ(TakeDiary(), (Diary{"physics step", "simulate", "input", "frame", "routine", "callback",
+                                  "animate", "after frame", "draw", "frame end"}));
+}
+
+TEST(World, DestroyWaitsForTheEndOfTheFrame) {
+    World world;
+    const Ref<SceneObject> squad = &world.Create("Squad");
+    const Ref<Witness> member = &world.Create("Member", squad.Get()).Add<Witness>();
+    squad->Destroy();
+    squad->Destroy();
+    TakeDiary();
+    EXPECT_TRUE(member);
+    world.Step(0.01);
+    EXPECT_FALSE(squad);
+    EXPECT_FALSE(member);
+    EXPECT_EQ(TakeDiary().back(), "Member destroyed");
+}
+
+TEST(World, ActivityFollowsTheHierarchy) {
+    World world;
+    SceneObject& house = world.Create("House");
+    SceneObject& room = world.Create("Room", &house);
+    SceneObject& lamp = world.Create("Lamp", &room);
+    Witness& light = lamp.Add<Witness>();
+    TakeDiary();
+
+    house.SetActive(false);
+    room.SetActive(false);
+    house.SetActive(true); // the room keeps the lamp off
+    EXPECT_EQ(TakeDiary(), Diary{"Lamp disabled"});
+    room.SetActive(true);
+    light.SetEnabled(false);
+    EXPECT_TRUE(lamp.IsActive());
+    room.SetActive(false);
+    light.SetEnabled(true);
+    lamp.SetParent(&house); // out of the dark room
+    EXPECT_EQ(TakeDiary(), (Diary{"Lamp enabled", "Lamp disabled", "Lamp enabled"}));
+    EXPECT_THROW(house.SetParent(&lamp), std::logic_error);
+}
+
+TEST(World, WhoeverAddsMaySetValuesBeforeTheFirstFrame) {
+    World world;
+    SceneObject& object = world.Create("Soldier");
+    object.Add<Shield>();
+    auto& soldier = object.Add<Soldier>();
+    soldier.strength = 7;
+    world.Step(0.01);
+    EXPECT_TRUE(soldier.foundShield);
+    EXPECT_EQ(soldier.strengthAtFirstFrame, 7);
+}
+
+TEST(World, AFailingHookIsLoggedAndTheNextOneStillRuns) {
+    World world;
+    Diary log;
+    world.report = [&](const std::string& text) { log.push_back(text); };
+    SceneObject& crowd = world.Create("Crowd");
+    SceneObject& man = world.Create("Man", &crowd);
+    man.Add<Witness>();
+    man.Add<Witness>();
+    TakeDiary();
+    man.Send("panic");
+    EXPECT_EQ(TakeDiary(), (Diary{"Man panic", "Man panic"}));
+    ASSERT_EQ(log.size(), 2u);
+    EXPECT_TRUE(log[0].starts_with("Crowd/Man: ") && log[0].ends_with("Witness: no way out")) << log[0];
+}
+
+/// Tries to save something from its own end.
+class Clinger : public Component {
+public:
+    void OnDestroyed() override {
+        if (Object().name == "Adds")
+            Object().Add<Witness>();
+        if (Object().name == "Moves")
+            Object().SetParent(nullptr);
+        if (Object().name == "Destroys")
+            Object().Parent()->DestroyNow();
+        if (Object().name == "Repeats")
+            Object().DestroyNow();
+    }
+};
+
+TEST(World, NothingEscapesItsEnd) {
+    int refused = 0;
+    for (const bool withTheWorld : {false, true}) {
+        World world;
+        world.report = [&](const std::string&) { ++refused; };
+        SceneObject& ship = world.Create("Ship");
+        for (const char* name : {"Adds", "Moves", "Destroys", "Repeats"})
+            world.Create(name, &ship).Add<Clinger>();
+        const Ref<SceneObject> last = ship.Children().back();
+        if (!withTheWorld) {
+            ship.Children()[2]->DestroyNow(); // takes the ship with it
+            EXPECT_FALSE(last);
+            world.Step(0.1);
+        }
+    }
+    EXPECT_EQ(refused, 4);
+}
+
+class Fuse : public Component {
+public:
+    void Burn() { diary.push_back("bang"); }
+    void Relight() { GetWorld().Delay(0.1, {this, &Fuse::Relight}), diary.push_back("hiss"); }
+};
+
+TEST(World, DelayedCallbacksKeepGameTime) {
+    World world;
+    auto& fuse = world.Create("Bomb").Add<Fuse>();
+    TakeDiary();
+    world.Delay(0, {&fuse, &Fuse::Burn});
+    EXPECT_EQ(TakeDiary(), Diary{"bang"}) << "without a delay it runs inside the call";
+
+    world.Delay(0.5, {&fuse, &Fuse::Burn});
+    world.Delay(0.2, {&fuse, &Fuse::Relight});
+    world.clock.scale = 0;
+    world.Step(10);
+    EXPECT_EQ(TakeDiary(), Diary{});
+    world.clock.scale = 0.5;
+    world.Step(0.8); // 0.4 s of game time: what it delays anew waits for another frame
+    EXPECT_EQ(TakeDiary(), Diary{"hiss"});
+    world.Cancel({&fuse, &Fuse::Relight});
+    world.Step(0.4);
+    EXPECT_EQ(TakeDiary(), Diary{"bang"});
+
+    world.Delay(0.1, {&fuse, &Fuse::Burn});
+    fuse.Object().DestroyNow();
+    world.Step(1);
+    EXPECT_EQ(TakeDiary(), Diary{});
+}
+
+TEST(World, ATestSetsChanceAndDate) {
+    using namespace std::chrono;
+    World world(1);
+    EXPECT_EQ(world.random.Next(), 0x910A2DECu);
+    world.clock.date = sys_days{2026y / 12 / 31} + 23h + 59min + 59s;
+    world.clock.scale = 0;
+    world.Step(2);
+    EXPECT_EQ(floor<days>(world.clock.date), sys_days{2027y / 1 / 1});
+}
+
+TEST(Transform, AnglesTurnRightAndLookDown) {
+    struct Case {
+        glm::vec3 angles, forward, readBack;
+    };
+    const std::vector<Case> cases{{{0, 90, 0}, {1, 0, 0}, {0, 90, 0}},
+                                  {{90, 0, 0}, {0, -1, 0}, {90, 0, 0}},
+                                  {{-30, -90, 10}, {-0.866f, 0.5f, 0}, {330, 270, 10}},
+                                  {{20, 200, 300}, {-0.321f, -0.342f, -0.883f}, {20, 200, 300}}};
+    for (const Case& each : cases) {
+        Transform transform;
+        transform.SetAngles(each.angles);
+        EXPECT_LT(glm::distance(transform.Forward(), each.forward), 0.001f) << each.angles.x;
+        EXPECT_LT(glm::distance(transform.Angles(), each.readBack), 0.05f) << each.angles.x;
+    }
+}
+
+} // namespace
