@@ -55,6 +55,12 @@ public:
             list.erase(std::next(found).base());
     }
 
+    void Clear() { list_.reset(); } ///< a raise under way still calls them all
+    /// Whether there is a handler whose receiver lives.
+    bool HasHandlers() const {
+        return list_ && std::ranges::any_of(*list_, [](const auto& each) { return each.Receiver(); });
+    }
+
     void Raise(Args... args) const {
         if (const auto asItStood = list_)
             for (const auto& handler : *asItStood)

@@ -2,11 +2,14 @@
 
 #include "engine/base/Ref.h"
 
+#include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
 
 #include <algorithm>
 #include <concepts>
 #include <limits>
+#include <map>
 #include <span>
 #include <string_view>
 #include <vector>
@@ -26,8 +29,11 @@ public:
     virtual void Value(float&) {}
     virtual void Value(double&) {}
     virtual void Value(std::string&) {}
+    virtual void Value(std::map<std::string, std::string>&) {}
     virtual void Whole(long long&, long long /*least*/, long long /*most*/) {}
     virtual void Choice(long long&, std::span<const std::string_view> /*names*/) {}
+    /// Whether enumerations are read and written as their numbers, as saves have them.
+    virtual bool WantsNumbers() const { return false; }
     virtual std::size_t BeginList(std::size_t size) { return size; }
     virtual void Element(std::size_t /*index*/) {}
     virtual void EndList() {}
@@ -40,19 +46,41 @@ concept HasFields = requires(const T& record) {
     { record.Fields() } -> std::same_as<const FieldList&>;
 };
 
-/// An enumeration counts from 0 and names its values with a function beside it:
+/// An enumeration that content may name has a function beside it, in the order of its values:
 /// `constexpr auto NamesOf(Weather) { return std::to_array<std::string_view>({"Sunny", "Rain"}); }`
+/// Without names it is visited as its number.
+/// It counts from 0, or begins with another value: `constexpr int FirstOf(Weather) { return -1; }`. Without
+/// names it stands in content as a number.
 template <class E>
 concept HasNames = requires(E value) {
     NamesOf(value);
 };
+template <class E>
+concept HasFirst = requires(E value) {
+    FirstOf(value);
+};
 
 template <class T> void VisitValue(FieldVisitor& visitor, T& value) {
-    if constexpr (HasNames<T>) {
-        static constexpr auto names = NamesOf(T{});
-        auto index = static_cast<long long>(value);
-        visitor.Choice(index, names);
-        value = static_cast<T>(index);
+    if constexpr (std::is_enum_v<T>) {
+        auto number = static_cast<long long>(value);
+        if constexpr (HasNames<T>) {
+            if (!visitor.WantsNumbers()) {
+                static constexpr auto names = NamesOf(T{});
+                long long first = 0;
+                if constexpr (HasFirst<T>)
+                    first = FirstOf(T{});
+                number -= first;
+                visitor.Choice(number, names);
+                value = static_cast<T>(number + first);
+                return;
+            }
+        }
+        visitor.Whole(number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max());
+        value = static_cast<T>(number);
+    } else if constexpr (std::is_enum_v<T>) {
+        auto number = static_cast<std::underlying_type_t<T>>(value);
+        VisitValue(visitor, number);
+        value = static_cast<T>(number);
     } else if constexpr (std::integral<T> && !std::same_as<T, bool>) {
         using Limits = std::numeric_limits<T>;
         static_assert(sizeof(T) < sizeof(long long) || Limits::is_signed, "use a signed 64-bit number");
@@ -77,10 +105,10 @@ template <class T> void VisitValue(FieldVisitor& visitor, std::vector<T>& list) 
     visitor.EndList();
 }
 
-inline void VisitValue(FieldVisitor& visitor, glm::vec3& vector) {
-    if (visitor.BeginList(3) != 3)
-        throw std::invalid_argument("expected three numbers");
-    for (int i = 0; i < 3; ++i) {
+template <int N> void VisitValue(FieldVisitor& visitor, glm::vec<N, float>& vector) {
+    if (visitor.BeginList(N) != N)
+        throw std::invalid_argument("expected " + std::to_string(N) + " numbers");
+    for (int i = 0; i < N; ++i) {
         visitor.Element(static_cast<std::size_t>(i));
         visitor.Value(vector[i]);
     }
@@ -89,8 +117,11 @@ inline void VisitValue(FieldVisitor& visitor, glm::vec3& vector) {
 
 template <class T> void VisitValue(FieldVisitor& visitor, Ref<T>& reference) {
     Ref<Referable> any = reference;
-    visitor.Reference(any, [](auto& object) -> Referable* { return object.template Part<T>(); });
-    reference = static_cast<T*>(any.Get());
+    visitor.Reference(any, [](auto& object) -> Referable* {
+        const Ref<T> part = object.template Part<T>();
+        return part.Any();
+    });
+    reference = Ref<T>::From(any);
 }
 
 /// What the engine knows of a field's type: made once per type, not once per field.

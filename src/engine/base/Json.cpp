@@ -33,8 +33,12 @@ double Widen(float number) {
 class JsonReader : public FieldVisitor {
 public:
     /// A cell is JSON without its quotes and brackets.
-    JsonReader(const json& value, const FindObject& find, bool isCell = false)
-        : value_(&value), find_(find), isCell_(isCell) {}
+    enum class Form { Content, Cell, Saved };
+
+    JsonReader(const json& value, ObjectSource* objects, Form form = Form::Content)
+        : value_(&value), objects_(objects), isCell_(form == Form::Cell), isSaved_(form == Form::Saved) {}
+
+    bool WantsNumbers() const override { return isSaved_; }
 
     const std::string& Path() const { return path_; }
 
@@ -84,17 +88,24 @@ public:
         for (const auto& [key, value] : object.items()) {
             path_ += (path ? "." : "") + key;
             const Field* field = fields.Find(key);
-            Require(field, "unknown field");
+            Require(field || isSaved_, "unknown field");
             value_ = &value;
-            field->type->visit(*this, field->In(record));
+            if (field && !(isSaved_ && value.is_null()))
+                field->type->visit(*this, field->In(record));
             path_.resize(path);
         }
         value_ = &object;
     }
     void Reference(Ref<Referable>& target, Pick pick) override {
-        Expect(value_->is_string(), "a reference");
-        Require(find_ != nullptr, "references stand only in templates");
-        target = pick(find_(value_->get_ref<const std::string&>()));
+        Require(objects_, "references stand only in scenes and templates");
+        if (value_->is_array()) {
+            glm::vec3 point{0};
+            VisitValue(*this, point);
+            target = pick(objects_->MakePoint(point));
+        } else {
+            Expect(value_->is_string(), "a reference");
+            target = pick(objects_->Find(value_->get_ref<const std::string&>()));
+        }
         Require(bool(target), TextOf(*value_) + " has no such component");
     }
 
@@ -131,8 +142,9 @@ private:
     }
 
     const json* value_;
-    const FindObject& find_;
+    ObjectSource* objects_;
     bool isCell_;
+    bool isSaved_;
     json parsed_; ///< the number in a cell
     std::string path_;
     std::deque<OpenList> lists_;
@@ -140,8 +152,11 @@ private:
 
 class JsonWriter : public FieldVisitor {
 public:
+    explicit JsonWriter(bool isSaved = false) : isSaved_(isSaved) {}
+
     json result;
 
+    bool WantsNumbers() const override { return isSaved_; }
     void Value(bool& value) override { *value_ = value; }
     void Value(float& value) override {
         double wide = Widen(value);
@@ -178,6 +193,7 @@ public:
     void Reference(Ref<Referable>&, Pick) override { Require(false, "a reference cannot be saved"); }
 
 private:
+    bool isSaved_;
     json* value_ = &result;
     std::vector<json*> lists_;
 };
@@ -189,11 +205,11 @@ std::string CellText(const json& value) {
 
 } // namespace
 
-ContentError::ContentError(const Place& place, std::string_view field, std::string_view problem)
+ContentError::ContentError(const ContentPlace& place, std::string_view field, std::string_view problem)
     : std::runtime_error(place.file + ": " + (place.object.empty() ? "" : place.object + ": ") +
                          std::string(field) + (field.empty() ? "" : ": ") + std::string(problem)) {}
 
-json ParseJson(std::string_view text, const Place& place) {
+json ParseJson(std::string_view text, const ContentPlace& place) {
     std::vector<std::set<std::string>> open;
     const auto refuseDoubles = [&](int, json::parse_event_t event, json& parsed) {
         if (event == json::parse_event_t::object_start)
@@ -211,8 +227,8 @@ json ParseJson(std::string_view text, const Place& place) {
     }
 }
 
-void ReadJson(RecordView record, const json& object, const Place& place, const FindObject& find) {
-    JsonReader reader(object, find);
+namespace {
+void Read(RecordView record, const ContentPlace& place, JsonReader&& reader) {
     try {
         reader.Record(record.address, *record.fields);
     } catch (const std::invalid_argument& error) {
@@ -220,23 +236,34 @@ void ReadJson(RecordView record, const json& object, const Place& place, const F
     }
 }
 
-void ReadJson(RecordView record, std::string_view text, const Place& place) {
-    ReadJson(record, ParseJson(text, place), place, nullptr);
-}
-
-std::string WriteJson(RecordView record) {
-    JsonWriter writer;
+std::string Write(RecordView record, JsonWriter&& writer) {
     writer.Record(record.address, *record.fields);
     return writer.result.dump(-1, ' ', false, json::error_handler_t::replace);
 }
+} // namespace
 
-void ReadCell(RecordView record, std::string_view column, std::string_view cell, const Place& place) {
+void ReadJson(RecordView record, const json& object, const ContentPlace& place, ObjectSource* objects) {
+    Read(record, place, JsonReader(object, objects));
+}
+
+void ReadJson(RecordView record, std::string_view text, const ContentPlace& place) {
+    ReadJson(record, ParseJson(text, place), place, nullptr);
+}
+
+void ReadSavedJson(RecordView record, std::string_view text, const ContentPlace& place) {
+    const json object = ParseJson(text, place);
+    Read(record, place, JsonReader(object, nullptr, JsonReader::Form::Saved));
+}
+
+std::string WriteJson(RecordView record) { return Write(record, JsonWriter()); }
+std::string WriteSavedJson(RecordView record) { return Write(record, JsonWriter(true)); }
+
+void ReadCell(RecordView record, std::string_view column, std::string_view cell, const ContentPlace& place) {
     const Field* field = record.fields->Find(column);
     if (!field)
         throw ContentError(place, column, "unknown column");
     const json value = cell;
-    const FindObject none;
-    JsonReader reader(value, none, true);
+    JsonReader reader(value, nullptr, JsonReader::Form::Cell);
     try {
         field->type->visit(reader, field->In(record.address));
     } catch (const std::invalid_argument& error) {

@@ -6,14 +6,14 @@
 #include <nlohmann/json_fwd.hpp>
 
 /// Named by every error in content.
-struct Place {
+struct ContentPlace {
     std::string file;
     std::string object;
 };
 
 class ContentError : public std::runtime_error {
 public:
-    ContentError(const Place& place, std::string_view field, std::string_view problem);
+    ContentError(const ContentPlace& place, std::string_view field, std::string_view problem);
 };
 
 /// A record of any type, as readers and writers see it.
@@ -28,7 +28,7 @@ struct RecordView {
 
 /// Strict: unknown keys, double keys and values of another kind throw ContentError. Fields without a key keep
 /// their value.
-void ReadJson(RecordView record, std::string_view text, const Place& place);
+void ReadJson(RecordView record, std::string_view text, const ContentPlace& place);
 std::string WriteJson(RecordView record);
 /// Works on a copy, because visitors write back what they read.
 template <HasFields T>
@@ -39,12 +39,23 @@ requires std::copy_constructible<T> std::string WriteJson(const T& record) {
 
 /// One cell of a text table: `3`, `Rain`, `1,2,3`. Lists hold plain values, their texts no commas. References
 /// and nested records do not fit into a cell.
-void ReadCell(RecordView record, std::string_view column, std::string_view cell, const Place& place);
+void ReadCell(RecordView record, std::string_view column, std::string_view cell, const ContentPlace& place);
 std::string WriteCell(RecordView record, std::string_view column);
 
-/// Answers what a reference in content means; throws std::invalid_argument when there is no such object.
-using FindObject = std::function<SceneObject&(std::string_view id)>;
+/// Saves and answers of a host: unknown keys are ignored, null keeps the field's value, enumerations are
+/// numbers. Values of another kind still throw ContentError.
+void ReadSavedJson(RecordView record, std::string_view text, const ContentPlace& place);
+std::string WriteSavedJson(RecordView record);
+
+/// What references in content mean. Both throw std::invalid_argument when there is no such object.
+class ObjectSource {
+public:
+    virtual ~ObjectSource() = default;
+    virtual SceneObject& Find(std::string_view reference) = 0;
+    virtual SceneObject& MakePoint(glm::vec3 position) = 0;
+};
 
 /// Refuses double keys, which a parser would swallow.
-nlohmann::json ParseJson(std::string_view text, const Place& place);
-void ReadJson(RecordView record, const nlohmann::json& object, const Place& place, const FindObject& find);
+nlohmann::json ParseJson(std::string_view text, const ContentPlace& place);
+void ReadJson(RecordView record, const nlohmann::json& object, const ContentPlace& place,
+              ObjectSource* objects);

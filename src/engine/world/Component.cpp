@@ -7,6 +7,8 @@ const FieldList& Component::Fields() const {
     return none;
 }
 
+Place& Component::GetPlace() const { return object_->place; }
+
 World& Component::GetWorld() const { return object_->GetWorld(); }
 
 std::string Component::Describe() const {
@@ -15,7 +17,8 @@ std::string Component::Describe() const {
 
 void Component::SetEnabled(bool enabled) {
     enabled_ = enabled;
-    Refresh();
+    if (object_->world_)
+        Refresh();
 }
 
 void Component::Destroy() { GetWorld().DestroyLater({this, &Component::DestroyNow}); }
@@ -41,7 +44,7 @@ void Component::StopRoutines() {
 }
 
 void Component::Begin() {
-    if (stage_ != Stage::Built)
+    if (stage_ != Stage::Built || !object_->IsActive())
         return;
     stage_ = Stage::Created;
     GetWorld().Enlist(*this);
@@ -58,16 +61,15 @@ void Component::Refresh() {
         StopRoutines();
 }
 
+/// Whoever was never created has nothing to end.
 void Component::End() {
-    if (std::exchange(stage_, Stage::Ended) == Stage::Ended)
+    const Stage before = std::exchange(stage_, Stage::Ended);
+    if (before == Stage::Ended || before == Stage::Built)
         return;
+    ++GetWorld().endHooks_;
     if (std::exchange(active_, false))
         GetWorld().Try(*this, [this] { OnDisabled(); });
     GetWorld().Try(*this, [this] { OnDestroyed(); });
+    --GetWorld().endHooks_;
     StopRoutines();
-}
-
-std::map<std::string, const ComponentType*, std::less<>>& ComponentTypes() {
-    static std::map<std::string, const ComponentType*, std::less<>> types;
-    return types;
 }

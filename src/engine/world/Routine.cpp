@@ -12,7 +12,7 @@ std::suspend_always RunningRoutine::await_transform(const Wait& wait) {
     return {};
 }
 
-void RunningRoutine::unhandled_exception() { owner_.GetWorld().ReportCurrentException(owner_); }
+void RunningRoutine::unhandled_exception() { owner_.GetWorld().ReportCurrentException(owner_.Describe()); }
 
 bool RunningRoutine::IsDue(const Clock& clock, bool frameEnd) const {
     if (frameEnd || wait_.what == Wait::For::FrameEnd)
@@ -20,16 +20,11 @@ bool RunningRoutine::IsDue(const Clock& clock, bool frameEnd) const {
     if (since_ == clock.frame)
         return false;
     switch (wait_.what) {
-    case Wait::For::GameTime:
-        return wait_.seconds <= clock.now;
-    case Wait::For::RealTime:
-        return wait_.seconds <= clock.realNow;
-    case Wait::For::Condition:
-        return wait_.test(wait_.capture);
-    case Wait::For::Routine:
-        return !wait_.routine;
-    default:
-        return true;
+    case Wait::For::GameTime: return wait_.seconds <= clock.now;
+    case Wait::For::RealTime: return wait_.seconds <= clock.realNow;
+    case Wait::For::Condition: return wait_.test(wait_.capture);
+    case Wait::For::Routine: return !wait_.routine;
+    default: return true;
     }
 }
 

@@ -26,35 +26,70 @@ World& SceneObject::GetWorld() const {
 
 std::string SceneObject::Describe() const { return parent_ ? parent_->Describe() + '/' + name : name; }
 
-void SceneObject::SetActive(bool active) {
-    GetWorld();
-    active_ = active;
-    for (Component* component : ComponentsBelow())
-        component->Refresh();
+void SceneObject::SetLayer(int layer) {
+    layer_ = layer;
+    place.Touch(); // whoever keeps things by layer looks at what moved
 }
 
-void SceneObject::SetParent(SceneObject* parent) {
+void SceneObject::SetLayerBelow(int layer) {
+    SetLayer(layer);
+    for (const auto& child : children_)
+        child->SetLayerBelow(layer);
+}
+
+void SceneObject::SetActive(bool active) {
+    GetWorld();
+    if (std::exchange(active_, active) != active && !ending_)
+        Awake();
+}
+
+void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     RequireAlive();
     for (const SceneObject* above = parent; above; above = above->parent_)
         if (above == this)
             throw std::logic_error(Describe() + " cannot stand below itself");
     if (parent)
         parent->RequireAlive();
+    const Transform world = place.World();
     GetWorld().Adopt(Release(), parent);
-    for (Component* component : ComponentsBelow())
-        component->Refresh();
+    if (keep == Keep::World)
+        place.SetLocal(parent ? world.SeenFrom(parent->place.World()) : world);
+    Awake();
 }
 
 std::vector<SceneObject*> SceneObject::Children() const {
     std::vector<SceneObject*> copy;
+    copy.reserve(children_.size());
     for (const auto& child : children_)
         copy.push_back(child.get());
     return copy;
 }
 
-SceneObject* SceneObject::Child(std::string_view childName) const {
-    const auto found = std::ranges::find(children_, childName, [](const auto& child) { return child->name; });
-    return found != children_.end() ? found->get() : nullptr;
+SceneObject* SceneObject::Child(std::string_view path) const {
+    const std::size_t end = std::min(path.find('/'), path.size());
+    const auto found = std::ranges::find(children_, path.substr(0, end),
+                                         [](const auto& child) { return std::string_view(child->name); });
+    if (found == children_.end())
+        return nullptr;
+    return end == path.size() ? found->get() : (*found)->Child(path.substr(end + 1));
+}
+
+SceneObject* SceneObject::Find(std::string_view wanted) {
+    if (name == wanted)
+        return this;
+    for (const auto& child : children_)
+        if (SceneObject* found = child->Find(wanted))
+            return found;
+    return nullptr;
+}
+
+void SceneObject::LiveAcrossScenes() {
+    if (parent_)
+        return parent_->LiveAcrossScenes();
+    RequireAlive();
+    std::unique_ptr<SceneObject> self = Release();
+    scene_ = &GetWorld().scenes.lasting_;
+    Siblings().push_back(std::move(self));
 }
 
 template <class Call> void SceneObject::Tell(Call call) {
@@ -66,12 +101,14 @@ template <class Call> void SceneObject::Tell(Call call) {
             GetWorld().Try(*component, [&] { call(*component); });
 }
 
-void SceneObject::Send(std::string_view message) {
-    Tell([message](Component& component) { component.OnMessage(message); });
+bool SceneObject::Send(std::string_view message, std::string_view value) {
+    bool known = false;
+    Tell([&](Component& component) { known |= component.OnMessage(message, value); });
+    return known;
 }
 
-void SceneObject::Touch(SceneObject& other) {
-    Tell([&other](Component& component) { component.OnContact(other); });
+void SceneObject::Touch(const Contact& contact) {
+    Tell([&contact](Component& component) { component.OnContact(contact); });
 }
 
 void SceneObject::Destroy() { GetWorld().DestroyLater({this, &SceneObject::DestroyNow}); }
@@ -98,7 +135,7 @@ Component& SceneObject::Attach(std::unique_ptr<Component> component, const Compo
     return *components_.emplace_back(std::move(component));
 }
 
-/// All are created before the first is enabled.
+/// All that can begin are created before the first is enabled.
 void SceneObject::Awake() {
     const std::vector<Component*> components = ComponentsBelow();
     for (Component* component : components)
@@ -107,17 +144,19 @@ void SceneObject::Awake() {
         component->Refresh();
 }
 
-std::vector<Component*> SceneObject::ComponentsBelow() const {
-    std::vector<Component*> found;
-    CollectComponents(found);
-    return found;
+void SceneObject::Walk(const std::function<void(Component&)>& visit, bool inactive) const {
+    if (!inactive && !active_)
+        return;
+    for (const auto& component : components_)
+        visit(*component);
+    for (const auto& child : children_)
+        child->Walk(visit, inactive);
 }
 
-void SceneObject::CollectComponents(std::vector<Component*>& found) const {
-    for (const auto& component : components_)
-        found.push_back(component.get());
-    for (const auto& child : children_)
-        child->CollectComponents(found);
+std::vector<Component*> SceneObject::ComponentsBelow() const {
+    std::vector<Component*> found;
+    Walk([&found](Component& component) { found.push_back(&component); }, true);
+    return found;
 }
 
 void SceneObject::RequireAlive() const {
@@ -136,7 +175,7 @@ void SceneObject::RetireAll() {
         child->RetireAll();
 }
 
-SceneObject::Owned& SceneObject::Siblings() { return parent_ ? parent_->children_ : GetWorld().roots_; }
+SceneObject::Owned& SceneObject::Siblings() { return parent_ ? parent_->children_ : scene_->roots; }
 
 std::unique_ptr<SceneObject> SceneObject::Release() { return TakeOut(Siblings(), *this); }
 

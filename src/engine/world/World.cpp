@@ -1,13 +1,12 @@
 #include "engine/world/World.h"
 
-#include <iostream>
+#include "engine/base/Log.h"
 
 namespace {
 World* current = nullptr;
 }
 
-World::World(std::uint64_t seed)
-    : random(seed), report([](const std::string& text) { std::cerr << text << '\n'; }) {
+World::World(std::uint64_t seed) : random(seed), report([](const std::string& text) { Log::Error(text); }) {
     if (current)
         throw std::logic_error("there is a world already");
     current = this;
@@ -15,11 +14,8 @@ World::World(std::uint64_t seed)
 
 World::~World() {
     ending_ = true;
-    while (!roots_.empty())
-        roots_.back()->DestroyNow();
+    scenes.ClearAll();
     FreeDestroyed();
-    while (!managers_.empty())
-        managers_.pop_back();
     current = nullptr;
 }
 
@@ -28,6 +24,8 @@ World& World::Current() {
         throw std::logic_error("there is no world");
     return *current;
 }
+
+bool World::Exists() { return current; }
 
 SceneObject& World::Create(std::string name, SceneObject* parent) {
     std::unique_ptr<SceneObject> object(new SceneObject(this));
@@ -41,58 +39,105 @@ SceneObject& World::Clone(const SceneObject& original, SceneObject* parent) {
     return clone;
 }
 
+SceneObject& World::Clone(const SceneObject& original, SceneObject* parent, const Transform& local) {
+    SceneObject& clone = Adopt(Templates::Copy(original, *this), parent);
+    clone.place.SetLocal(local);
+    clone.Awake();
+    return clone;
+}
+
 SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* parent) {
     if (ending_)
         throw std::logic_error("the world is ending: no place for " + object->name);
     if (parent)
         parent->RequireAlive();
     object->parent_ = parent;
+    if (!parent)
+        object->scene_ = scenes.current_;
+    object->place.Touch();
     return *object->Siblings().emplace_back(std::move(object));
+}
+
+std::vector<SceneObject*> World::Roots() const {
+    std::vector<SceneObject*> roots;
+    const auto take = [&roots](const Scene& scene) {
+        for (const auto& root : scene.roots)
+            roots.push_back(root.get());
+    };
+    take(scenes.lasting_);
+    take(scenes.first_);
+    for (const auto& scene : scenes.scenes_)
+        take(*scene);
+    return roots;
+}
+
+SceneObject* World::Find(std::string_view path) const {
+    const std::string_view first = path.substr(0, path.find('/'));
+    for (SceneObject* root : Roots()) {
+        SceneObject* found = root->Find(first);
+        if (found && first.size() < path.size())
+            found = found->Child(path.substr(first.size() + 1));
+        if (found && found->IsActive())
+            return found;
+    }
+    return nullptr;
 }
 
 void World::Step(double realSeconds) {
     clock.Advance(realSeconds);
-    for (; static_cast<double>(physicsSteps_ + 1) * Clock::PhysicsStep <= clock.now + 1e-9; ++physicsSteps_) {
+    while (physicsTime_ + Clock::PhysicsStep <= clock.now + 1e-9) {
+        physicsTime_ += Clock::PhysicsStep;
+        StartNew();
         Walk(FrameHook::PhysicsStep, [](Component& component) { component.OnPhysicsStep(); });
-        simulate.Raise();
+        Raise(simulate, "physics");
     }
-    readInput.Raise();
+    Raise(readInput, "input");
     StartNew();
     Walk(FrameHook::Frame, [](Component& component) { component.OnFrame(); });
     routines.Run(clock, false);
-    RunDelayed();
-    animate.Raise();
+    RunDelayed(false);
+    scenes.Work();
+    Raise(animate, "animation");
     Walk(FrameHook::AfterFrame, [](Component& component) { component.OnAfterFrame(); });
     FreeDestroyed();
-    draw.Raise();
+    Raise(draw, "picture");
     routines.Run(clock, true);
+    RunDelayed(true);
+}
+
+void World::Run(double realSeconds, double frame) {
+    for (double passed = 0; passed < realSeconds - 1e-9; passed += frame)
+        Step(frame);
+}
+
+bool World::RunUntil(const std::function<bool()>& done, double longest, double frame) {
+    for (double passed = 0; !done(); passed += frame) {
+        if (passed >= longest)
+            return false;
+        Step(frame);
+    }
+    return true;
 }
 
 void World::Pause(bool paused) {
     Walk(FrameHook::Paused, [paused](Component& component) { component.OnPaused(paused); });
 }
 
-void World::Delay(double seconds, const Handler<>& handler) {
-    if (seconds <= 0)
-        Try(handler);
-    else
-        delayed_.emplace(clock.now + seconds, handler);
-}
-
-void World::Cancel(const Handler<>& handler) {
-    const auto found = std::find_if(delayed_.rbegin(), delayed_.rend(),
-                                    [&](const auto& waiting) { return waiting.second == handler; });
-    if (found != delayed_.rend())
-        delayed_.erase(std::next(found).base());
-}
-
-void World::ReportCurrentException(const Referable& who) {
+void World::ReportCurrentException(const std::string& who) {
     try {
         throw;
     } catch (const std::exception& error) {
-        report(who.Describe() + ": " + error.what());
+        report(who + ": " + error.what());
     } catch (...) {
-        report(who.Describe() + ": threw something that is no exception");
+        report(who + ": threw something that is no exception");
+    }
+}
+
+void World::Raise(const Event<>& part, const char* name) {
+    try {
+        part.Raise();
+    } catch (...) {
+        ReportCurrentException(name);
     }
 }
 
@@ -114,8 +159,10 @@ template <class Call> void World::Walk(FrameHook hook, Call call) {
 }
 
 void World::StartNew() {
+    if (new_.empty())
+        return;
     for (Component* component : std::exchange(new_, {})) {
-        if (component->active_) {
+        if (component->active_ && component->stage_ == Component::Stage::Created) {
             component->stage_ = Component::Stage::Started;
             Try(*component, [component] { component->OnFirstFrame(); });
         } else if (component->stage_ == Component::Stage::Created) {
@@ -124,15 +171,14 @@ void World::StartNew() {
     }
 }
 
-void World::Try(const Handler<>& handler) {
-    if (const Referable* receiver = handler.Receiver())
-        Try(*receiver, handler);
-}
-
-/// What a callback delays anew is due later than now, so this ends.
-void World::RunDelayed() {
-    while (!delayed_.empty() && delayed_.begin()->first <= clock.now)
-        Try(delayed_.extract(delayed_.begin()).mapped());
+void World::RunDelayed(bool frameEnd) {
+    delays.Run(frameEnd, [this](const Delays::Call& call) {
+        try {
+            call();
+        } catch (...) {
+            ReportCurrentException("a delayed call");
+        }
+    });
 }
 
 void World::Bury(std::unique_ptr<Referable> dead) {
@@ -142,7 +188,7 @@ void World::Bury(std::unique_ptr<Referable> dead) {
 
 void World::FreeDestroyed() {
     for (std::size_t i = 0; i < doomed_.size(); ++i)
-        Try(Handler<>(doomed_[i]));
+        Handler<>{doomed_[i]}(); // a copy: the list may grow meanwhile
     doomed_.clear();
     if (dead_.empty())
         return;

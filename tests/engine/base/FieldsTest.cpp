@@ -36,7 +36,7 @@ FIELDS_AFTER(MissionRow, RaceRow, laps)
 
 TEST(Fields, OneListServesJsonAndCells) {
     RaceRow row;
-    const Place place{"races.txt", "row 3"};
+    const ContentPlace place{"races.txt", "row 3"};
     ReadCell(row, "id", "9007199254740993", place);
     ReadCell(row, "title", "Over the roofs, twice", place);
     ReadCell(row, "night", "true", place);
@@ -80,7 +80,7 @@ TEST(Fields, ErrorsNameFileObjectAndField) {
         {R"({"prizes": [{}, {"item": "x"}]})",
          "m.json: 7: prizes[1].item: expected a whole number, found \"x\""},
         {R"({"weather": "Snow"})", "m.json: 7: weather: unknown name \"Snow\""},
-        {R"({"start": [1, 2]})", "m.json: 7: start: expected three numbers"},
+        {R"({"start": [1, 2]})", "m.json: 7: start: expected 3 numbers"},
         {R"({"wind": 1e39})", "m.json: 7: wind: the number is too large"},
         {R"({"title": ["x"]})", "m.json: 7: title: expected a text, found array"},
         {R"({"night": null})", "m.json: 7: night: expected true or false, found null"}};

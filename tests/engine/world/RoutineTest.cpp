@@ -19,7 +19,7 @@ public:
         diary += name + "0 ";
         co_await NextFrame();
         diary += name + "1 ";
-        co_await Seconds(1);
+        co_await Seconds(0.1);
         diary += name + "2 ";
         co_await RealSeconds(1);
         diary += name + "3 ";
@@ -31,7 +31,7 @@ public:
     Routine Shout() {
         co_await FrameEnd();
         diary += "alarm! ";
-        co_await Seconds(0.5);
+        co_await Seconds(0.05);
     }
     Routine Watch() {
         const Lantern lantern{light};
@@ -67,17 +67,17 @@ struct RoutineTest : testing::Test {
 TEST_F(RoutineTest, WaitsForFramesTimesConditionsAndOthers) {
     const Ref<RunningRoutine> patrol = guard.Start(guard.Patrol("p"));
     EXPECT_EQ(guard.diary, "p0 ") << "runs to its first wait inside the call";
-    EXPECT_EQ(After(5), "p1 ");
-    EXPECT_EQ(After(0.9), "");
-    EXPECT_EQ(After(0.2), "p2 ");
+    EXPECT_EQ(After(0.05), "p1 ");
+    EXPECT_EQ(After(0.09), "");
+    EXPECT_EQ(After(0.02), "p2 ");
     world.clock.scale = 0;
     EXPECT_EQ(After(1.1), "p3 ") << "real time goes on while the game stands still";
     EXPECT_EQ(After(1), "");
     guard.alarm = true;
     EXPECT_EQ(After(0.1), "p4 alarm! ");
-    EXPECT_EQ(After(9), "");
+    EXPECT_EQ(After(0.1), "");
     world.clock.scale = 1;
-    After(0.6);
+    After(0.06);
     EXPECT_TRUE(patrol);
     EXPECT_EQ(After(0), "p5 ");
     EXPECT_FALSE(patrol);

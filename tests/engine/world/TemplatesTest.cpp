@@ -1,3 +1,4 @@
+#include "engine/base/Log.h"
 #include "engine/world/World.h"
 
 #include <gtest/gtest.h>
@@ -37,11 +38,11 @@ struct TemplatesTest : testing::Test {
     TemplatesTest() {
         RegisterComponent<Head>("Head");
         RegisterComponent<Body>("Body");
-        world.templates.Load("bullet.json", R"({"name": "Bullet"})");
-        world.templates.Load("guard.json", R"({
+        world.templates.Load("bullet", R"({"name": "Bullet"})");
+        world.templates.Load("guard", R"({
             "name": "Guard", "id": "guard", "tag": "Enemy", "layer": 8, "position": [1, 2, 3],
             "components": [{"type": "Body", "health": 100, "head": "@head", "friends": ["@dog", "@guard"],
-                            "bullet": "bullet.json"}],
+                            "bullet": "res:bullet"}],
             "children": [{"name": "Head", "id": "head", "components": [{"type": "Head", "helmet": 3}]},
                          {"name": "Dog", "id": "dog", "active": false,
                           "components": [{"type": "Body", "friends": ["@guard", "@dog"]}]}]})");
@@ -49,22 +50,22 @@ struct TemplatesTest : testing::Test {
 };
 
 TEST_F(TemplatesTest, ACloneIsWholeAndPointsIntoItself) {
-    SceneObject& guard = world.Clone(world.templates.Get("guard.json"));
+    SceneObject& guard = world.Clone(world.templates.Get("guard"));
     auto& body = *guard.Get<Body>();
     EXPECT_EQ(guard.tag, "Enemy");
-    EXPECT_EQ(guard.place.position, glm::vec3(1, 2, 3));
+    EXPECT_EQ(guard.place.Local().position, glm::vec3(1, 2, 3));
     EXPECT_EQ(body.head->helmet, 3);
     EXPECT_TRUE(body.headWasReady) << "all are created before the first is enabled";
     EXPECT_EQ(&body.head->Object(), guard.Child("Head"));
     EXPECT_EQ(body.friends.at(0).Get(), guard.Child("Dog"));
     EXPECT_EQ(body.friends.at(1).Get(), &guard);
-    EXPECT_EQ(body.bullet.Get(), &world.templates.Get("bullet.json")) << "what points outside stays";
+    EXPECT_EQ(body.bullet.Get(), &world.templates.Get("bullet")) << "what points outside stays";
     EXPECT_EQ(world.Clone(*body.bullet).name, "Bullet");
     EXPECT_THROW(body.bullet->SetActive(false), std::logic_error) << "a template takes no orders";
 }
 
 TEST_F(TemplatesTest, ACloneOfAUsedObjectIsAsGoodAsNew) {
-    SceneObject& veteran = world.Clone(world.templates.Get("guard.json"));
+    SceneObject& veteran = world.Clone(world.templates.Get("guard"));
     veteran.Get<Body>()->health = 1;
     veteran.Child("Head")->DestroyNow();
     SceneObject& recruit = world.Clone(veteran);
@@ -73,7 +74,7 @@ TEST_F(TemplatesTest, ACloneOfAUsedObjectIsAsGoodAsNew) {
 
     SceneObject& dog = world.Clone(*veteran.Child("Dog"), &recruit);
     const auto& friends = dog.Get<Body>()->friends;
-    EXPECT_EQ(friends.at(0).Get(), &world.templates.Get("guard.json"))
+    EXPECT_EQ(friends.at(0).Get(), &world.templates.Get("guard"))
         << "a part alone leaves the rest behind";
     EXPECT_EQ(friends.at(1).Get(), &dog);
     EXPECT_THROW(world.Clone(world.Create("Made by hand")), std::logic_error);
@@ -81,30 +82,101 @@ TEST_F(TemplatesTest, ACloneOfAUsedObjectIsAsGoodAsNew) {
 
 TEST_F(TemplatesTest, MistakesNameFileObjectAndField) {
     const std::vector<std::array<std::string, 2>> cases{
-        {R"({"name": "A", "color": 1})", "x.json: A: color: unknown field"},
+        {R"({"name": "A", "color": 1})", "templates/x: A: color: unknown field"},
         {R"({"name": "A", "children": [{"name": "B", "layer": "x"}]})",
-         "x.json: A/B: layer: expected a whole number, found \"x\""},
+         "templates/x: A/B: layer: there is no layer \"x\""},
         {R"({"name": "A", "components": [{"type": "Tail"}]})",
-         "x.json: A: components: unknown type \"Tail\""},
+         "templates/x: A: components: unknown type \"Tail\""},
         {R"({"name": "A", "components": [{"type": "Head", "helmet": "x"}]})",
-         "x.json: A: Head: helmet: expected a whole number, found \"x\""},
+         "templates/x: A: Head: helmet: expected a whole number, found \"x\""},
         {R"({"name": "A", "components": [{"type": "Body", "friends": ["@b"]}]})",
-         "x.json: A: Body: friends[0]: no object has the id @b"},
+         "templates/x: A: Body: friends[0]: no object has the id @b"},
         {R"({"name": "A", "id": "a", "components": [{"type": "Body", "head": "@a"}]})",
-         "x.json: A: Body: head: \"@a\" has no such component"},
+         "templates/x: A: Body: head: \"@a\" has no such component"},
         {R"({"name": "A", "id": "a", "children": [{"name": "B", "id": "a"}]})",
-         "x.json: A/B: id: \"a\" stands there twice"},
-        {R"({"name": "A", "components": [{"type": "Body", "bullet": "arrow.json"}]})",
-         "x.json: A: Body: bullet: no template \"arrow.json\" is loaded"}};
+         "templates/x: A/B: id: \"a\" stands there twice"},
+        {R"({"name": "A", "components": [{"type": "Body", "bullet": "res:arrow"}]})",
+         "templates/x: A: Body: bullet: there is no template \"arrow\""},
+        {R"({"name": "A", "children": [{"use": "x"}]})", "templates/x: A: use: \"templates/x\" uses itself"}};
     for (const auto& [text, error] : cases) {
         try {
-            world.templates.Load("x.json", text);
+            world.templates.Load("x", text);
             ADD_FAILURE() << "accepted " << text;
         } catch (const ContentError& caught) {
             EXPECT_EQ(caught.what(), error);
         }
     }
-    EXPECT_THROW(world.templates.Get("x.json"), std::invalid_argument);
+    EXPECT_THROW(world.templates.Get("x"), std::invalid_argument);
+}
+
+TEST_F(TemplatesTest, OneTemplateBeginsWithAnotherAndPutsItsOwnOnTop) {
+    world.templates.Load("captain", R"({
+        "use": "guard", "name": "Captain",
+        "components": [{"type": "Body", "bullet": [4, 5, 6]}, {"type": "Head", "enabled": false}],
+        "children": [{"name": "Head", "components": [{"type": "Head", "helmet": 9}]}, {"use": "guard"}]})");
+    SceneObject& captain = world.Clone(world.templates.Get("captain"), nullptr, {{7, 0, 0}});
+    const Body& body = *captain.Get<Body>();
+    EXPECT_EQ(captain.tag, "Enemy");
+    EXPECT_EQ(body.health, 100);
+    EXPECT_EQ(body.head->helmet, 9);
+    EXPECT_EQ(&body.head->Object(), captain.Child("Head"));
+    EXPECT_EQ(body.bullet->place.Position(), glm::vec3(11, 5, 6)) << "a place alone makes an object";
+    EXPECT_FALSE(captain.Get<Head>()->IsActive());
+    const SceneObject& second = *captain.Child("Guard");
+    EXPECT_EQ(&second.Get<Body>()->head->Object(), second.Child("Head"));
+    EXPECT_EQ(second.Get<Body>()->health, 100);
+}
+
+struct ScenesTest : TemplatesTest {
+    std::map<std::string, std::string> files{
+        {"scenes/Town.json", R"({"children": [{"name": "Tower", "id": "t"}, {"use": "guard",
+            "components": [{"type": "Body", "friends": ["@t"]}]}]})"},
+        {"scenes/Fog.json", R"({"children": [{"name": "Cloud"}]})"},
+        {"scenes/Broken.json", "{"}};
+
+    ScenesTest() {
+        world.templates.readFile = [this](const std::string& file) -> std::optional<std::string> {
+            const auto found = files.find(file);
+            return found == files.end() ? std::nullopt : std::optional(found->second);
+        };
+    }
+    bool Enter(Ref<SceneLoad> load) {
+        return world.RunUntil([load] { return load->IsDone(); }, 1) && !load->HasFailed();
+    }
+};
+
+TEST_F(ScenesTest, ASceneReplacesWhatDoesNotLast) {
+    world.Create("Radio").LiveAcrossScenes();
+    world.Create("Litter");
+    const Ref<SceneLoad> town = world.scenes.Load("Town");
+    town->mayActivate = false;
+    const Ref<SceneLoad> fog = world.scenes.Load("Fog", SceneKind::Additional);
+    world.Run(1);
+    EXPECT_EQ(town->Progress(), 0.9f);
+    EXPECT_EQ(fog->Progress(), 0) << "one after the other";
+    EXPECT_TRUE(world.Find("Litter"));
+    town->mayActivate = true;
+    ASSERT_TRUE(Enter(fog));
+    EXPECT_FALSE(world.Find("Litter"));
+    EXPECT_TRUE(world.Find("Radio") && world.Find("Cloud"));
+    EXPECT_EQ(world.Find("Guard")->Get<Body>()->friends.at(0).Get(), world.Find("Tower"));
+    EXPECT_EQ(world.scenes.Current(), "Town");
+
+    world.Create("Newcomer");
+    world.scenes.Unload("Fog");
+    EXPECT_FALSE(world.Find("Cloud"));
+    ASSERT_TRUE(Enter(world.scenes.Load("Town")));
+    EXPECT_FALSE(world.Find("Newcomer"));
+    EXPECT_EQ(world.Roots().size(), 3u);
+}
+
+TEST_F(ScenesTest, ABadSceneLeavesTheOldOne) {
+    ASSERT_TRUE(Enter(world.scenes.Load("Fog")));
+    LogWatch log;
+    for (const char* name : {"Broken", "Missing"})
+        EXPECT_FALSE(Enter(world.scenes.Load(name))) << name;
+    EXPECT_TRUE(log.Has("scenes/Broken") && log.Has("there is no scene \"Missing\""));
+    EXPECT_TRUE(world.Find("Cloud"));
 }
 
 } // namespace

@@ -9,6 +9,8 @@ Diary diary;
 
 Diary TakeDiary() { return std::exchange(diary, {}); }
 
+class Shield : public Component {};
+
 /// Writes down what happens to it.
 class Witness : public Component {
 public:
@@ -20,22 +22,21 @@ public:
     void OnAfterFrame() override { Note("after"); }
     void OnDisabled() override { Note("disabled"); }
     void OnDestroyed() override { Note("destroyed"); }
-    void OnContact(SceneObject& other) override { Note("touches " + other.name); }
+    void OnContact(const Contact& contact) override { Note("touches " + contact.collider.Object().name); }
     void OnPaused(bool paused) override { Note(paused ? "paused" : "back"); }
-    void OnMessage(std::string_view message) override {
+    bool OnMessage(std::string_view message, std::string_view) override {
         Note(std::string(message));
         if (message == "fall")
             Object().DestroyNow();
         if (message == "panic")
             throw std::runtime_error("no way out");
         Note("still here"); // also after its own end: the memory lives until the frame ends
+        return true;
     }
 
 private:
     void Note(const std::string& what) { diary.push_back(Object().name + ' ' + what); }
 };
-
-class Shield : public Component {};
 
 class Soldier : public Component {
 public:
@@ -53,11 +54,11 @@ TEST(World, AnObjectLivesThroughItsHooksInOrder) {
     const Ref<Witness> witness = &guard.Add<Witness>();
     EXPECT_EQ(TakeDiary(), (Diary{"Guard created", "Guard enabled"}));
 
-    world.Step(0.02); // no physics step before the first frame
-    EXPECT_EQ(TakeDiary(), (Diary{"Guard first frame", "Guard frame", "Guard after"}));
+    world.Step(0.02);
+    EXPECT_EQ(TakeDiary(), (Diary{"Guard first frame", "Guard physics", "Guard frame", "Guard after"}));
     world.Step(0.04);
     EXPECT_EQ(TakeDiary(), (Diary{"Guard physics", "Guard physics", "Guard frame", "Guard after"}));
-    guard.Touch(world.Create("Wall"));
+    guard.Touch({world.Create("Wall").Add<Shield>(), true, {}});
     world.Pause(true);
     EXPECT_EQ(TakeDiary(), (Diary{"Guard touches Wall", "Guard paused"}));
 
@@ -84,7 +85,7 @@ public:
     void OnFrame() override {
         diary.push_back("frame");
         Start(Work());
-        GetWorld().Delay(0.001, {this, &Clerk::Call});
+        GetWorld().delays.AfterFrames(1, [] { diary.push_back("callback"); });
     }
     void OnAfterFrame() override { diary.push_back("after frame"); }
 
@@ -93,7 +94,6 @@ private:
     void Read() { diary.push_back("input"); }
     void Animate() { diary.push_back("animate"); }
     void Draw() { diary.push_back("draw"); }
-    void Call() { diary.push_back("callback"); }
     Routine Work() {
         co_await NextFrame();
         diary.push_back("routine");
@@ -208,45 +208,94 @@ TEST(World, NothingEscapesItsEnd) {
     EXPECT_EQ(refused, 4);
 }
 
-class Fuse : public Component {
-public:
-    void Burn() { diary.push_back("bang"); }
-    void Relight() { GetWorld().Delay(0.1, {this, &Fuse::Relight}), diary.push_back("hiss"); }
-};
-
-TEST(World, DelayedCallbacksKeepGameTime) {
+TEST(World, DelayedCallsKeepTheirFrameAndTheirClock) {
     World world;
-    auto& fuse = world.Create("Bomb").Add<Fuse>();
     TakeDiary();
-    world.Delay(0, {&fuse, &Fuse::Burn});
-    EXPECT_EQ(TakeDiary(), Diary{"bang"}) << "without a delay it runs inside the call";
+    const auto note = [](const char* what) { return [what] { diary.push_back(what); }; };
+    world.delays.AfterFrames(0, note("at once"));
+    world.delays.AfterSeconds(NAN, note("no number"));
+    EXPECT_EQ(TakeDiary(), (Diary{"at once", "no number"}));
 
-    world.Delay(0.5, {&fuse, &Fuse::Burn});
-    world.Delay(0.2, {&fuse, &Fuse::Relight});
+    world.delays.AfterFrames(2.5f, note("third frame"));
+    world.delays.AfterSeconds(0.15, note("game time"));
+    world.delays.AfterRealSeconds(0.15, note("real time"));
+    world.delays.AfterFrames(1, [&] {
+        diary.push_back("first frame");
+        world.delays.AfterFrames(1, note("second frame"));
+        throw std::runtime_error("lost");
+    });
+    Diary log;
+    world.report = [&](const std::string& text) { log.push_back(text); };
     world.clock.scale = 0;
-    world.Step(10);
-    EXPECT_EQ(TakeDiary(), Diary{});
-    world.clock.scale = 0.5;
-    world.Step(0.8); // 0.4 s of game time: what it delays anew waits for another frame
-    EXPECT_EQ(TakeDiary(), Diary{"hiss"});
-    world.Cancel({&fuse, &Fuse::Relight});
-    world.Step(0.4);
-    EXPECT_EQ(TakeDiary(), Diary{"bang"});
-
-    world.Delay(0.1, {&fuse, &Fuse::Burn});
-    fuse.Object().DestroyNow();
-    world.Step(1);
-    EXPECT_EQ(TakeDiary(), Diary{});
+    world.Step(0.1);
+    EXPECT_EQ(TakeDiary(), Diary{"first frame"});
+    EXPECT_EQ(log, Diary{"a delayed call: lost"});
+    world.Step(0.1);
+    EXPECT_EQ(TakeDiary(), (Diary{"real time", "second frame"}));
+    world.clock.scale = 1;
+    world.Step(5); // a hitch counts for 0.1 s
+    EXPECT_EQ(TakeDiary(), Diary{"third frame"});
+    world.Step(0.05);
+    EXPECT_EQ(TakeDiary(), Diary{"game time"});
 }
 
 TEST(World, ATestSetsChanceAndDate) {
-    using namespace std::chrono;
     World world(1);
     EXPECT_EQ(world.random.Next(), 0x910A2DECu);
-    world.clock.date = sys_days{2026y / 12 / 31} + 23h + 59min + 59s;
+    world.clock.date = Date::From({2026, 12, 31, 23, 59, 59});
     world.clock.scale = 0;
     world.Step(2);
-    EXPECT_EQ(floor<days>(world.clock.date), sys_days{2027y / 1 / 1});
+    EXPECT_EQ(world.clock.date.Midnight(), Date::From({2027, 1, 1}));
+    EXPECT_EQ(world.clock.date.DayOfWeek(), 5);
+    EXPECT_EQ(Date::From({2027, 13, 32, 0, 0, 0}), Date::From({2028, 2, 1}));
+}
+
+/// An inactive object sleeps until it is needed; what is found by class and by interface.
+TEST(World, AnInactiveObjectIsCreatedWhenItFirstWakes) {
+    World world;
+    SceneObject& house = world.Create("House");
+    house.SetActive(false);
+    SceneObject& cellar = world.Create("Cellar", &house);
+    cellar.Add<Witness>();
+    world.Step(0.01);
+    EXPECT_EQ(TakeDiary(), Diary{});
+    EXPECT_TRUE(world.FindAll<Witness>().empty());
+    EXPECT_EQ(world.FindAll<Witness>(true).size(), 1u);
+    EXPECT_EQ(world.Find("House/Cellar"), nullptr);
+    house.SetActive(true);
+    EXPECT_EQ(TakeDiary(), (Diary{"Cellar created", "Cellar enabled"}));
+    EXPECT_EQ(world.Find("House/Cellar"), &cellar);
+    cellar.SetActive(false);
+    cellar.DestroyNow();
+    world.Create("Never", &house).SetActive(false);
+    house.Child("Never")->Add<Witness>();
+    house.DestroyNow();
+    EXPECT_EQ(TakeDiary(), (Diary{"Cellar disabled", "Cellar destroyed"})) << "what never began does not end";
+}
+
+TEST(Place, FollowsItsParentsAndTellsWhatMoved) {
+    World world;
+    SceneObject& car = world.Create("Car");
+    SceneObject& driver = world.Create("Driver", &car);
+    car.place.SetLocal({{10, 0, 0}, Transform::FromAngles({0, 90, 0}), glm::vec3(2)});
+    driver.place.SetLocalPosition({0, 0, 1});
+    EXPECT_LT(glm::distance(driver.place.Position(), {12, 0, 0}), 1e-4f);
+    const auto before = driver.place.Changes();
+    car.place.Move({0, 0, 3});
+    EXPECT_NE(driver.place.Changes(), before);
+    EXPECT_LT(glm::distance(driver.place.Position(), {15, 0, 0}), 1e-4f);
+
+    driver.SetParent(nullptr);
+    EXPECT_LT(glm::distance(driver.place.Position(), {15, 0, 0}), 1e-4f);
+    EXPECT_NEAR(driver.place.Angles().y, 90, 0.01);
+    driver.SetParent(&car, Keep::Local);
+    EXPECT_LT(glm::distance(driver.place.Local().position, {15, 0, 0}), 1e-4f);
+    driver.place.SetAngles({350, 20, 0});
+    EXPECT_LT(glm::distance(driver.place.Angles(), {350, 20, 0}), 0.05f);
+    driver.place.LookAt(driver.place.Position());
+    EXPECT_NEAR(driver.place.Angles().y, 20, 0.05) << "nowhere to look: keeps the rotation";
+    driver.place.LookAt(driver.place.Position() + glm::vec3(0, 5, 0));
+    EXPECT_NEAR(driver.place.Forward().y, 1, 1e-4);
 }
 
 TEST(Transform, AnglesTurnRightAndLookDown) {
