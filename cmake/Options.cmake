@@ -7,6 +7,12 @@ if(SANITIZE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+option(FUZZ "Fuzz targets, which need clang" OFF)
+if(FUZZ)
+    add_compile_options(-fsanitize=fuzzer-no-link -fcoroutines-ts -Wno-deprecated -Wno-unused-command-line-argument)
+    add_compile_definitions(__cpp_impl_coroutine=201902L)
+endif()
+
 # Several build folders and clones share what was compiled once.
 find_program(CCACHE ccache)
 if(CCACHE)

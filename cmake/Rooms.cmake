@@ -24,6 +24,7 @@ function(room)
     cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR}/src OUTPUT_VARIABLE path)
     string(REPLACE "/" "_" name ${path})
     file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main.cpp$") # belongs to the program of that folder
     if(NOT sources)
         set(sources ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp) # headers only
     endif()
@@ -42,7 +43,8 @@ function(room)
         target_link_libraries(${name}_tests PRIVATE ${name} ${tests_use} GTest::gtest_main)
         target_compile_definitions(${name}_tests PRIVATE CONTENT="${CMAKE_SOURCE_DIR}/content")
         gtest_discover_tests(${name}_tests TEST_PREFIX "${path}/" DISCOVERY_MODE PRE_TEST
-            PROPERTIES ENVIRONMENT "SDL_VIDEODRIVER=offscreen;ALSOFT_DRIVERS=null;LP_NUM_THREADS=2")
+            PROPERTIES ENVIRONMENT
+            "SDL_VIDEODRIVER=offscreen;ALSOFT_DRIVERS=null;LP_NUM_THREADS=2;STILL_AIR_HOME=${CMAKE_BINARY_DIR}/home")
     endif()
 endfunction()
 

@@ -1,0 +1,181 @@
+// 60 people who walk among 200 houses: rays beside those of bare Bullet, a physics step, and people who fall.
+#include "engine/physics/Doll.h"
+#include "engine/physics/LayerRules.h"
+#include "engine/physics/PhysicsWorld.h"
+
+#include <btBulletDynamicsCommon.h>
+
+#include <cstdio>
+#include <ctime>
+#include <fstream>
+#include <sstream>
+
+using namespace physics;
+
+namespace {
+
+constexpr int peopleCount = 60, houseCount = 200, rayCount = 2000;
+
+btVector3 To(glm::vec3 v) { return {v.x, v.y, v.z}; }
+
+/// Of this thread: other programs on the machine do not count.
+double Now() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+template <class Call> double Milliseconds(const Call& call) {
+    const double start = Now();
+    call();
+    return Now() - start;
+}
+
+double Median(std::vector<double> all) {
+    std::ranges::nth_element(all, all.begin() + static_cast<std::ptrdiff_t>(all.size() / 2));
+    return all[all.size() / 2];
+}
+
+struct Level {
+    World world;
+    Dolls dolls;
+    std::vector<Ragdoll*> people;
+
+    Level() {
+        std::ostringstream rules;
+        rules << std::ifstream(CONTENT "/layers.txt").rdbuf();
+        ReadLayerRules(rules.str(), "layers.txt");
+        AddBox("Layer_Ground", {0, -1, 0}, {1000, 2, 1000});
+        for (int i = 0; i < houseCount; ++i)
+            AddBox("Layer_Building", {i % 20 * 20 - 190, 4, i / 20 * 24 - 120}, {9, 8, 9});
+        for (int i = 0; i < peopleCount; ++i) {
+            SceneObject& person = world.Create("person");
+            person.SetLayer(layers::Find("Layer_Npc"));
+            person.place.SetLocalPosition({world.random.Range(-190.f, 190.f), 0, i % 10 * 24 - 108});
+            person.place.SetLocalAngles({0, i % 2 ? 90 : 270, 0});
+            people.push_back(&dolls.Add(person, "stroll"));
+        }
+    }
+    void AddBox(const char* layer, glm::vec3 middle, glm::vec3 size) {
+        SceneObject& box = world.Create("box");
+        box.SetLayer(layers::Find(layer));
+        box.place.SetPosition(middle);
+        box.Add<BoxCollider>().SetSize(size);
+    }
+    void Walk(float seconds) {
+        for (Ragdoll* person : people) {
+            if (person->HasFallen())
+                continue;
+            person->GetPlace().Move({0, 0, 0.025f});
+            dolls.Pose(person->Object(), "stroll", seconds);
+        }
+    }
+};
+
+/// The same bodies in a plain collision world, and rays with the usual corrections.
+struct Bare {
+    struct AllHits : btCollisionWorld::AllHitsRayResultCallback {
+        using AllHitsRayResultCallback::AllHitsRayResultCallback;
+        bool needsCollision(btBroadphaseProxy*) const override { return true; }
+    };
+
+    explicit Bare(const World& from) {
+        for (const Collider* collider : from.FindAll<Collider>()) {
+            if (const auto* box = dynamic_cast<const BoxCollider*>(collider))
+                shapes.push_back(std::make_unique<btBoxShape>(To(box->Size() / 2.f)));
+            else if (const auto* capsule = dynamic_cast<const CapsuleCollider*>(collider))
+                shapes.push_back(std::make_unique<btCapsuleShape>(capsule->Radius(),
+                                                                  capsule->Height() - 2 * capsule->Radius()));
+            const Transform& place = collider->GetPlace().World();
+            const glm::quat turn = place.rotation;
+            objects.push_back(std::make_unique<btCollisionObject>());
+            objects.back()->setCollisionShape(shapes.back().get());
+            objects.back()->setWorldTransform(btTransform(btQuaternion(turn.x, turn.y, turn.z, turn.w),
+                                                          To(place.ToWorld(collider->Centre()))));
+            world.addCollisionObject(objects.back().get());
+        }
+    }
+    ~Bare() {
+        for (const auto& object : objects)
+            world.removeCollisionObject(object.get());
+    }
+
+    btDefaultCollisionConfiguration configuration;
+    btCollisionDispatcher dispatcher{&configuration};
+    btDbvtBroadphase broadphase;
+    btCollisionWorld world{&dispatcher, &broadphase, &configuration};
+    std::vector<std::unique_ptr<btCollisionShape>> shapes;
+    std::vector<std::unique_ptr<btCollisionObject>> objects;
+};
+
+[[maybe_unused]] void MeasureSteps(Level& level) {
+    std::vector<double> steps;
+    for (int i = 0; i < 500; ++i) {
+        level.Walk(static_cast<float>(i) * 0.02f);
+        steps.push_back(Milliseconds([&] { level.world.simulate.Raise(); }));
+    }
+    std::printf("physics step             %6.3f ms, longest %.3f (budget 0.3)\n", Median(steps),
+                std::ranges::max(steps));
+}
+
+[[maybe_unused]] void MeasureRays(Level& level) {
+    Bare bare(level.world);
+    std::vector<std::pair<glm::vec3, glm::vec3>> rays;
+    for (int i = 0; i < rayCount; ++i) {
+        const glm::vec3 from(level.world.random.Range(-190.f, 190.f), 16, -250);
+        const auto target = static_cast<std::size_t>(level.world.random.Range(0, peopleCount));
+        const glm::vec3 way = Normal(level.people[target]->Bone(5)->GetPlace().Position() - from);
+        rays.emplace_back(from, from + way * 500.f);
+    }
+    std::vector<double> ours, theirs;
+    std::size_t ourHits = 0, theirHits = 0;
+    for (int round = 0; round < 15; ++round) {
+        ours.push_back(Milliseconds([&] {
+            for (const auto& [from, to] : rays)
+                ourHits += PhysicsWorld::Current().Between(from, to).size();
+        }));
+        theirs.push_back(Milliseconds([&] {
+            for (const auto& [from, to] : rays) {
+                Bare::AllHits hits(To(from), To(to));
+                bare.world.rayTest(To(from), To(to), hits);
+                theirHits += static_cast<std::size_t>(hits.m_collisionObjects.size());
+            }
+        }));
+    }
+    std::printf("all-hits ray of 500 m    %6.2f us, %.2f x bare Bullet (budget 1.2), %zu hits and %zu\n",
+                Median(ours) * 1e3 / rayCount, Median(ours) / Median(theirs), ourHits, theirHits);
+}
+
+[[maybe_unused]] void MeasureFalls(Level& level, std::size_t first, std::size_t last) {
+    std::vector<double> frames;
+    for (int i = 0; i < 200; ++i) {
+        level.Walk(static_cast<float>(i) * 0.02f);
+        frames.push_back(Milliseconds([&] {
+            for (std::size_t person = first; i == 0 && person < last; ++person) {
+                level.people[person]->Fall();
+                level.people[person]->Bone(5)->Strike({0, 0, 40});
+            }
+            level.world.Step(0.02);
+        }));
+    }
+    std::printf("%2zu fall at once         %6.2f ms for the first frame, longest %.2f, %.2f after 4 s\n",
+                last - first, frames[0], std::ranges::max(frames), frames.back());
+}
+
+} // namespace
+
+int main() {
+    Level level;
+    level.world.Step(0.02);
+    double first=0, rest=0;
+    for (int round = 0; round < 60; ++round) {
+        auto& p=*level.people[size_t(round)];
+        level.Walk(float(round));
+        level.world.Step(0.02);
+        level.Walk(float(round));
+        first += Milliseconds([&]{ p.Fall(); p.Bone(5)->Strike({0,0,40}); });
+        rest += Milliseconds([&]{ level.world.Step(0.02); });
+        for (int i = 0; i < 120; ++i) { level.Walk(float(i)*0.02f); level.world.Step(0.02); }
+    }
+    std::printf("Fall() %.3f ms, step after %.3f\n", first/60, rest/60);
+}

@@ -1,0 +1,27 @@
+# Sourced by the commands in the root folder: installs the Debian packages that are missing.
+root=$(realpath "$(dirname "${BASH_SOURCE[0]}")/..")
+packages=$(<"$root/cmake/packages.txt")
+
+if command -v dpkg-query >/dev/null; then
+    installed=$(dpkg-query -W -f '${Package} ${db:Status-Status}\n' $packages 2>/dev/null |
+        sed -n 's/ installed$//p' || true)
+    missing=$(grep -vxF "$installed" <<<"$packages" | xargs || true)
+    if [ -n "$missing" ]; then
+        echo "Installing what the game is built with: $missing"
+        install="apt-get update -q && DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing"
+        if [ "$EUID" = 0 ]; then
+            bash -c "$install"
+        elif command -v sudo >/dev/null; then
+            sudo bash -c "$install"
+        else
+            su -c "$install"
+        fi
+    fi
+fi
+
+# build PRESET TARGET..
+build() (
+    cd "$root"
+    [ -f "build/$1/build.ninja" ] || cmake --preset "$1"
+    cmake --build --preset "$1" --target "${@:2}"
+)

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <filesystem>
+
+/// Where the game may write. Each folder follows the XDG variables and is named `still-air` there; when
+/// STILL_AIR_HOME is set, all of them lie below that folder. A call makes the folder if it is missing.
+struct Folders {
+    static std::filesystem::path Settings(); ///< what a player may edit
+    static std::filesystem::path Saves();
+    static std::filesystem::path Logs();
+};

@@ -1,0 +1,166 @@
+#include "engine/files/PreferenceDisk.h"
+
+#include "engine/base/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <sys/file.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace preferences {
+
+namespace {
+
+constexpr std::size_t foldedFrom = 1 << 20; ///< bytes of journal
+
+bool WriteWhole(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno != EINTR)
+            return false;
+        bytes.remove_prefix(static_cast<std::size_t>(std::max<ssize_t>(written, 0)));
+    }
+    return true;
+}
+
+} // namespace
+
+Disk::Disk(std::filesystem::path file) : file_(std::move(file)) {
+    Lock();
+    Load(file_);
+    journalSize_ = Load(With(".journal"));
+    last_ = stored_.last;
+    thread_ = std::jthread([this](const std::stop_token& stop) { Work(stop); });
+}
+
+Disk::~Disk() {
+    thread_.request_stop();
+    thread_.join();
+    if (!waiting_.empty() && !WriteWaiting())
+        Log::Error(file_.string() + ": the last changes could not be saved");
+    if (journalSize_ > 0)
+        Fold();
+    close(journal_);
+    close(lock_);
+}
+
+void Disk::Lock() {
+    lock_ = open(With(".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (lock_ >= 0 && flock(lock_, LOCK_EX | LOCK_NB) == 0)
+        return;
+    const int problem = errno;
+    close(lock_);
+    if (problem == EWOULDBLOCK)
+        throw PreferencesInUse(file_.string() + ": another running game uses this");
+    throw std::system_error(problem, std::generic_category(), With(".lock").string());
+}
+
+/// Cuts off what cannot be understood, so that new batches follow good ones.
+std::size_t Disk::Load(const std::filesystem::path& file) {
+    if (!std::filesystem::exists(file))
+        return 0;
+    const std::string bytes = ReadFile(file.string()).value_or("");
+    const std::size_t understood = Apply(bytes, stored_);
+    if (understood == bytes.size())
+        return understood;
+    std::error_code ignored;
+    if (file == file_ || !IsUnfinished(std::string_view(bytes).substr(understood))) {
+        const std::string aside = file.string() + ".unreadable";
+        Log::Warning(file.string() + ": damaged after " + std::to_string(understood) + " of " +
+                     std::to_string(bytes.size()) + " bytes; the rest is left out, the whole file kept as " +
+                     aside);
+        std::filesystem::copy_file(file, aside, std::filesystem::copy_options::overwrite_existing, ignored);
+    }
+    std::filesystem::resize_file(file, understood, ignored);
+    return understood;
+}
+
+bool Disk::Append(bool replacesAll, std::string_view body) {
+    const std::lock_guard lock(mutex_);
+    const bool failedBefore = !waiting_.empty();
+    waiting_ = MakeBatch(last_ + 1, replacesAll, body);
+    const bool written = WriteWaiting();
+    if (!written && !failedBefore)
+        Log::Error(file_.string() + " cannot be saved (" + std::strerror(errno) +
+                   "); trying again every second");
+    changed_.notify_one();
+    return written;
+}
+
+bool Disk::WriteWaiting() {
+    if (journal_ < 0)
+        journal_ = open(With(".journal").c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+    if (!WriteWhole(journal_, waiting_)) {
+        const int problem = errno;
+        if (journal_ >= 0 && ftruncate(journal_, static_cast<off_t>(journalSize_)) != 0)
+            Log::Warning(file_.string() + ": half a change may remain in the journal");
+        errno = problem;
+        return false;
+    }
+    ++last_;
+    journalSize_ += waiting_.size();
+    unfolded_ += waiting_;
+    waiting_.clear();
+    synced_ = false;
+    return true;
+}
+
+void Disk::Work(const std::stop_token& stop) {
+    std::unique_lock lock(mutex_);
+    while (!stop.stop_requested()) {
+        const auto hasWork = [this] { return !synced_; };
+        if (waiting_.empty())
+            changed_.wait(lock, stop, hasWork);
+        else if (!changed_.wait_for(lock, stop, std::chrono::seconds(1), hasWork) && WriteWaiting())
+            Log::Information(file_.string() + " is saved again");
+        if (synced_)
+            continue;
+        synced_ = true;
+        const bool grown = journalSize_ > foldedFrom;
+        lock.unlock();
+        if (fdatasync(journal_) != 0)
+            Log::Error(file_.string() + " may not survive a power cut: " + std::strerror(errno));
+        SyncFolder(file_.parent_path());
+        if (grown)
+            Fold();
+        lock.lock();
+    }
+}
+
+void Disk::Fold() {
+    std::unique_lock lock(mutex_);
+    const std::string batches = std::move(unfolded_);
+    unfolded_.clear();
+    lock.unlock();
+    Apply(batches, stored_);
+    try {
+        WriteFile(file_, MakeBatch(stored_.last, true, AllOf(stored_.values)));
+    } catch (const std::exception& problem) {
+        Log::Warning(std::string("the journal of the preferences grows: ") + problem.what());
+        return;
+    }
+    lock.lock();
+    StartJournal();
+}
+
+/// With the batches that came during the fold.
+void Disk::StartJournal() {
+    const std::filesystem::path next = With(".journal.new");
+    const int file = open(next.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0600);
+    if (file < 0)
+        return;
+    if (!WriteWhole(file, unfolded_) || std::rename(next.c_str(), With(".journal").c_str()) != 0) {
+        close(file);
+        return;
+    }
+    close(journal_);
+    journal_ = file;
+    journalSize_ = unfolded_.size();
+    synced_ = unfolded_.empty();
+}
+
+} // namespace preferences

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/files/PreferenceFile.h"
+
+#include <condition_variable>
+#include <filesystem>
+#include <mutex>
+#include <thread>
+
+namespace preferences {
+
+/// The two files of a store, locked against other processes. A flush appends to `<file>.journal`; a thread
+/// brings that to the disk and, when it has grown, folds it into the store file.
+class Disk {
+public:
+    explicit Disk(std::filesystem::path file); ///< throws PreferencesInUse
+    ~Disk();                                   ///< folds
+    Disk(const Disk&) = delete;
+    Disk& operator=(const Disk&) = delete;
+
+    const Values& Loaded() const { return stored_.values; } ///< valid until the first Append
+
+    /// The batch survives the process when this returns true. False: the disk takes nothing now. The thread
+    /// then tries again until the next Append, whose batch must hold the same changes too.
+    bool Append(bool replacesAll, std::string_view body);
+
+private:
+    std::filesystem::path With(const char* ending) const { return file_.string() + ending; }
+    void Lock();
+    std::size_t Load(const std::filesystem::path& file);
+    bool WriteWaiting();
+    void StartJournal();
+    void Fold();
+    void Work(const std::stop_token& stop);
+
+    std::filesystem::path file_;
+    int lock_ = -1;
+    Content stored_; ///< what the store file holds after the next fold; belongs to the thread
+
+    std::mutex mutex_; ///< for all that follows
+    std::condition_variable_any changed_;
+    int journal_ = -1;
+    std::size_t journalSize_ = 0;
+    std::uint64_t last_ = 0; ///< number of the newest written batch
+    std::string unfolded_;   ///< written batches that `stored_` misses
+    std::string waiting_;    ///< a batch that is not written yet
+    bool synced_ = true;
+
+    std::jthread thread_;
+};
+
+} // namespace preferences

@@ -1,0 +1,95 @@
+#include "engine/files/Files.h"
+#include "engine/base/Log.h"
+#include "engine/files/Bundle.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Machine.h"
+#include "engine/files/Resources.h"
+#include "support/TemporaryFolder.h"
+
+namespace {
+
+struct FilesTest : testing::Test {
+    void Write(const std::string& name, std::string_view text) {
+        std::filesystem::create_directories((folder.path / name).parent_path());
+        WriteFile(folder.path / name, text);
+    }
+    TemporaryFolder folder;
+};
+
+TEST_F(FilesTest, AreReadByPathAddressOrPlaceInThePackage) {
+    Write("Bundles/one", "1");
+    const std::string path = folder.path.string();
+    for (const std::string& address :
+         {path + "/Bundles/one", "file://" + path + "/Bundles/one", path + "!assets/Bundles/one"})
+        EXPECT_EQ(ReadFile(address), "1") << address;
+    EXPECT_EQ(ReadFile(path + "/Bundles/two"), std::nullopt);
+    EXPECT_EQ(ReadFile(path), std::nullopt) << "a folder is no file";
+}
+
+TEST_F(FilesTest, OfThePackageAreFoundByNameOnly) {
+    Write("content/templates/effects/107.json", "{}");
+    Write("content/templates/effects/20.json", "{}");
+    Write("secret.json", "{}");
+    const Resources resources(folder.path / "content");
+    EXPECT_EQ(&Resources::Packed(), &resources);
+    EXPECT_EQ(resources.Read("templates/effects/107"), "{}");
+    EXPECT_EQ(resources.FileOf("templates/effects/107").filename(), "107.json");
+    EXPECT_EQ(resources.Read("templates/effects/107.json"), "{}");
+    EXPECT_EQ(resources.Below("templates"),
+              (std::vector<std::string>{"templates/effects/107", "templates/effects/20"}));
+    const std::string outside = (folder.path / "secret").string();
+    for (const std::string& name :
+         {std::string("templates/effects/108"), std::string("../secret"), outside, std::string()})
+        EXPECT_EQ(resources.Read(name), std::nullopt) << name;
+}
+
+TEST_F(FilesTest, OfABundleAreReadFromAnyOffsetAfterTheSameNumberOfFrames) {
+    const std::vector<Bundle::Asset> assets{{"templates/levels/Level_12", "twelve"},
+                                            {"sounds/Level_12", std::string("\n\0\n", 3)}};
+    Write("pack", "something else" + Bundle::Pack(assets));
+    BundleLoad load((folder.path / "pack").string(), 14);
+    int frames = 1;
+    while (!load.IsDone())
+        ++frames;
+    EXPECT_EQ(frames, BundleLoad::Frames);
+    const auto bundle = load.Take();
+    ASSERT_TRUE(bundle);
+    EXPECT_EQ(bundle->Find("templates", "Level_12")->bytes, "twelve");
+    EXPECT_EQ(bundle->Find("templates", "Level_12")->resource, "templates/levels/Level_12");
+    EXPECT_EQ(bundle->Find("sounds", "Level_12")->bytes.size(), 3u);
+    EXPECT_FALSE(bundle->Find("scenes", "Level_12"));
+}
+
+TEST_F(FilesTest, ThatAreNoWholeBundleGiveNoneAndAreNamedInTheLog) {
+    const std::string whole = Bundle::Pack(std::vector<Bundle::Asset>{{"scenes/Title", "{}"}});
+    for (std::size_t size = 0; size < whole.size(); ++size)
+        EXPECT_THROW(Bundle("cut", whole.substr(0, size)), std::runtime_error) << size;
+    Write("pack", whole);
+    const std::string pack = (folder.path / "pack").string();
+    EXPECT_TRUE(BundleLoad(pack).Take());
+    LogWatch log;
+    EXPECT_FALSE(BundleLoad(pack, 1).Take());
+    EXPECT_FALSE(BundleLoad(pack, 1000).Take());
+    EXPECT_FALSE(BundleLoad("").Take());
+    EXPECT_EQ(log.Lines().size(), 3u);
+    EXPECT_TRUE(log.Has(pack));
+}
+
+TEST_F(FilesTest, OfTheGameLieInTheHomeFolderOrWhereTheSystemWantsThem) {
+    EXPECT_EQ(Folders::Saves(), folder.path / "saves");
+    unsetenv("STILL_AIR_HOME");
+    setenv("XDG_STATE_HOME", folder.path.c_str(), 1);
+    EXPECT_EQ(Folders::Logs(), folder.path / "still-air");
+    setenv("XDG_STATE_HOME", "relative", 1);
+    setenv("HOME", folder.path.c_str(), 1);
+    EXPECT_EQ(Folders::Logs(), folder.path / ".local/state/still-air");
+    EXPECT_TRUE(std::filesystem::is_directory(Folders::Logs()));
+}
+
+TEST_F(FilesTest, GiveTheMachineAnIdentifierThatLasts) {
+    const std::string id = Machine::This().deviceId;
+    EXPECT_EQ(id.size(), 32u);
+    EXPECT_EQ(ReadFile((Folders::Saves() / "device").string()), id);
+}
+
+} // namespace

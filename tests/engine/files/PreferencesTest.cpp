@@ -1,0 +1,200 @@
+#include "engine/files/Preferences.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/files/Files.h"
+#include "support/TemporaryFolder.h"
+
+#include <chrono>
+#include <csignal>
+#include <fcntl.h>
+#include <random>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+
+struct PreferencesTest : testing::Test {
+    TemporaryFolder folder;
+    std::filesystem::path file = folder.path / "preferences";
+    std::filesystem::path journal = folder.path / "preferences.journal";
+
+    /// What a power cut would leave.
+    preferences::Values OnDisk() const {
+        preferences::Content content;
+        preferences::Apply(ReadFile(file.string()).value_or(""), content);
+        preferences::Apply(ReadFile(journal.string()).value_or(""), content);
+        return content.values;
+    }
+};
+
+/// What stands on the disk after a flush whose process was killed at once.
+void FlushAndDie(const std::filesystem::path& file, const std::function<void(Preferences&)>& change) {
+    const pid_t child = fork();
+    if (child == 0) {
+        Preferences preferences(file);
+        change(preferences);
+        raise(SIGKILL);
+    }
+    waitpid(child, nullptr, 0);
+}
+
+TEST_F(PreferencesTest, AnswerWithTheFallbackUnlessTheKeyHoldsSuchAValue) {
+    Preferences preferences;
+    preferences.SetInt("coins", 7);
+    EXPECT_EQ(preferences.GetInt("coins", 1), 7);
+    EXPECT_EQ(preferences.GetText("coins", "none"), "none");
+    EXPECT_EQ(preferences.GetInt("gems", 3), 3);
+    preferences.SetText("coins", "many");
+    EXPECT_EQ(preferences.GetInt("coins", 1), 1);
+    preferences.Delete("coins");
+    EXPECT_FALSE(preferences.Has("coins"));
+}
+
+TEST_F(PreferencesTest, KeepWhatAFlushWroteAndNothingElseWhenTheProcessIsKilled) {
+    FlushAndDie(file, [](Preferences& preferences) {
+        preferences.SetInt("level", 12);
+        preferences.SetFloat("look", 0.35f);
+        preferences.SetText("name", std::string("Zoë\0x", 6));
+        preferences.SetInt("gone", 1);
+        preferences.Flush();
+        preferences.Delete("gone");
+        preferences.Flush();
+        preferences.SetInt("level", 13);
+    });
+    Preferences preferences(file);
+    EXPECT_EQ(preferences.GetInt("level"), 12);
+    EXPECT_EQ(preferences.GetFloat("look"), 0.35f);
+    EXPECT_EQ(preferences.GetText("name"), std::string("Zoë\0x", 6));
+    EXPECT_FALSE(preferences.Has("gone"));
+}
+
+TEST_F(PreferencesTest, ForgetEverythingAtOnce) {
+    { Preferences(file).SetInt("old", 1); }
+    FlushAndDie(file, [](Preferences& preferences) {
+        preferences.DeleteAll();
+        preferences.SetInt("new", 2);
+        preferences.Flush();
+    });
+    Preferences preferences(file);
+    EXPECT_FALSE(preferences.Has("old"));
+    EXPECT_EQ(preferences.GetInt("new"), 2);
+}
+
+TEST_F(PreferencesTest, BelongToOneRunningGame) {
+    Preferences first(file);
+    EXPECT_THROW(Preferences second(file), PreferencesInUse);
+    EXPECT_EQ(&Preferences::Current(), &first);
+}
+
+TEST_F(PreferencesTest, StandAsSomeFlushLeftThemWhereverAPowerCutEndsTheJournal) {
+    FlushAndDie(file, [](Preferences& preferences) {
+        for (int flush = 1; flush <= 5; ++flush) {
+            preferences.SetInt("a", flush);
+            preferences.SetInt("b", flush);
+            preferences.Flush();
+        }
+    });
+    const std::string whole = ReadFile(journal.string()).value();
+    for (std::size_t size = 0; size <= whole.size(); ++size) {
+        preferences::Content content;
+        preferences::Apply(std::string_view(whole).substr(0, size), content);
+        ASSERT_EQ(content.values["a"], preferences::Value(static_cast<int>(size * 5 / whole.size())));
+        ASSERT_EQ(content.values["a"], content.values["b"]) << "cut at " << size;
+    }
+    WriteFile(journal, whole.substr(0, whole.size() - 1));
+    FlushAndDie(file, [](Preferences& preferences) {
+        preferences.SetInt("c", 6);
+        preferences.Flush();
+    });
+    EXPECT_EQ(OnDisk(), (preferences::Values{{"a", 4}, {"b", 4}, {"c", 6}}));
+}
+
+TEST_F(PreferencesTest, PutAnUnreadableStoreAsideAndStartEmpty) {
+    { Preferences(file).SetText("record", std::string(2000, 'x')); }
+    const std::string whole = ReadFile(file.string()).value();
+    std::string flipped = whole;
+    flipped[whole.size() / 2] ^= 1;
+    for (const std::string& broken : {whole.substr(0, whole.size() / 2), std::string("{}"), flipped}) {
+        WriteFile(file, broken);
+        LogWatch log;
+        {
+            Preferences preferences(file);
+            EXPECT_FALSE(preferences.Has("record"));
+            preferences.SetInt("next", 1);
+        }
+        EXPECT_TRUE(log.Has(file.string()));
+        EXPECT_EQ(ReadFile(file.string() + ".unreadable"), broken);
+        EXPECT_EQ(Preferences(file).GetInt("next"), 1);
+    }
+}
+
+TEST_F(PreferencesTest, KeepTheOldContentOnAFullDiskAndTryAgain) {
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    const rlimit full{1000, limit.rlim_max};
+    {
+        Preferences preferences(file);
+        preferences.SetInt("coins", 5);
+        preferences.Flush();
+        LogWatch log;
+        setrlimit(RLIMIT_FSIZE, &full);
+        preferences.SetText("record", std::string(5000, 'x'));
+        preferences.Flush();
+        preferences.SetInt("coins", 6);
+        preferences.Flush();
+        setrlimit(RLIMIT_FSIZE, &limit);
+        EXPECT_EQ(log.Errors().size(), 1u);
+        EXPECT_EQ(OnDisk(), (preferences::Values{{"coins", 5}}));
+        while (!log.Has("saved again"))
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    Preferences preferences(file);
+    EXPECT_EQ(preferences.GetInt("coins"), 6);
+    EXPECT_EQ(preferences.GetText("record").size(), 5000u);
+}
+
+/// Flushes for ever and tells the number of the last flush that returned.
+[[noreturn]] void FlushWithoutEnd(const std::filesystem::path& file, int pipe) {
+    Preferences preferences(file);
+    for (int number = preferences.GetInt("first");; ++number) {
+        preferences.SetInt("first", number);
+        preferences.SetText("record" + std::to_string(number % 30), std::string(4000, 'x'));
+        preferences.SetInt("last", number);
+        preferences.Flush();
+        if (write(pipe, &number, sizeof number) != sizeof number)
+            _exit(1);
+    }
+}
+
+/// 200 kills, or as many as fit into five seconds; KILLS in the environment asks for a longer run.
+TEST_F(PreferencesTest, LoseAndMixNothingWhenKilledAtAnyMoment) {
+    const char* wanted = std::getenv("KILLS");
+    const int kills = wanted ? std::atoi(wanted) : 200;
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(wanted ? 3600 : 5);
+    Random random(std::random_device{}());
+    int flushed = 0;
+    for (int kill = 0; kill < kills && std::chrono::steady_clock::now() < end; ++kill) {
+        int ends[2];
+        ASSERT_EQ(pipe2(ends, O_CLOEXEC), 0);
+        fcntl(ends[1], F_SETPIPE_SZ, 1 << 20);
+        const pid_t child = fork();
+        if (child == 0)
+            FlushWithoutEnd(file, ends[1]);
+        std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 10'000)));
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        close(ends[1]);
+        while (read(ends[0], &flushed, sizeof flushed) == sizeof flushed) {
+        }
+        close(ends[0]);
+        auto values = OnDisk();
+        ASSERT_GE(values["first"], preferences::Value(flushed));
+        ASSERT_EQ(values["first"], values["last"]);
+    }
+    EXPECT_GT(flushed, 0);
+}
+
+} // namespace

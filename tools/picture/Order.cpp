@@ -1,0 +1,60 @@
+#include "Order.h"
+
+#include <sstream>
+#include <stdexcept>
+
+namespace {
+
+constexpr const char* manual = R"(picture FILE.png model|template|scene NAME [parameter=value ..] [option ..]
+  from X Y Z    the eye; a scene without it is drawn by its own cameras
+  to X Y Z      what it looks at
+  lens DEGREES  vertical field of view, 45
+  time NAME     noon, dusk, night, snow
+  after SECONDS that the world lives before the picture
+  size W H      1280 720
+  scope         through the rifle's scope
+  content DIR   packed content instead of that of the sources)";
+
+glm::vec3 ReadPlace(std::istream& words) {
+    glm::vec3 place;
+    words >> place.x >> place.y >> place.z;
+    return place;
+}
+
+} // namespace
+
+Order Order::Read(const std::vector<std::string>& all) {
+    std::stringstream words;
+    for (const std::string& word : all)
+        words << word << ' ';
+    Order order;
+    words >> order.file >> order.kind >> order.name;
+    const bool isKnown = order.kind == "model" || order.kind == "template" || order.kind == "scene";
+    for (std::string word; words >> word;) {
+        if (word.find('=') != std::string::npos)
+            order.settings += (order.settings.empty() ? "" : " ") + word;
+        else if (word == "from")
+            order.from = ReadPlace(words);
+        else if (word == "to")
+            order.to = ReadPlace(words);
+        else if (word == "lens")
+            words >> order.lens;
+        else if (word == "time")
+            words >> order.time;
+        else if (word == "after")
+            words >> order.after;
+        else if (word == "size")
+            words >> order.size.x >> order.size.y;
+        else if (word == "scope")
+            order.scope = true;
+        else if (word == "content")
+            words >> order.content;
+        else
+            words.setstate(std::ios::failbit);
+        if (words.fail())
+            throw std::runtime_error("'" + word + "' is no option, or lacks a value.\n" + manual);
+    }
+    if (!isKnown || order.name.empty())
+        throw std::runtime_error(manual);
+    return order;
+}
