@@ -1,136 +1,203 @@
 #include "engine/physics/BulletWorld.h"
 
-#include <algorithm>
+#include "engine/physics/LayerRules.h"
 
 namespace physics {
 
 namespace {
 
-/// How far a moving collider may go before the search tree hears of it: telling it is what costs.
-constexpr float searchSlack = 0.2f;
+/// The nearest one that is active.
+Body* BodyOf(const Collider& collider) {
+    for (const SceneObject* object = &collider.Object(); object; object = object->Parent()) {
+        if (Body* body = object->Get<Body>(); body && body->IsActive())
+            return body;
+    }
+    return nullptr;
+}
 
 } // namespace
 
-Physics::World::World(const Layers& layers)
-    : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration), filter(layers) {
+bool Filter::needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const {
+    const Lump &first = LumpOf(a), &second = LumpOf(b);
+    if (first.body == second.body) // also when neither has one
+        return false;
+    if (first.family != 0 && first.family == second.family)
+        return first.falls && second.falls;
+    return LayersTouch(first.layer, second.layer);
+}
+
+PhysicsWorld::Bullet::Bullet() : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration) {
     getPairCache()->setOverlapFilterCallback(&filter);
     setGravity({0, -10, 0});
     getSolverInfo().m_numIterations = 15;
+    getSolverInfo().m_splitImpulsePenetrationThreshold = 0; // what sank in is lifted out, not thrown
 }
-Physics::World::~World() {
-    for (const auto& [number, joint] : joints)
-        removeConstraint(joint.get());
-    for (const auto& collider : colliders) {
-        if (collider)
-            Leave(*collider);
+
+PhysicsWorld::Bullet::~Bullet() {
+    while (!lumps.empty())
+        Remove(*lumps.back());
+}
+
+void PhysicsWorld::Bullet::Want(Collider& collider) {
+    if (!std::exchange(collider.isWanted_, true))
+        wanted_.emplace_back(&collider);
+}
+
+void PhysicsWorld::Bullet::WantBelow(SceneObject& object) {
+    for (Collider* collider : object.GetAll<Collider>())
+        Want(*collider);
+}
+
+void PhysicsWorld::Bullet::CatchUp() {
+    if (Place::AllChanges() != seen_)
+        FollowMoved();
+    while (!wanted_.empty())
+        BuildWanted();
+}
+
+Lump* PhysicsWorld::Bullet::Falling(const Body& body) {
+    if (!wanted_.empty())
+        CatchUp();
+    return body.lump_ && body.lump_->rigid ? body.lump_ : nullptr;
+}
+
+void PhysicsWorld::Bullet::BuildWanted() {
+    std::vector<Body*> falling;
+    for (const Ref<Collider>& each : std::exchange(wanted_, {})) {
+        Collider* collider = each.Get();
+        if (!collider || !std::exchange(collider->isWanted_, false) || !collider->IsActive())
+            continue;
+        Body* body = BodyOf(*collider);
+        collider->body_ = body;
+        const bool falls = body && body->MovesByForces() && !collider->trigger;
+        if (collider->lump_ && !(falls && collider->lump_ == body->lump_))
+            Remove(*collider);
+        if (!falls)
+            Build(collider->Object(), body, {collider}, false);
+        else if (std::ranges::find(falling, body) == falling.end())
+            falling.push_back(body);
+    }
+    for (Body* body : falling) {
+        std::vector<Collider*> solid = body->Object().GetAll<Collider>();
+        std::erase_if(solid, [body](const Collider* each) {
+            return !each->IsActive() || each->trigger || BodyOf(*each) != body;
+        });
+        Build(body->Object(), body, solid, true);
     }
 }
 
-Collider* Physics::World::Find(ColliderId id) const {
-    return id.slot < colliders.size() && colliders[id.slot] && colliders[id.slot]->id == id
-               ? colliders[id.slot].get()
-               : nullptr;
-}
-
-void Physics::World::Enter(Collider& collider) {
-    btRigidBody& body = *collider.body;
-    const ColliderInfo& info = collider.info;
-    int flags = info.trigger ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0;
-    if (info.motion == Motion::Still)
-        flags |= btCollisionObject::CF_STATIC_OBJECT;
-    if (info.motion == Motion::Moved)
-        flags |= btCollisionObject::CF_KINEMATIC_OBJECT;
-    btVector3 inertia(0, 0, 0);
-    if (info.motion == Motion::Free) {
-        collider.shape->calculateLocalInertia(info.mass, inertia);
-        // Thin limbs tremble in their joints unless they turn a little heavier than they are.
-        const float most = std::max({inertia.x(), inertia.y(), inertia.z()});
-        inertia.setMax(btVector3(most, most, most) * 0.6f);
+void PhysicsWorld::Bullet::Build(SceneObject& anchor, Body* body, const std::vector<Collider*>& colliders,
+                                 bool falls) {
+    Lump* lump = falls ? body->lump_ : nullptr;
+    if (!lump) {
+        lump = lumps.emplace_back(std::make_unique<Lump>()).get();
+        lump->index = lumps.size() - 1;
     }
-    body.setMassProps(info.motion == Motion::Free ? info.mass : 0, inertia);
-    body.updateInertiaTensor();
-    body.setCollisionFlags(flags);
-    body.setLinearVelocity({0, 0, 0});
-    body.setAngularVelocity({0, 0, 0});
-    body.setInterpolationWorldTransform(body.getWorldTransform());
-    body.forceActivationState(info.motion == Motion::Moved ? DISABLE_DEACTIVATION : ACTIVE_TAG);
-    body.setDeactivationTime(0);
-    addRigidBody(&body, 1, 1);
-    if (info.motion != Motion::Free)
-        body.setGravity({0, 0, 0});
-    collider.shape->getAabb(body.getWorldTransform(), collider.low, collider.high);
-    collider.active = true;
+    if (lump->rigid)
+        TakeOut(*lump);
+    lump->anchor = &anchor;
+    lump->body = body;
+    lump->family = body ? body->family_ : 0;
+    lump->falls = falls;
+    lump->isTrigger = colliders.front()->trigger;
+    lump->scale = anchor.place.World().scale;
+    lump->layer = colliders.front()->Object().Layer();
+    lump->seen = colliders.front()->GetPlace().Changes();
+    if (falls)
+        body->lump_ = lump;
+    if (btCollisionShape* shape = lump->MakeShape(colliders))
+        Enter(*lump, *shape);
 }
 
-void Physics::World::Leave(Collider& collider) {
-    if (collider.active)
-        removeRigidBody(collider.body.get());
-    collider.active = false;
+/// What was there before keeps its speed and its joints.
+void PhysicsWorld::Bullet::Enter(Lump& lump, btCollisionShape& shape) {
+    const btTransform where = lump.Wanted();
+    if (!lump.rigid) {
+        btRigidBody::btRigidBodyConstructionInfo how(0, nullptr, &shape);
+        how.m_rollingFriction = how.m_spinningFriction = 0.03f;
+        lump.rigid = std::make_unique<btRigidBody>(how);
+        lump.rigid->setUserPointer(&lump);
+    }
+    btRigidBody& rigid = *lump.rigid;
+    rigid.setCollisionShape(&shape);
+    rigid.setWorldTransform(where);
+    rigid.setInterpolationWorldTransform(where);
+    int flags = lump.isTrigger ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0;
+    if (!lump.falls)
+        flags |= lump.body ? btCollisionObject::CF_KINEMATIC_OBJECT : btCollisionObject::CF_STATIC_OBJECT;
+    rigid.setCollisionFlags(flags);
+    rigid.forceActivationState(lump.falls || !lump.body ? ACTIVE_TAG : DISABLE_DEACTIVATION);
+    rigid.setDeactivationTime(0);
+    if (lump.falls)
+        lump.ApplySettings(getGravity());
+    PutIn(lump);
+    shape.getAabb(where, lump.low, lump.high);
+    btVector3 middle;
+    shape.getBoundingSphere(middle, lump.radius);
+    lump.radius += middle.length();
 }
 
-/// Tells the search tree of a collider that has left the room it had there.
-void Physics::World::Refresh(Collider& collider) {
-    btVector3 low, high;
-    collider.shape->getAabb(collider.body->getWorldTransform(), low, high);
-    const btVector3 room = low - collider.low, rest = collider.high - high;
-    if (std::min({room.x(), room.y(), room.z(), rest.x(), rest.y(), rest.z()}) >= 0)
+/// Only what falls needs to be known as a body with forces: the others cost less without.
+void PhysicsWorld::Bullet::PutIn(Lump& lump) {
+    if (lump.falls)
+        addRigidBody(lump.rigid.get(), 1, 1);
+    else
+        btCollisionWorld::addCollisionObject(lump.rigid.get(), 1, 1);
+}
+
+void PhysicsWorld::Bullet::TakeOut(Lump& lump) {
+    if (lump.falls)
+        removeRigidBody(lump.rigid.get());
+    else
+        btCollisionWorld::removeCollisionObject(lump.rigid.get());
+}
+
+void PhysicsWorld::Bullet::Remove(Collider& collider) {
+    Lump* lump = std::exchange(collider.lump_, nullptr);
+    if (!lump)
         return;
-    const btVector3 slack(searchSlack, searchSlack, searchSlack);
-    collider.low = low - slack;
-    collider.high = high + slack;
-    getBroadphase()->setAabb(collider.body->getBroadphaseProxy(), collider.low, collider.high,
-                             getDispatcher());
+    WakeWhatTouches(collider);
+    Collider* rest = nullptr;
+    for (Lump::Part& part : lump->parts) {
+        if (part.collider.Get() == &collider)
+            part.collider = nullptr;
+        else if (part.collider)
+            rest = part.collider.Get();
+    }
+    rest ? Want(*rest) : Remove(*lump);
 }
 
-void Physics::World::RefreshMoved() {
-    for (const ColliderId id : moved) {
-        Collider* collider = Find(id);
-        if (!collider)
+void PhysicsWorld::Bullet::Remove(Lump& lump) {
+    if (lump.rigid) {
+        RemoveJointsOf(lump);
+        TakeOut(lump);
+    }
+    if (lump.falls && lump.body)
+        lump.body->lump_ = nullptr;
+    lumps.back()->index = lump.index;
+    std::swap(lumps[lump.index], lumps.back());
+    lumps.pop_back();
+}
+
+void PhysicsWorld::Bullet::RemoveJointsOf(const Lump& lump) {
+    std::erase_if(joints, [&](const auto& joint) {
+        const bool holds =
+            &joint->getRigidBodyA() == lump.rigid.get() || &joint->getRigidBodyB() == lump.rigid.get();
+        if (holds)
+            removeConstraint(joint.get());
+        return holds;
+    });
+}
+
+/// What lay on it would go on sleeping in the air.
+void PhysicsWorld::Bullet::WakeWhatTouches(const Collider& collider) {
+    for (const Touching& touch : touching) {
+        if (touch.numbers[0] != collider.number_ && touch.numbers[1] != collider.number_)
             continue;
-        collider->moved = false;
-        if (collider->active)
-            Refresh(*collider);
+        const Collider* other = touch.sides[touch.numbers[0] == collider.number_ ? 1 : 0].Get();
+        if (other && other->lump_ && other->lump_->falls && other->lump_->rigid)
+            other->lump_->rigid->activate();
     }
-    moved.clear();
-}
-
-bool Physics::World::HasFreeMotion() const {
-    for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i) {
-        if (!m_nonStaticRigidBodies[i]->isKinematicObject() && m_nonStaticRigidBodies[i]->isActive())
-            return true;
-    }
-    return false;
-}
-
-void Physics::World::updateAabbs() {
-    RefreshMoved();
-    for (int i = 0; i < m_nonStaticRigidBodies.size(); ++i) {
-        btRigidBody* body = m_nonStaticRigidBodies[i];
-        if (body->isActive() && !body->isKinematicObject())
-            Refresh(*static_cast<Collider*>(body->getUserPointer()));
-    }
-}
-
-/// A touch begins at no distance and ends at two centimetres: what rolls or rests would begin it again and
-/// again.
-std::vector<std::pair<ColliderId, ColliderId>> Physics::World::FindTouches() {
-    std::vector<std::pair<ColliderId, ColliderId>> now;
-    for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
-        const btPersistentManifold& touch = *dispatcher.getManifoldByIndexInternal(i);
-        if (touch.getNumContacts() == 0)
-            continue;
-        const ColliderId a = static_cast<const Collider*>(touch.getBody0()->getUserPointer())->id;
-        const ColliderId b = static_cast<const Collider*>(touch.getBody1()->getUserPointer())->id;
-        const std::pair<ColliderId, ColliderId> pair = std::minmax(a, b);
-        bool touches = std::ranges::binary_search(touching, pair);
-        for (int point = 0; point < touch.getNumContacts(); ++point)
-            touches |= touch.getContactPoint(point).getDistance() <= 0;
-        if (touches)
-            now.push_back(pair);
-    }
-    std::ranges::sort(now);
-    now.erase(std::unique(now.begin(), now.end()), now.end());
-    return now;
 }
 
 } // namespace physics

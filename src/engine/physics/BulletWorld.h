@@ -1,58 +1,67 @@
 #pragma once
 
-#include "engine/physics/Physics.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/world/World.h"
 
 #include <btBulletDynamicsCommon.h>
 
-#include <map>
-#include <vector>
-
 namespace physics {
 
-/// What Physics hides: only files of this room include it.
+/// What PhysicsWorld hides: only files of this room include it.
 
 inline btVector3 To(glm::vec3 v) { return {v.x, v.y, v.z}; }
-inline btTransform To(const Placement& p) {
-    return btTransform(btQuaternion(p.rotation.x, p.rotation.y, p.rotation.z, p.rotation.w), To(p.position));
-}
+inline btQuaternion To(glm::quat q) { return {q.x, q.y, q.z, q.w}; }
 inline glm::vec3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
-inline Placement From(const btTransform& t) {
-    const btQuaternion q = t.getRotation();
-    return {From(t.getOrigin()), glm::quat(q.w(), q.x(), q.y(), q.z())};
+inline glm::quat From(const btQuaternion& q) { return {q.w(), q.x(), q.y(), q.z()}; }
+/// Without its scale.
+inline btTransform RigidOf(const Transform& place) {
+    return btTransform(To(place.rotation), To(place.position));
 }
 
-struct Collider {
-    ColliderInfo info;
-    ColliderId id;
-    std::unique_ptr<btTriangleMesh> mesh;
-    std::unique_ptr<btCollisionShape> shape;
-    std::unique_ptr<btRigidBody> body;
-    btVector3 low, high; ///< What the search tree knows.
-    float radius = 0;    ///< Of a ball around it.
-    bool active = false;
-    bool moved = false; ///< Since the search tree was told.
+/// One body of Bullet: a collider by itself, or all solid ones that forces move together.
+struct Lump {
+    struct Part {
+        Ref<Collider> collider;
+        std::unique_ptr<btCollisionShape> shape;
+    };
+
+    Collider& First() const { return *parts.front().collider; }
+    const Part& PartOf(int child) const { return parts[joined ? static_cast<std::size_t>(child) : 0]; }
+    /// Its middle, where the scene has it.
+    btTransform Wanted() const { return RigidOf(anchor->place.World()) * inAnchor; }
+    /// Null when no collider has a proper size.
+    btCollisionShape* MakeShape(const std::vector<Collider*>& colliders);
+    void ApplySettings(btVector3 worldGravity); ///< mass, drag, freedom and gravity of its body
+
+    std::size_t index = 0;   ///< in the list of all
+    Ref<SceneObject> anchor; ///< goes where this one goes
+    Ref<Body> body;
+    std::vector<Part> parts;
+    std::unique_ptr<btCompoundShape> joined; ///< of several parts
+    std::unique_ptr<btRigidBody> rigid;      ///< null while it has no size
+    btTransform inAnchor;                    ///< its middle, as the anchor sees it
+    glm::vec3 scale{1};
+    std::uint32_t seen = 0; ///< changes of its first collider's place
+    int layer = 0;
+    std::uint32_t family = 0;
+    bool falls = false; ///< moved by forces
+    bool isTrigger = false;
+    btVector3 low, high; ///< what the search tree knows
+    float radius = 0;    ///< of a ball around it
 };
 
-inline const Collider& ColliderOf(const btBroadphaseProxy* proxy) {
-    return *static_cast<const Collider*>(
-        static_cast<const btCollisionObject*>(proxy->m_clientObject)->getUserPointer());
+inline Lump& LumpOf(const btCollisionObject* object) { return *static_cast<Lump*>(object->getUserPointer()); }
+inline Lump& LumpOf(const btBroadphaseProxy* proxy) {
+    return LumpOf(static_cast<const btCollisionObject*>(proxy->m_clientObject));
 }
 
-/// Decides by layers and families which colliders can meet.
+/// Decides by layers and families which lumps can meet.
 struct Filter : btOverlapFilterCallback {
-    explicit Filter(const Layers& all) : layers(all) {}
-    bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
-        const ColliderInfo &first = ColliderOf(a).info, &second = ColliderOf(b).info;
-        if (first.family != 0 && first.family == second.family)
-            return false;
-        if (first.motion == Motion::Still && second.motion == Motion::Still)
-            return false;
-        return layers.meets[static_cast<std::size_t>(first.layer)] >> second.layer & 1;
-    }
-    Layers layers;
+    bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
 };
 
-/// Looks once a step at what is moved by scripts, and in every part of it at what falls.
+/// Looks once a step at what scripts move, and in every part of it at what falls.
 struct Dispatcher : btCollisionDispatcher {
     using btCollisionDispatcher::btCollisionDispatcher;
     bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override {
@@ -68,31 +77,59 @@ struct WorldParts {
     Dispatcher dispatcher{&configuration};
     btDbvtBroadphase broadphase;
     btSequentialImpulseConstraintSolver solver;
+    Filter filter;
 };
 
-struct Physics::World : WorldParts, btDiscreteDynamicsWorld {
-    explicit World(const Layers& layers);
-    ~World() override;
+/// Two colliders that touch, the older one first.
+struct Touching {
+    std::array<std::uint64_t, 2> numbers; ///< of the colliders
+    bool solid;
+    std::array<Ref<Collider>, 2> sides;
+    glm::vec3 point;
 
-    Collider* Find(ColliderId id) const;
-    void Enter(Collider& collider);
-    void Leave(Collider& collider);
-    void RefreshMoved(); ///< Before anybody searches.
-    bool HasFreeMotion() const;
-    std::vector<std::pair<ColliderId, ColliderId>> FindTouches(); ///< In order, each once.
+    auto Key() const { return std::tuple(numbers, solid); }
+};
 
-    Filter filter;
-    std::vector<std::unique_ptr<Collider>> colliders;
-    std::vector<std::uint32_t> unused;
-    std::uint32_t serial = 0;
-    std::vector<ColliderId> moved;
-    std::map<int, std::unique_ptr<btTypedConstraint>> joints;
-    int nextJoint = 0;
-    std::vector<std::pair<ColliderId, ColliderId>> touching;
+struct PhysicsWorld::Bullet : WorldParts, btDiscreteDynamicsWorld {
+    Bullet();
+    ~Bullet() override;
+
+    void Want(Collider& collider); ///< to be built anew before anybody asks or steps
+    void WantBelow(SceneObject& object);
+    void Remove(Collider& collider); ///< at once
+    void CatchUp();                  ///< with everything that was changed since the last time
+    Lump* Falling(const Body& body); ///< null when forces do not move it
+
+    /// Moves everything on by one physics step and answers which touches are new.
+    std::vector<Touching> Step();
+
+    std::vector<std::unique_ptr<Lump>> lumps;
+    /// A joint ends with either of its lumps. Linked lumps never touch each other.
+    std::vector<std::shared_ptr<btTypedConstraint>> joints;
+    std::vector<Touching> touching; ///< in order
+    std::uint64_t lastNumber = 0;   ///< of a collider
+    std::uint32_t lastFamily = 0;
 
 private:
-    void Refresh(Collider& collider);
+    void BuildWanted();
+    void Build(SceneObject& anchor, Body* body, const std::vector<Collider*>& colliders, bool falls);
+    void Enter(Lump& lump, btCollisionShape& shape);
+    void PutIn(Lump& lump);
+    void TakeOut(Lump& lump);
+    void Remove(Lump& lump);
+    void RemoveJointsOf(const Lump& lump);
+    void WakeWhatTouches(const Collider& collider);
+
+    void FollowMoved();
+    void Follow(Lump& lump);
+    void Refresh(Lump& lump);
+    void WriteBack();
+    std::vector<Touching> FindTouches() const;
     void updateAabbs() override;
+    void saveKinematicState(btScalar seconds) override;
+
+    std::vector<Ref<Collider>> wanted_;
+    std::uint64_t seen_ = 0; ///< of Place::AllChanges
 };
 
 } // namespace physics

@@ -1,60 +1,61 @@
 #pragma once
 
-#include "engine/models/Placement.h"
-
-#include <cstdint>
-#include <string>
-#include <vector>
+#include "engine/physics/Collider.h"
 
 namespace physics {
 
-using models::Placement;
+class BoxCollider : public Collider {
+public:
+    const FieldList& Fields() const override;
+    glm::vec3 Size() const { return size; }
+    void SetSize(glm::vec3 widthHeightDepth);
 
-struct Shape {
-    enum class Kind { Box, Sphere, Capsule, Mesh };
-    Kind kind = Kind::Box;
-    glm::vec3 size{1};                ///< Width, height and depth; round shapes take their width from x.
-    std::vector<glm::vec3> triangles; ///< Of a mesh, three corners each. A mesh stands still.
+private:
+    std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale, bool falls) const override;
+    glm::vec3 size{1};
 };
 
-enum class Motion {
-    Still,
-    Moved, ///< By scripts and animation, whatever stands in the way.
-    Free,  ///< By forces.
+/// Grows with the largest scale of its place.
+class SphereCollider : public Collider {
+public:
+    const FieldList& Fields() const override;
+    float Radius() const { return radius; }
+    void SetRadius(float metres);
+
+private:
+    std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale, bool falls) const override;
+    float radius = 0.5f;
 };
 
-struct ColliderInfo {
-    Shape shape;
-    Placement placement; ///< Of the middle of the shape.
-    std::string tag;
-    int layer = 0;
-    Motion motion = Motion::Still;
-    bool trigger = false; ///< Notices touches and stops nothing.
-    float mass = 1;       ///< Kilograms.
-    float friction = 0.8f;
-    int family = 0; ///< Colliders of one family never meet; 0 is none.
+enum class Axis { X, Y, Z };
+constexpr auto NamesOf(Axis) { return std::to_array<std::string_view>({"X", "Y", "Z"}); }
+
+/// A cylinder with round ends. Less high than wide, it is a ball.
+class CapsuleCollider : public Collider {
+public:
+    const FieldList& Fields() const override;
+    float Radius() const { return radius; }
+    float Height() const { return height; } ///< with both ends
+    void SetSize(float newRadius, float newHeight, Axis along = Axis::Y);
+
+private:
+    std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale, bool falls) const override;
+    float radius = 0.5f;
+    float height = 2;
+    Axis axis = Axis::Y;
 };
 
-/// Names a collider for good: one that was removed is never found again.
-struct ColliderId {
-    std::uint32_t slot = 0, serial = 0;
-    auto operator<=>(const ColliderId&) const = default; // NOLINT(modernize-use-nullptr): not a pointer
-};
+/// A surface of triangles, hit from both sides. Moved by forces it becomes the smallest body without dents
+/// around them. Two surfaces never touch each other.
+class MeshCollider : public Collider {
+public:
+    /// Three corners for each triangle. May be shared by many colliders.
+    using Triangles = std::shared_ptr<const std::vector<glm::vec3>>;
+    void SetTriangles(Triangles triangles);
 
-struct Hit {
-    ColliderId collider;
-    glm::vec3 point, normal;
-    float distance;
-};
-
-/// Holds two free colliders together at one point. The angles are those of the second one as seen from the
-/// first.
-struct Joint {
-    ColliderId first, second;
-    Placement inFirst, inSecond;
-    glm::vec3 low, high; ///< Degrees around x, y and z. Those of y must stay within 80.
-    glm::vec3 rest{0};   ///< Where the spring pulls it.
-    float spring = 0;    ///< Newton metres per radian.
+private:
+    std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale, bool falls) const override;
+    Triangles triangles_;
 };
 
 } // namespace physics

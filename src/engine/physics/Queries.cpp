@@ -1,42 +1,55 @@
 #include "engine/physics/BulletWorld.h"
 
-#include <algorithm>
-
 namespace physics {
 
 namespace {
 
-/// Collects every hit. Colliders whose ball the ray misses are left out before their shape is asked.
-struct Ray : btCollisionWorld::RayResultCallback {
-    Ray(glm::vec3 start, glm::vec3 end, std::uint32_t layers)
-        : from(To(start)), way(To(end) - from), mask(layers) {
-        length = way.length();
-        along = way / std::max(length, 1e-6f);
+/// Collects every hit. Each shape is asked only for the piece of the way that leads through its ball: over
+/// 500 metres Bullet would be wrong by centimetres.
+struct Ray : btBroadphaseRayCallback {
+    Ray(const btVector3& start, const btVector3& end, std::uint32_t layers)
+        : from(start), along((end - start).normalized()), mask(layers) {
+        m_lambda_max = (end - start).length();
+        for (int i = 0; i < 3; ++i) {
+            m_rayDirectionInverse[i] = along[i] == 0 ? btScalar(BT_LARGE_FLOAT) : 1 / along[i];
+            m_signs[i] = m_rayDirectionInverse[i] < 0;
+        }
     }
 
-    bool needsCollision(btBroadphaseProxy* proxy) const override {
-        const Collider& collider = ColliderOf(proxy);
-        if (!(mask >> collider.info.layer & 1))
-            return false;
-        if (collider.info.shape.kind == Shape::Kind::Mesh)
+    bool process(const btBroadphaseProxy* proxy) override {
+        const Lump& lump = LumpOf(proxy);
+        if (!(mask >> lump.layer & 1))
             return true;
-        const btVector3 towards = collider.body->getWorldTransform().getOrigin() - from;
-        const float nearest = std::clamp(towards.dot(along), 0.f, length);
-        return (towards - along * nearest).length2() <= collider.radius * collider.radius;
+        const btVector3 towards = lump.rigid->getWorldTransform().getOrigin() - from;
+        const float middle = towards.dot(along);
+        const float inside = lump.radius * lump.radius - (towards - along * middle).length2();
+        if (inside <= 0)
+            return true;
+        const float first = std::max(0.f, middle - std::sqrt(inside) - 0.01f),
+                    last = std::min(m_lambda_max, middle + std::sqrt(inside) + 0.01f);
+        for (std::size_t i = 0; i < lump.parts.size() && first < last; ++i) {
+            const btTransform& where = lump.rigid->getWorldTransform();
+            Test(lump, i, lump.joined ? where * lump.joined->getChildTransform(static_cast<int>(i)) : where,
+                 first, last);
+        }
+        return true;
     }
-    btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool worldNormal) override {
-        const auto* object = result.m_collisionObject;
-        const btVector3 normal = worldNormal
-                                     ? result.m_hitNormalLocal
-                                     : object->getWorldTransform().getBasis() * result.m_hitNormalLocal;
-        const float share = result.m_hitFraction;
-        hits.push_back({static_cast<const Collider*>(object->getUserPointer())->id,
-                        physics::From(from + way * share), physics::From(normal), share * length});
-        return 1; // Anything less would cut the ray short.
+    void Test(const Lump& lump, std::size_t part, const btTransform& where, float first, float last) {
+        btTransform start = btTransform::getIdentity(), end = start;
+        start.setOrigin(from + along * first);
+        end.setOrigin(from + along * last);
+        btCollisionWorld::ClosestRayResultCallback hit(start.getOrigin(), end.getOrigin());
+        btCollisionWorld::rayTestSingle(start, end, lump.rigid.get(), lump.parts[part].shape.get(), where,
+                                        hit);
+        if (!hit.hasHit())
+            return;
+        const glm::vec3 normal = physics::From(hit.m_hitNormalWorld);
+        hits.push_back({lump.parts[part].collider, physics::From(hit.m_hitPointWorld),
+                        hit.m_hitNormalWorld.dot(along) > 0 ? -normal : normal,
+                        first + (last - first) * hit.m_closestHitFraction});
     }
 
-    btVector3 from, way, along;
-    float length;
+    btVector3 from, along;
     std::uint32_t mask;
     std::vector<Hit> hits;
 };
@@ -44,7 +57,7 @@ struct Ray : btCollisionWorld::RayResultCallback {
 struct AnyTouch : btCollisionWorld::ContactResultCallback {
     explicit AnyTouch(std::uint32_t layers) : mask(layers) {}
     bool needsCollision(btBroadphaseProxy* proxy) const override {
-        return !found && mask >> ColliderOf(proxy).info.layer & 1;
+        return !found && mask >> LumpOf(proxy).layer & 1;
     }
     btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
                              const btCollisionObjectWrapper*, int, int) override {
@@ -57,24 +70,33 @@ struct AnyTouch : btCollisionWorld::ContactResultCallback {
 
 } // namespace
 
-std::vector<Hit> Physics::CastRay(glm::vec3 from, glm::vec3 to, std::uint32_t mask) const {
-    world_->RefreshMoved();
-    Ray ray(from, to, mask);
-    world_->rayTest(ray.from, ray.from + ray.way, ray);
+std::vector<Hit> PhysicsWorld::CastRay(glm::vec3 from, glm::vec3 direction, float length,
+                                       std::uint32_t mask) {
+    return Between(from, from + Normal(direction) * length, mask);
+}
+
+std::vector<Hit> PhysicsWorld::Between(glm::vec3 from, glm::vec3 to, std::uint32_t mask) {
+    bullet_->CatchUp();
+    const float way = glm::distance(from, to);
+    if (!(way > 0 && std::isfinite(way)))
+        return {};
+    Ray ray(To(from), To(to), mask);
+    bullet_->getBroadphase()->rayTest(To(from), To(to), ray);
     std::ranges::stable_sort(ray.hits, {}, &Hit::distance);
     return std::move(ray.hits);
 }
 
-bool Physics::IsFree(glm::vec3 middle, float radius, std::uint32_t mask) const {
-    world_->RefreshMoved();
+bool PhysicsWorld::TouchesSphere(glm::vec3 middle, float radius, std::uint32_t mask) {
+    bullet_->CatchUp();
+    if (!(radius > 0 && std::isfinite(radius + glm::dot(middle, middle))))
+        return false;
     btSphereShape ball(radius);
     btCollisionObject probe;
     probe.setCollisionShape(&ball);
-    probe.getWorldTransform().setIdentity();
-    probe.getWorldTransform().setOrigin(To(middle));
+    probe.setWorldTransform(btTransform(btQuaternion::getIdentity(), To(middle)));
     AnyTouch touch(mask);
-    world_->contactTest(&probe, touch);
-    return !touch.found;
+    bullet_->contactTest(&probe, touch);
+    return touch.found;
 }
 
 } // namespace physics

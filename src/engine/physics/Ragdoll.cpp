@@ -1,71 +1,54 @@
 #include "engine/physics/Ragdoll.h"
 
-#include <algorithm>
-
+#include "engine/animation/Body.h"
 #include "engine/animation/BodyParts.h"
+#include "engine/physics/BulletWorld.h"
+#include "engine/physics/Limits.h"
 
 namespace physics {
 
-using animation::BodyPart;
-using animation::BodyPartOf;
-using animation::Index;
-using animation::LowestPoint;
-using animation::MiddleOf;
-
 namespace {
 
-/// How far a bone turns against its parent, in degrees of (pitch, yaw, roll). For the left side; the right
-/// one is its mirror image.
-struct Range {
-    glm::vec3 low, high;
-    glm::vec3 rest; ///< Arms fly out and knees give way, until weight is stronger than the spring.
-    float spring;
-};
-const Range ranges[6] = {{{-22, -25, -20}, {35, 25, 20}, {0, 6, 0}, 60},      // chest
-                         {{-35, -45, -25}, {40, 45, 25}, {0, 15, 5}, 8},      // head
-                         {{-140, -50, -110}, {50, 50, 15}, {-70, 0, -60}, 9}, // upper arm
-                         {{-130, -4, -4}, {0, 4, 4}, {-50, 0, 0}, 3},         // lower arm
-                         {{-90, -25, -40}, {20, 25, 12}, {-8, -8, -14}, 24},  // upper leg
-                         {{0, -3, -3}, {115, 3, 3}, {18, 0, 0}, 12}};         // lower leg
+using Springs = btGeneric6DofSpring2Constraint;
+
+bool IsArm(std::size_t bone) { return bone >= 6 && bone <= 9; }
+bool IsShin(std::size_t bone) { return bone == 3 || bone == 4; }
+
+void SetRange(Springs& joint, const Limits& limit, int axis) {
+    const float low = glm::radians(-limit.high[axis]),
+                high = glm::radians(-limit.low[axis]); // counts backwards
+    // Who is hit with the arm behind the back keeps it there, instead of being torn into the limits.
+    const float now = joint.getAngle(axis);
+    joint.setLimit(axis + 3, std::min(low, now), std::max(high, now));
+    joint.enableSpring(axis + 3, true);
+    joint.setStiffness(axis + 3, limit.spring);
+    joint.setDamping(axis + 3, limit.spring * 0.1f);
+    joint.setEquilibriumPoint(axis + 3, glm::clamp(glm::radians(-limit.rest[axis]), low, high));
+}
+
+/// Turns where the bone object of `child` stands.
+std::shared_ptr<Springs> MakeJoint(const Lump& parent, const Lump& child, const Limits& limit) {
+    const btTransform bone = RigidOf(child.anchor->place.World());
+    const btTransform seat(RigidOf(parent.anchor->place.World()).getBasis(), bone.getOrigin());
+    auto joint = std::make_shared<Springs>(*parent.rigid, *child.rigid, parent.Wanted().inverse() * seat,
+                                           child.inAnchor.inverse(), RO_XYZ);
+    joint->calculateTransforms();
+    for (int axis = 0; axis < 3; ++axis) {
+        joint->setLimit(axis, 0, 0);
+        SetRange(*joint, limit, axis);
+    }
+    return joint;
+}
 
 } // namespace
 
-Ragdoll::Ragdoll(Physics& physics, const Skeleton& skeleton, const Setup& kind)
-    : physics_(physics), skeleton_(skeleton), kind_(kind) {
-    for (std::size_t i = 0; i < limbCount; ++i) {
-        ColliderInfo info;
-        const BodyPart& part = BodyPartOf(i);
-        info.shape = {part.isBox ? Shape::Kind::Box : Shape::Kind::Capsule, part.size * kind.size, {}};
-        info.tag = i == Index(Limb::Head) ? "head" : "body";
-        info.layer = kind.living;
-        info.motion = Motion::Moved;
-        info.trigger = true;
-        info.mass = part.mass;
-        info.family = kind.family;
-        info.friction = i < Index(Limb::LowerLegLeft)
-                            ? 0.8f
-                            : 0.3f; // Heels slide, or people would stay sitting at walls.
-        colliders_[i] = physics.Add(info);
-    }
-}
-
-Ragdoll::~Ragdoll() {
-    for (const ColliderId collider : colliders_)
-        physics_.Remove(collider);
-}
-
-void Ragdoll::Follow(const Placement& where, const Pose& pose, float seconds) {
-    if (state_ != State::Standing)
-        return;
-    const BonePlacements bones = skeleton_.PlacementsOf(pose);
-    where_ = where;
-    before_ = now_;
-    seconds_ = seconds;
-    for (std::size_t i = 0; i < limbCount; ++i) {
-        Placement place = bones[i] * Placement{MiddleOf(i, skeleton_), {1, 0, 0, 0}};
-        place.position *= kind_.size;
-        now_[i] = where * place;
-        physics_.Move(colliders_[i], now_[i]);
+void Ragdoll::OnCreated() {
+    const std::uint32_t family = ++PhysicsWorld::Current().bullet_->lastFamily;
+    for (Body* body : Object().GetAll<Body>(true))
+        body->family_ = family;
+    for (std::size_t i = 0; i < bones_.size(); ++i) {
+        const SceneObject* bone = Object().Child(animation::Body::BoneNames[i]);
+        bones_[i] = bone ? bone->Get<Body>() : nullptr;
     }
 }
 
@@ -75,102 +58,138 @@ void Ragdoll::Fall() {
     state_ = State::Falling;
     calm_ = 0;
     hurtled_ = false;
-    for (std::size_t i = 0; i < limbCount; ++i) {
-        physics_.Become(colliders_[i], Motion::Free, false, kind_.dead);
-        glm::vec3 speed(0);
-        if (seconds_ > 0 && glm::distance(now_[i].position, before_[i].position) < 12 * seconds_)
-            speed = (now_[i].position - before_[i].position) / seconds_;
-        physics_.SetSpeed(colliders_[i], speed, glm::vec3(0));
-        physics_.SetDrag(colliders_[i], 0.05f, 0.3f);
+    lasted_ = 0;
+    auto* figure = Object().Get<animation::Body>();
+    if (figure)
+        figure->LetGo();
+    for (std::size_t i = 0; i < bones_.size(); ++i) {
+        if (bones_[i])
+            Loosen(i);
     }
-    for (std::size_t i = 1; i < limbCount; ++i) {
-        const auto parent = static_cast<std::size_t>(skeleton_.ParentOf(i));
-        const glm::vec3 joint = skeleton_.JointOf(static_cast<Limb>(i));
-        const auto seenFrom = [&](std::size_t limb) {
-            return Placement{
-                (joint - skeleton_.JointOf(static_cast<Limb>(limb)) - MiddleOf(limb, skeleton_)) * kind_.size,
-                {1, 0, 0, 0}};
-        };
-        Range range = ranges[i < 3 ? i - 1 : (i + 1) / 2];
-        if (i > 2 && i % 2 == 0) {
-            std::swap(range.low.z, range.high.z);
-            range.low.z = -range.low.z, range.high.z = -range.high.z;
-            range.rest *= glm::vec3(0.3f, -1, -0.7f); // Nobody falls evenly.
+    for (std::size_t i = 0; i < bones_.size(); ++i) {
+        if (bones_[i] && figure)
+            bones_[i]->SetSpeed(figure->Velocity(i));
+    }
+    Join();
+}
+
+void Ragdoll::Loosen(std::size_t bone) {
+    Body& body = *bones_[bone];
+    body.mass = animation::BodyPartOf(bone).mass;
+    body.gravity = true;
+    body.friction = IsShin(bone) ? 0.3f : 0.8f; // heels slide, or people would stay sitting at walls
+    body.drag = 0.05f;
+    body.spinDrag = 0.3f;
+    body.SetKinematic(false);
+    for (Collider* collider : body.Object().GetAll<Collider>())
+        collider->SetTrigger(false);
+}
+
+void Ragdoll::Join() {
+    PhysicsWorld::Bullet& bullet = *PhysicsWorld::Current().bullet_;
+    for (std::size_t i = 1; i < bones_.size(); ++i) {
+        const Body *parent = bones_[static_cast<std::size_t>(limits[i].parent)].Get(),
+                   *child = bones_[i].Get();
+        const Lump *first = parent ? parent->Moving() : nullptr, *second = child ? child->Moving() : nullptr;
+        if (!first || !second) {
+            GetWorld().report(Describe() + ": a joint without a body at " +
+                              std::string(animation::Body::BoneNames[i]));
+            continue;
         }
-        joints_.push_back(physics_.Join({colliders_[parent], colliders_[i], seenFrom(parent), seenFrom(i),
-                                         range.low, range.high, range.rest, range.spring}));
+        const auto joint = MakeJoint(*first, *second, LimitsOf(i));
+        bullet.addConstraint(joint.get(), true);
+        bullet.joints.push_back(joint);
+        joints_[i] = joint;
     }
 }
 
-void Ragdoll::Push(Limb limb, glm::vec3 at, glm::vec3 impulse) {
-    if (state_ == State::Resting)
-        Fall();
+void Ragdoll::Stand() {
+    if (std::exchange(state_, State::Standing) == State::Standing)
+        return;
+    for (const Ref<Body>& body : bones_) {
+        if (!body)
+            continue;
+        body->SetKinematic(true);
+        body->SetGravity(false);
+        for (Collider* collider : body->Object().GetAll<Collider>())
+            collider->SetTrigger(true);
+    }
+}
+
+void Ragdoll::OnPhysicsStep() {
+    if (state_ == State::Resting && Fastest() > 0) // something has woken it
+        state_ = State::Falling;
     if (state_ == State::Falling)
-        physics_.Push(colliders_[Index(limb)], at, impulse);
+        Settle();
 }
 
 float Ragdoll::Fastest() const {
     float most = 0;
-    for (const ColliderId collider : colliders_)
-        most = std::max(most, physics_.SpeedOf(collider));
+    for (const Ref<Body>& body : bones_) {
+        const Lump* lump = body ? body->Moving() : nullptr;
+        if (lump && lump->rigid->isActive())
+            most = std::max(most, lump->rigid->getLinearVelocity().length() +
+                                      lump->rigid->getAngularVelocity().length() * lump->radius);
+    }
     return most;
 }
 
 void Ragdoll::Settle() {
-    if (state_ != State::Falling)
-        return;
     const float speed = Fastest();
     hurtled_ |= speed > 2.5f;
     if (!hurtled_)
-        return; // Still on its feet.
-    calm_ = speed < 2 ? calm_ + Physics::stepSeconds : std::max(0.f, calm_ - Physics::stepSeconds);
-    if (calm_ > 0.2f) {
-        for (std::size_t i = Index(Limb::UpperArmLeft); i <= Index(Limb::LowerArmRight); ++i)
-            physics_.Slacken(joints_[i - 1]);
-    }
-    for (const ColliderId collider : colliders_) {
-        physics_.SetDrag(collider, std::min(0.3f, 0.05f + calm_ * 0.3f), std::min(0.95f, 0.3f + calm_));
-    }
-    if (calm_ < 0.25f || speed > 0.15f + 0.15f * calm_)
-        return;
-    state_ = State::Resting;
-    for (const int joint : joints_)
-        physics_.Separate(joint);
-    joints_.clear();
-    for (const ColliderId collider : colliders_)
-        physics_.Become(collider, Motion::Still, false, kind_.dead);
+        return; // still on its feet
+    constexpr auto step = static_cast<float>(Clock::PhysicsStep);
+    lasted_ += step;
+    const bool isSlow = speed < 2 + lasted_;
+    calm_ = isSlow ? calm_ + step : std::max(0.f, calm_ - step);
+    TipOver();
+    Calm(speed);
 }
 
-BonePlacements Ragdoll::Bones() const {
-    BonePlacements bones;
-    for (std::size_t i = 0; i < limbCount; ++i) {
-        bones[i] = physics_.PlacementOf(colliders_[i]) *
-                   Placement{-MiddleOf(i, skeleton_) * kind_.size, {1, 0, 0, 0}};
+/// Nobody stays sitting or kneeling.
+void Ragdoll::TipOver() {
+    Body *hips = bones_[0].Get(), *spine = bones_[5].Get();
+    if (!hips || !spine || hips->GetPlace().Up().y < 0.5f)
+        return;
+    glm::vec3 aside = hips->GetPlace().Right();
+    aside.y = 0;
+    spine->Push(Normal(aside) * 100.f);
+}
+
+/// Drag that waits for its time: too early, people sink as in honey.
+void Ragdoll::Calm(float speed) {
+    for (std::size_t i = 0; i < bones_.size(); ++i) {
+        if (bones_[i])
+            bones_[i]->SetDrag(std::min(0.3f, 0.05f + calm_ * 0.3f), std::min(0.95f, 0.3f + calm_));
+        const auto joint = joints_[i].lock();
+        for (int axis = 3; axis < 6 && joint && IsArm(i) && calm_ > 0.2f; ++axis)
+            static_cast<Springs&>(*joint).enableSpring(axis, false);
     }
-    return bones;
+    const float late = std::max(0.f, lasted_ - 1.5f); // who slides on and on is held fast
+    if (calm_ < 0.25f || speed > 0.15f + 0.15f * calm_ + 0.5f * late)
+        return;
+    state_ = State::Resting;
+    for (const Ref<Body>& body : bones_) {
+        if (body)
+            body->Sleep();
+    }
 }
 
 float Ragdoll::Stretch() const {
-    const BonePlacements all = Bones();
     float most = 0;
-    for (std::size_t i = 1; i < limbCount; ++i) {
-        const auto parent = static_cast<std::size_t>(skeleton_.ParentOf(i));
-        const glm::vec3 joint =
-            skeleton_.JointOf(static_cast<Limb>(i)) - skeleton_.JointOf(static_cast<Limb>(parent));
-        most = std::max(most, glm::distance(all[i].position, all[parent] * (joint * kind_.size)));
+    for (const auto& each : joints_) {
+        const auto joint = each.lock();
+        if (!joint)
+            continue;
+        const auto& springs = static_cast<const Springs&>(*joint);
+        const btVector3 seat =
+            joint->getRigidBodyA().getWorldTransform() * springs.getFrameOffsetA().getOrigin();
+        const btVector3 bone =
+            joint->getRigidBodyB().getWorldTransform() * springs.getFrameOffsetB().getOrigin();
+        most = std::max(most, seat.distance(bone));
     }
     return most;
-}
-
-float Ragdoll::Lowest() const { return LowestPoint(Bones(), skeleton_, kind_.size); }
-
-Pose Ragdoll::LyingPose() const {
-    BonePlacements all = Bones();
-    for (Placement& bone : all)
-        bone = where_.Inverse() * bone, bone.position /= kind_.size;
-    Pose pose = skeleton_.PoseOf(all);
-    RelaxFeet(pose, all);
-    return pose;
 }
 
 } // namespace physics

@@ -1,65 +1,47 @@
 #pragma once
 
-#include "engine/animation/Skeleton.h"
-#include "engine/physics/Physics.h"
+#include "engine/physics/Body.h"
+
+class btTypedConstraint;
 
 namespace physics {
 
-using animation::BonePlacements;
-using animation::Limb;
-using animation::limbCount;
-using animation::Pose;
-using animation::Skeleton;
-
-/// The body of one person: eleven colliders that follow the animation until it falls.
-class Ragdoll {
+/// Lets a person fall. Stands beside the person's animation::Body, whose eleven bone objects carry a Collider
+/// and a Body each. What stands below one person never touches its own kind, except fallen limbs.
+class Ragdoll : public Component {
 public:
-    struct Setup {
-        int family;       ///< One for each person.
-        int living, dead; ///< Layers.
-        float size = 1;   ///< 1 is a height of 1.8 m.
-    };
+    void OnCreated() override;
+    void OnPhysicsStep() override;
 
-    Ragdoll(Physics& physics, const Skeleton& skeleton, const Setup& kind);
-    ~Ragdoll();
-    Ragdoll(const Ragdoll&) = delete;
-    Ragdoll& operator=(const Ragdoll&) = delete;
-
-    /// Stands where the animation wants it. `seconds` have passed since the last call.
-    void Follow(const Placement& where, const Pose& pose, float seconds);
-    /// Gives way, out of any pose, and keeps the speed that it had.
+    /// Gives way, out of any pose and with the speed that it had: solid, awake and heavy. Comes to rest
+    /// within seconds, and costs nothing then.
     void Fall();
-    /// A hit. Newton seconds: a rifle bullet looks right with 25 to 60.
-    void Push(Limb limb, glm::vec3 at, glm::vec3 impulse);
-    /// After each physics step, while it falls. Calms it down; who lies still is frozen and costs nothing.
-    void Settle();
-
+    /// Freezes the pose: the bones are triggers again and go where the person's object goes. The animation
+    /// stays off until animation::Body::TakeBack.
+    void Stand();
     bool HasFallen() const { return state_ != State::Standing; }
     bool Rests() const { return state_ == State::Resting; }
-    /// As it lies, seen from the place where it last stood.
-    Pose LyingPose() const;
 
-    float Stretch() const; ///< The widest gap in a joint, in metres.
-    float Lowest() const;  ///< Height of its lowest point.
-
-    ColliderId ColliderOf(Limb limb) const { return colliders_[Index(limb)]; }
+    /// By its place in animation::Body::BoneNames; null when the person lacks it. Forces work once it falls.
+    Body* Bone(std::size_t index) const { return bones_[index].Get(); }
+    float Stretch() const; ///< the widest gap in a joint, in metres
 
 private:
     enum class State { Standing, Falling, Resting };
-    BonePlacements Bones() const; ///< In the world.
+
+    void Loosen(std::size_t bone);
+    void Join();
+    void Settle();
+    void TipOver();
+    void Calm(float speed);
     float Fastest() const;
 
-    Physics& physics_;
-    const Skeleton& skeleton_;
-    Setup kind_;
-    std::array<ColliderId, limbCount> colliders_;
-    std::array<Placement, limbCount> now_, before_;
-    std::vector<int> joints_;
-    Placement where_;
-    float seconds_ = 0;
-    float calm_ = 0;       ///< Seconds.
-    bool hurtled_ = false; ///< Has been fast since it gave way.
+    std::array<Ref<Body>, 11> bones_;
+    std::array<std::weak_ptr<btTypedConstraint>, 11> joints_; ///< to the parent of each bone
     State state_ = State::Standing;
+    float calm_ = 0;       ///< seconds
+    float lasted_ = 0;     ///< seconds since it was fast
+    bool hurtled_ = false; ///< has been fast since it gave way
 };
 
 } // namespace physics

@@ -1,0 +1,100 @@
+#include "engine/physics/Colliders.h"
+
+#include <btBulletCollisionCommon.h>
+
+namespace physics {
+
+FIELDS_AFTER(Collider, BoxCollider, size)
+FIELDS_AFTER(Collider, SphereCollider, radius)
+FIELDS_AFTER(Collider, CapsuleCollider, radius, height, axis)
+
+namespace {
+
+constexpr float largest = 1e5f; ///< metres
+
+/// Also false for what is not a number.
+bool IsSize(float metres) { return metres > 0 && metres < largest; }
+
+struct Surface : btBvhTriangleMeshShape {
+    Surface(std::unique_ptr<btTriangleMesh> corners)
+        : btBvhTriangleMeshShape(corners.get(), true), triangles(std::move(corners)) {}
+    std::unique_ptr<btTriangleMesh> triangles;
+};
+
+} // namespace
+
+void BoxCollider::SetSize(glm::vec3 widthHeightDepth) {
+    size = widthHeightDepth;
+    Rebuild();
+}
+
+std::unique_ptr<btCollisionShape> BoxCollider::MakeShape(glm::vec3 scale, bool) const {
+    const glm::vec3 all = size * scale;
+    if (!IsSize(all.x) || !IsSize(all.y) || !IsSize(all.z))
+        return nullptr;
+    auto box = std::make_unique<btBoxShape>(btVector3(all.x, all.y, all.z) / 2);
+    box->setMargin(std::min({0.04f, all.x / 4, all.y / 4, all.z / 4}));
+    return box;
+}
+
+void SphereCollider::SetRadius(float metres) {
+    radius = metres;
+    Rebuild();
+}
+
+std::unique_ptr<btCollisionShape> SphereCollider::MakeShape(glm::vec3 scale, bool) const {
+    const float scaled = radius * std::max({scale.x, scale.y, scale.z});
+    return IsSize(scaled) ? std::make_unique<btSphereShape>(scaled) : nullptr;
+}
+
+void CapsuleCollider::SetSize(float newRadius, float newHeight, Axis along) {
+    radius = newRadius;
+    height = newHeight;
+    axis = along;
+    Rebuild();
+}
+
+std::unique_ptr<btCollisionShape> CapsuleCollider::MakeShape(glm::vec3 scale, bool) const {
+    const int along = static_cast<int>(axis);
+    const float scaled = radius * std::max(scale[(along + 1) % 3], scale[(along + 2) % 3]);
+    const float whole = height * scale[along];
+    if (!IsSize(scaled) || !IsSize(whole))
+        return nullptr;
+    const float between = std::max(0.001f, whole - 2 * scaled);
+    if (axis == Axis::X)
+        return std::make_unique<btCapsuleShapeX>(scaled, between);
+    if (axis == Axis::Z)
+        return std::make_unique<btCapsuleShapeZ>(scaled, between);
+    return std::make_unique<btCapsuleShape>(scaled, between);
+}
+
+void MeshCollider::SetTriangles(Triangles triangles) {
+    triangles_ = std::move(triangles);
+    Rebuild();
+}
+
+std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(glm::vec3 scale, bool falls) const {
+    if (!triangles_ || triangles_->empty() || triangles_->size() % 3)
+        return nullptr;
+    std::vector<btVector3> corners;
+    for (const glm::vec3& corner : *triangles_) {
+        const glm::vec3 scaled = corner * scale;
+        if (!(glm::length(scaled) < largest))
+            return nullptr;
+        corners.emplace_back(scaled.x, scaled.y, scaled.z);
+    }
+    if (falls) {
+        auto hull = std::make_unique<btConvexHullShape>();
+        for (const btVector3& corner : corners)
+            hull->addPoint(corner, false);
+        hull->recalcLocalAabb();
+        hull->optimizeConvexHull();
+        return hull;
+    }
+    auto mesh = std::make_unique<btTriangleMesh>();
+    for (std::size_t i = 0; i < corners.size(); i += 3)
+        mesh->addTriangle(corners[i], corners[i + 1], corners[i + 2]);
+    return std::make_unique<Surface>(std::move(mesh));
+}
+
+} // namespace physics

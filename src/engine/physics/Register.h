@@ -1,0 +1,9 @@
+#pragma once
+
+namespace physics {
+
+/// Names the components of this room for content: BoxCollider, SphereCollider, CapsuleCollider, MeshCollider,
+/// ModelColliders, PhysicsBody, Ragdoll.
+void Register();
+
+} // namespace physics

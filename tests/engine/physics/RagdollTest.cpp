@@ -1,0 +1,108 @@
+#include "engine/physics/Doll.h"
+#include "engine/physics/ModelColliders.h"
+#include "engine/physics/PhysicsFixture.h"
+
+namespace physics {
+
+namespace {
+
+enum Bone : std::size_t { Hips, UpperLegLeft, UpperLegRight, LowerLegLeft, LowerLegRight, Spine, Head = 10 };
+
+/// One way to be hit, in the yard with its stairs, walls and roof.
+struct Fall {
+    const char *name, *clip;
+    glm::vec3 at;
+    float yaw;
+    Bone hit;
+    float from; ///< degrees, seen from who is hit: 0 pushes forwards, 90 to the right
+    float push; ///< newton seconds
+};
+
+const Fall falls[] = {
+    {"chest from behind", "waiting", {0, 0, -30}, 0, Spine, 0, 45},
+    {"chest from the left", "waiting", {0, 0, -30}, 0, Spine, 90, 45},
+    {"chest from the front", "waiting", {0, 0, -30}, 0, Spine, 180, 45},
+    {"chest from the right", "waiting", {0, 0, -30}, 0, Spine, 270, 45},
+    {"head from behind", "waiting", {0, 0, -30}, 0, Head, 0, 25},
+    {"head from the left", "waiting", {0, 0, -30}, 0, Head, 90, 25},
+    {"head from the front", "waiting", {0, 0, -30}, 0, Head, 180, 25},
+    {"head from the right", "waiting", {0, 0, -30}, 0, Head, 270, 25},
+    {"leg from behind", "waiting", {0, 0, -30}, 0, LowerLegLeft, 0, 35},
+    {"leg from the front", "waiting", {0, 0, -30}, 0, UpperLegRight, 180, 35},
+    {"running", "run", {0, 0, -31}, 0, Spine, 0, 25},
+    {"sitting", "bench", {0, 0, -30}, 0, Head, 180, 25},
+    {"down the stairs", "waiting", {0, 1.70f, -17.9f}, 0, Spine, 0, 45},
+    {"down the stairs backwards", "waiting", {0, 1.70f, -17.9f}, 180, Spine, 180, 45},
+    {"over the railing", "run", {0, 2.5f, -6.75f}, 0, Spine, 0, 110},
+    {"against the wall", "waiting", {0, 0, 6}, 0, Spine, 0, 60},
+    {"wall at the back", "waiting", {0, 0, 6.2f}, 180, Spine, 180, 45},
+    {"from the roof", "waiting", {0, 5.12f, 18.0f}, 0, Spine, 0, 50},
+};
+
+struct Yard : PhysicsScene {
+    explicit Yard(Dolls& all) : dolls(all) {
+        MakeGround();
+        models::Model yard = dolls.library.Get("land/yard");
+        yard.colliders = {{models::Collider::Kind::Mesh, {}, {}, "Tag_Building"}};
+        AddColliders(Make("yard", "Layer_Building"), yard, layers::Find("Layer_Building"));
+    }
+
+    Ragdoll& Begin(const Fall& fall) {
+        SceneObject& person = Make("person", "Layer_Npc", fall.at);
+        person.place.SetAngles({0, fall.yaw, 0});
+        Ragdoll& doll = dolls.Add(person, fall.clip);
+        doll.Fall();
+        person.SetLayerBelow(layers::Find("Layer_Dead"));
+        for (std::size_t i = 0; i < animation::limbCount; ++i)
+            doll.Bone(i)->SetSpeed(person.place.Forward() * dolls.clips.Find(fall.clip)->speed);
+        const glm::vec3 way =
+            Transform::FromAngles({0, fall.yaw + fall.from, 0}) * glm::vec3(0, 0, fall.push);
+        doll.Bone(fall.hit)->Strike(way);
+        return doll;
+    }
+    float Lowest(const Ragdoll& doll) const {
+        animation::BonePlacements bones;
+        for (std::size_t i = 0; i < animation::limbCount; ++i) {
+            const Transform& place = doll.Bone(i)->GetPlace().World();
+            bones[i] = {place.position, place.rotation};
+        }
+        return animation::LowestPoint(bones, dolls.figure.skeleton);
+    }
+
+    Dolls& dolls;
+};
+
+} // namespace
+
+TEST(RagdollTest, PeopleFallInOnePieceAndComeToRest) {
+    Dolls dolls;
+    for (const Fall& fall : falls) {
+        std::vector<Transform> ends[2];
+        for (std::vector<Transform>& end : ends) {
+            Yard yard(dolls);
+            Ragdoll& doll = yard.Begin(fall);
+            float seconds = 0, stretch = 0, lowest = 0;
+            for (; seconds < 8 && !doll.Rests(); seconds += 0.02f) {
+                yard.world.Step(0.02);
+                stretch = std::max(stretch, doll.Stretch());
+                lowest = std::min(lowest, yard.Lowest(doll));
+            }
+            if (getenv("SHOW"))
+                printf("%-28s rest %.2f stretch %.3f lowest %.3f end %.3f\n", fall.name, seconds, stretch,
+                       lowest, yard.Lowest(doll));
+            EXPECT_GT(seconds, 0.5f) << fall.name;
+            EXPECT_LT(seconds, 3.0f) << fall.name;
+            EXPECT_LT(stretch, 0.03f) << fall.name;
+            EXPECT_GT(lowest, -0.05f) << fall.name;
+            EXPECT_EQ(yard.problems, std::vector<std::string>{});
+            for (std::size_t i = 0; i < animation::limbCount; ++i)
+                end.push_back(doll.Bone(i)->GetPlace().World());
+        }
+        for (std::size_t i = 0; i < animation::limbCount; ++i) {
+            EXPECT_EQ(ends[0][i].position, ends[1][i].position) << fall.name << ": not the same to the bit";
+            EXPECT_EQ(ends[0][i].rotation, ends[1][i].rotation) << fall.name;
+        }
+    }
+}
+
+} // namespace physics
