@@ -1,151 +1,154 @@
 #include "engine/animation/Animator.h"
 
-#include <algorithm>
+#include "engine/animation/Body.h"
+#include "engine/animation/Library.h"
+#include "engine/base/Log.h"
+#include "engine/models/TextFile.h"
+#include "engine/world/World.h"
+
 #include <cmath>
 
 namespace animation {
 
-Animator::Animator(const Machine& machine, float headStart)
-    : machine_(&machine), values_(machine.parameters_.size()), headStart_(headStart) {
-    now_ = Begin(ClipOf(machine.states_[0]));
+FIELDS(Animator, machine, clip, speed, start)
+
+void Animator::OnCreated() {
+    if (!machine.empty())
+        SetMachine(std::string(machine));
 }
 
-Animator::Playing Animator::Begin(const Clip* clip) const {
-    return {clip, clip && clip->loops ? std::fmod(headStart_, clip->length) : 0, {}};
+void Animator::SetMachine(const std::string& name) {
+    // Who stands somewhere else is at another point of the same clip.
+    const glm::vec3 place = GetPlace().Position();
+    const float headStart = std::abs(place.x * 2.13f + place.z * 1.37f + place.y * 0.71f);
+    playback_.emplace(Library::Packed().GetMachine(name), std::fmod(headStart, 60.f));
+    machine = name;
+    last_ = place;
+    parts_.clear();
+    for (const auto& [name, each] : playback_->GetMachine().GetClips().All())
+        for (const PartKeys& keys : each.parts)
+            AddPart(keys.part);
+    for (const std::string& setting : start) {
+        const std::size_t sign = setting.find('=');
+        Set(setting.substr(0, sign), sign == std::string::npos ? 1 : std::stof(setting.substr(sign + 1)));
+    }
 }
+
+void Animator::AddPart(const std::string& name) {
+    if (parts_.contains(name))
+        return;
+    SceneObject* object = Object().Child(name);
+    if (!object)
+        Log::Warning(Describe() + ": clips of '" + machine + "' move a child '" + name +
+                     "' that is not here");
+    const Transform rest = object ? object->place.Local() : Transform{};
+    parts_[name] = {object, rest, rest};
+}
+
+void Animator::OnEnabled() { GetWorld().animate.Add({this, &Animator::OnAnimate}); }
+
+void Animator::OnDisabled() { GetWorld().animate.Remove({this, &Animator::OnAnimate}); }
 
 void Animator::Set(std::string_view parameter, float value) {
-    const auto& all = machine_->parameters_;
-    const auto found = std::ranges::find(all, parameter, &Machine::Parameter::name);
-    if (found != all.end())
-        values_[static_cast<std::size_t>(found - all.begin())] = value;
+    if (playback_)
+        playback_->Set(parameter, value);
 }
 
-void Animator::Choose(std::string_view clip) {
-    for (const Machine::State& state : machine_->states_) {
-        const auto found = std::ranges::find_if(
-            state.clips, [&](const Clip* variant) { return variant && variant->name == clip; });
-        if (found == state.clips.end() || state.variant < 0)
-            continue;
-        values_[static_cast<std::size_t>(state.variant)] =
-            static_cast<float>(found - state.clips.begin() + 1);
-    }
+float Animator::Get(std::string_view parameter) const { return playback_ ? playback_->Get(parameter) : 0; }
+
+const std::string& Animator::StateName() const {
+    static const std::string none;
+    return playback_ ? playback_->StateName() : none;
 }
 
-const HeldThing& Animator::Held() const {
-    static const HeldThing nothing;
-    return now_.clip ? now_.clip->held : nothing;
+std::vector<int> Animator::ReportingStates() const {
+    return playback_ ? playback_->GetMachine().Reports() : std::vector<int>{};
 }
 
-/// The wanted variant; the first one if it is missing; nothing if that is missing too.
-const Clip* Animator::ClipOf(const Machine::State& state) const {
-    const float wanted = state.variant < 0 ? 1 : values_[static_cast<std::size_t>(state.variant)];
-    const std::size_t index = wanted >= 1 ? static_cast<std::size_t>(wanted) - 1 : 0;
-    const Clip* clip = index < state.clips.size() ? state.clips[index] : nullptr;
-    return clip || state.clips.empty() ? clip : state.clips[0];
+void Animator::Listen(int state, StateListener* listener) { listeners_[state] = listener; }
+
+void Animator::Listen(StateListener* listener) {
+    for (const int state : ReportingStates())
+        Listen(state, listener);
 }
 
-float Animator::Rate() const {
-    const int pace = machine_->states_[state_].pace;
-    if (pace < 0 || !now_.clip || now_.clip->speed <= 0)
-        return 1;
-    return std::clamp(values_[static_cast<std::size_t>(pace)] / now_.clip->speed, 0.f, 3.f);
-}
-
-float Animator::Speed() const { return now_.clip ? now_.clip->speed * Rate() : 0; }
-
-void Animator::Advance(float seconds) {
-    Play(seconds);
-    for (int changes = 0; changes < 4; ++changes) { // A machine that runs in a circle must not hang the game.
-        const auto isDue = [&](const Machine::Change& change) { return Applies(change); };
-        const auto &anywhere = machine_->anywhere_, &here = machine_->states_[state_].changes;
-        auto due = std::ranges::find_if(
-            anywhere, [&](const auto& change) { return change.to != state_ && Applies(change); });
-        if (due == anywhere.end()) {
-            due = std::ranges::find_if(here, isDue);
-            if (due == here.end())
-                break;
-        }
-        Enter(*due);
-    }
-}
-
-void Animator::Play(float seconds) {
-    blended_ += seconds;
-    if (before_.clip)
-        before_.time += seconds;
-    ended_ = !now_.clip;
-    if (!now_.clip)
+void Animator::OnAnimate() {
+    if (!playback_)
         return;
-    const Clip& clip = *now_.clip;
-    const float from = now_.time, to = from + seconds * Rate();
-    now_.time = to;
-    ended_ = to >= clip.length;
-    if (onEvent) {
-        for (const ClipEvent& event : clip.events) {
-            if ((event.seconds >= from && event.seconds < to) ||
-                (clip.loops && event.seconds + clip.length < to))
-                onEvent(event);
-        }
+    if (forced_ != clip) {
+        forced_ = clip;
+        playback_->Force(playback_->GetMachine().GetClips().Find(clip), 0.2f);
     }
-    if (clip.loops && ended_)
-        now_.time = std::fmod(to, clip.length);
-    // Another variant may be wanted by now.
-    if (const Clip* wanted = ClipOf(machine_->states_[state_]); wanted != now_.clip && clip.loops) {
-        Enter({state_, {}, 0.3f});
-    }
+    const float seconds = GetWorld().clock.delta * std::max(0.f, speed);
+    playback_->Advance(seconds, seconds > 0 ? WayGone(seconds) : 0);
+    if (!body_)
+        body_ = Object().Get<Body>();
+    if (Body* body = body_.Get())
+        body->Follow(*playback_, seconds);
+    if (!parts_.empty())
+        MoveParts();
+    for (const Playback::Happening& happening : playback_->TakeHappenings())
+        if (IsActive())
+            Tell(happening);
 }
 
-bool Animator::Applies(const Machine::Change& change) const {
-    return std::ranges::all_of(change.conditions, [&](const Machine::Condition& condition) {
-        if (condition.parameter < 0)
-            return ended_;
-        const float value = values_[static_cast<std::size_t>(condition.parameter)];
-        switch (condition.sign) {
-        case '<':
-            return value < condition.value;
-        case '>':
-            return value > condition.value;
-        case '=':
-            return value == condition.value;
-        default:
-            return value != condition.value;
-        }
-    });
+/// Metres straight ahead since the last frame, as a person of its size sees them; sidesteps count as well.
+float Animator::WayGone(float seconds) {
+    constexpr float fastest = 40; ///< metres a second: beyond, it was put there and did not walk
+    const Transform& place = GetPlace().World();
+    const glm::vec3 way = place.position - std::exchange(last_, place.position);
+    const float length = std::hypot(way.x, way.z);
+    if (length > fastest * seconds + 0.01f)
+        return 0;
+    const float ahead = glm::dot(way, place.Forward());
+    return std::copysign(length, ahead < -0.5f * length ? -1.f : 1.f) / std::max(0.01f, place.scale.z);
 }
 
-void Animator::Enter(const Machine::Change& change) {
-    for (const Machine::Condition& condition : change.conditions) {
-        if (condition.parameter < 0)
+void Animator::MoveParts() {
+    const Clip* playing = playback_->GetClip();
+    const bool begins = std::exchange(seen_, playback_->Beginnings()) != playback_->Beginnings();
+    const float share = playback_->Share();
+    for (auto& [name, part] : parts_) {
+        SceneObject* object = part.object.Get();
+        if (!object || !playing)
             continue;
-        const auto parameter = static_cast<std::size_t>(condition.parameter);
-        if (machine_->parameters_[parameter].kind == Machine::Kind::Trigger)
-            values_[parameter] = 0;
+        if (begins)
+            part.from = object->place.Local();
+        Transform to = part.rest;
+        for (const PartKeys& keys : playing->parts) {
+            if (keys.part != name)
+                continue;
+            const glm::vec4 value = ValueAt(keys.keys, playback_->Time() / playing->length, playing->loops);
+            switch (keys.kind) {
+            case PartKeys::Kind::Place: to.position += glm::vec3(value); break;
+            case PartKeys::Kind::Angles: to.rotation = to.rotation * Transform::FromAngles(value); break;
+            case PartKeys::Kind::Scale: to.scale *= glm::vec3(value); break;
+            case PartKeys::Kind::Active: object->SetActive(value.x > 0.5f); break;
+            }
+        }
+        to.position = glm::mix(part.from.position, to.position, share);
+        to.rotation = glm::slerp(part.from.rotation, to.rotation, share);
+        to.scale = glm::mix(part.from.scale, to.scale, share);
+        const Transform& now = object->place.Local();
+        if (now.position != to.position || now.rotation != to.rotation || now.scale != to.scale)
+            object->place.SetLocal(to);
     }
-    // In the middle of a blend, what is seen now is held; otherwise the old clip plays on while it fades.
-    if (blended_ < blend_)
-        before_ = {nullptr, 0, CurrentPose()};
-    else
-        before_ = now_;
-    const std::size_t left = state_;
-    state_ = change.to;
-    const Clip* clip = ClipOf(machine_->states_[state_]);
-    now_ = Begin(clip);
-    if (!clip)
-        now_.held = before_.Shown();
-    blend_ = change.blend;
-    blended_ = 0;
-    ended_ = false;
-    if (onChange && left != state_)
-        onChange(machine_->states_[left].name, machine_->states_[state_].name);
 }
 
-Pose Animator::CurrentPose() const {
-    const Pose pose = now_.Shown();
-    if (blended_ >= blend_)
-        return pose;
-    const float share = blended_ / blend_;
-    return Mix(before_.Shown(), pose, share * share * (3 - 2 * share));
+void Animator::Tell(const Playback::Happening& happening) {
+    if (happening.kind == Playback::Happening::Kind::Event) {
+        const ClipEvent& event = *happening.event;
+        if (!Object().Send(event.name, std::to_string(event.number)))
+            Log::Warning(Describe() + ": nothing here knows '" + event.name + "'");
+        return;
+    }
+    StateListener* listener = listeners_[happening.report].Get();
+    if (!listener)
+        return;
+    GetWorld().Try(*this, [&] {
+        happening.kind == Playback::Happening::Kind::StateStarted ? listener->OnAnimStart(happening.report)
+                                                                  : listener->OnAnimEnd(happening.report);
+    });
 }
 
 } // namespace animation

@@ -1,55 +1,72 @@
 #pragma once
 
-#include "engine/animation/Machine.h"
+#include "engine/animation/Playback.h"
+#include "engine/world/SceneObject.h"
 
-#include <functional>
+#include <optional>
 
 namespace animation {
 
-/// One person in its machine.
-class Animator {
+class Body;
+
+/// Hears when states of an Animator begin and end, by the numbers that its machine gives them. An end comes
+/// at most once for each beginning, and before the next one begins.
+class StateListener {
 public:
-    /// `headStart`, in seconds, keeps people who do the same from doing it at the same moment.
-    explicit Animator(const Machine& machine, float headStart = 0);
+    virtual ~StateListener() = default;
+    virtual void OnAnimStart(int state) = 0;
+    virtual void OnAnimEnd(int state) = 0;
+};
 
-    /// Numbers, flags (0 or 1) and triggers (1, until a change uses it up). Names that the machine does not
-    /// know are ignored.
-    void Set(std::string_view parameter, float value);
-    /// Sets the number that picks this clip, wherever a state has it among its variants. Unknown ones are
-    /// ignored.
-    void Choose(std::string_view clip);
-    void Advance(float seconds);
+/// Moves the Body beside it, the children that its clips name, or both, once a frame after all scripts and
+/// with game time. What a clip calls by name goes to the components of this object as a message with a whole
+/// number: `OnMessage("DoShoot", "1")`.
+class Animator : public Component {
+public:
+    std::string machine;            ///< `people` is content/clips/people.machine; empty: it rests
+    std::string clip;               ///< plays this one instead of the machine's states while it is not empty
+    float speed = 1;                ///< 0 holds everything
+    std::vector<std::string> start; ///< in content: parameters as in `StateID=8`, set from the beginning
 
-    Pose CurrentPose() const;
-    const std::string& StateName() const { return machine_->states_[state_].name; }
-    const HeldThing& Held() const; ///< While this clip plays.
-    float Speed() const;           ///< Metres a second that the feet make now.
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    const FieldList& Fields() const override;
 
-    std::function<void(const ClipEvent&)> onEvent;
-    std::function<void(const std::string& left, const std::string& entered)> onChange;
+    /// Begins anew in another machine. Throws models::FormatError.
+    void SetMachine(const std::string& name);
+
+    /// Whole numbers, fractions, flags (0 or 1) and triggers (without a value). Unknown ones are ignored.
+    void Set(std::string_view parameter, float value = 1);
+    float Get(std::string_view parameter) const; ///< 0 for unknown ones
+
+    const std::string& StateName() const;
+    /// Sets the listener of one reporting state or of all. A new one replaces the old, null removes it.
+    void Listen(int state, StateListener* listener);
+    void Listen(StateListener* listener);
+    std::vector<int> ReportingStates() const;
+
+    const Playback* GetPlayback() const { return playback_ ? &*playback_ : nullptr; }
 
 private:
-    struct Playing {
-        const Clip* clip = nullptr; ///< Null holds the pose.
-        float time = 0;
-        Pose held;
-        Pose Shown() const { return clip ? clip->PoseAt(time) : held; }
+    struct Part {
+        Ref<SceneObject> object;
+        Transform rest, from; ///< as authored, and when the clip began
     };
 
-    void Play(float seconds);
-    bool Applies(const Machine::Change& change) const;
-    void Enter(const Machine::Change& change);
-    Playing Begin(const Clip* clip) const;
-    const Clip* ClipOf(const Machine::State& state) const;
-    float Rate() const;
+    void AddPart(const std::string& name);
+    void OnAnimate();
+    float WayGone(float seconds);
+    void MoveParts();
+    void Tell(const Playback::Happening& happening);
 
-    const Machine* machine_;
-    std::vector<float> values_;
-    float headStart_;
-    std::size_t state_ = 0;
-    Playing now_, before_;
-    float blend_ = 0, blended_ = 0; ///< Seconds.
-    bool ended_ = false;
+    std::optional<Playback> playback_;
+    Ref<Body> body_;
+    std::map<std::string, Part, std::less<>> parts_;
+    std::uint32_t seen_ = 0; ///< the clip that `Part::from` belongs to
+    std::map<int, Ref<StateListener>> listeners_;
+    std::string forced_;
+    glm::vec3 last_{0};
 };
 
 } // namespace animation

@@ -6,19 +6,16 @@ namespace animation {
 
 namespace {
 
-const BodyPart trunkParts[3] = {{true, {0.34f, 0.24f, 0.24f}, 0.94f, 14},
-                                {true, {0.36f, 0.42f, 0.24f}, 1.27f, 20},
-                                {false, {0.23f, 0.32f, 0.23f}, 1.68f, 5}};
-const BodyPart pairedParts[4] = {{false, {0.11f, 0.34f, 0.11f}, 1.265f, 3},
-                                 {false, {0.09f, 0.36f, 0.09f}, 0.955f, 2.5f},
-                                 {false, {0.17f, 0.50f, 0.17f}, 0.70f, 8},
-                                 {false, {0.12f, 0.50f, 0.12f}, 0.25f, 5}};
+const BodyPart hips{true, {0.34f, 0.24f, 0.24f}, 0.94f, 14}, spine{true, {0.36f, 0.42f, 0.24f}, 1.27f, 20},
+    head{false, {0.23f, 0.32f, 0.23f}, 1.68f, 5}, upperArm{false, {0.11f, 0.34f, 0.11f}, 1.265f, 3},
+    lowerArm{false, {0.09f, 0.36f, 0.09f}, 0.955f, 2.5f}, upperLeg{false, {0.17f, 0.50f, 0.17f}, 0.70f, 8},
+    lowerLeg{false, {0.12f, 0.50f, 0.12f}, 0.25f, 5};
+const BodyPart* const parts[limbCount] = {&hips,     &upperLeg, &upperLeg, &lowerLeg, &lowerLeg, &spine,
+                                          &upperArm, &upperArm, &lowerArm, &lowerArm, &head};
 
 } // namespace
 
-const BodyPart& BodyPartOf(std::size_t limb) {
-    return limb < 3 ? trunkParts[limb] : pairedParts[(limb - 3) / 2];
-}
+const BodyPart& BodyPartOf(std::size_t limb) { return *parts[limb]; }
 
 float LowestPoint(const BonePlacements& bones, const Skeleton& skeleton, float size) {
     float low = 1e9f;

@@ -71,9 +71,9 @@ Pose Skeleton::PoseOf(const BonePlacements& places) const {
     return pose;
 }
 
-std::vector<glm::mat4> Skeleton::MatricesOf(const Pose& pose) const {
+void Skeleton::FillMatrices(const Pose& pose, std::vector<glm::mat4>& all) const {
     const BonePlacements bones = PlacementsOf(pose);
-    std::vector<glm::mat4> all(boneCount * 2);
+    all.resize(boneCount * 2);
     for (std::size_t i = 0; i < boneCount; ++i) {
         const Placement& parent = bones[i ? static_cast<std::size_t>(parents_[i]) : 0];
         all[i] = Around(bones[i], joints_[i]);
@@ -82,7 +82,6 @@ std::vector<glm::mat4> Skeleton::MatricesOf(const Pose& pose) const {
         all[boneCount + i] =
             Around(middle, glm::vec3(0)) * glm::translate(glm::scale(glm::mat4(1), wide), -joints_[i]);
     }
-    return all;
 }
 
 void RelaxFeet(Pose& pose, const BonePlacements& places) {
@@ -91,6 +90,13 @@ void RelaxFeet(Pose& pose, const BonePlacements& places) {
         const float toesDown = std::max(0.f, -(places[Index(shin)].rotation * glm::vec3(0, 0, 1)).y);
         pose.turns[Index(foot)] = Turned({25 + 50 * toesDown, 0, 0});
     }
+}
+
+/// All of it at the waist: shoulders that turned for themselves would pull apart what two hands hold.
+void LeanUp(Pose& pose, float degrees) {
+    const glm::quat &hips = pose.turns[0], lean = Turned({-degrees, 0, 0});
+    glm::quat& spine = pose.turns[Index(Limb::Spine)];
+    spine = glm::normalize(glm::conjugate(hips) * lean * hips * spine);
 }
 
 } // namespace animation

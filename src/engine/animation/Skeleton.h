@@ -12,17 +12,17 @@ using models::Turned;
 
 /// The bones of a person, in the order of person.model. The first eleven carry colliders, feet only turn.
 enum class Limb {
-    Pelvis,
-    Chest,
-    Head,
-    UpperArmLeft,
-    UpperArmRight,
-    LowerArmLeft,
-    LowerArmRight,
+    Hips,
     UpperLegLeft,
     UpperLegRight,
     LowerLegLeft,
     LowerLegRight,
+    Spine,
+    UpperArmLeft,
+    UpperArmRight,
+    LowerArmLeft,
+    LowerArmRight,
+    Head,
     FootLeft,
     FootRight
 };
@@ -45,7 +45,7 @@ using BonePlacements = std::array<Placement, boneCount>; ///< Of the joints.
 /// Where the joints of a model are, and what hangs on what.
 class Skeleton {
 public:
-    /// Throws FormatError if the model has not the bones of a person.
+    /// Throws models::FormatError if the model has not the bones of a person.
     explicit Skeleton(const models::Model& model);
 
     glm::vec3 JointOf(Limb limb) const { return joints_[Index(limb)]; }
@@ -55,7 +55,8 @@ public:
     /// The pose that holds the bones so. Lengths are those of the skeleton, whatever the places say.
     Pose PoseOf(const BonePlacements& places) const;
     /// What the renderer wants: every bone, then every joint, which turns half as far as its bone.
-    std::vector<glm::mat4> MatricesOf(const Pose& pose) const;
+    void FillMatrices(const Pose& pose, std::vector<glm::mat4>& matrices) const;
+    bool operator==(const Skeleton&) const = default;
 
 private:
     std::array<glm::vec3, boneCount> joints_;
@@ -64,5 +65,8 @@ private:
 
 /// Feet of someone who lies: stretched when the toes point at the ground.
 void RelaxFeet(Pose& pose, const BonePlacements& places);
+
+/// Bends the upper body so that what it aims at lies so much higher.
+void LeanUp(Pose& pose, float degrees);
 
 } // namespace animation

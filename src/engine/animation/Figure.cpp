@@ -1,5 +1,6 @@
+#include "engine/animation/Figure.h"
+
 #include "engine/animation/BodyParts.h"
-#include "engine/animation/ClipSource.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,6 +12,7 @@ namespace animation {
 namespace {
 
 constexpr float posesPerSecond = 30;
+constexpr float middleShoulder = 0.2f;                   ///< metres from the middle to the joint of an arm
 constexpr float heelOfFoot = -0.06f, ballOfFoot = 0.12f; ///< Where a foot rolls, forwards from the ankle.
 
 struct Foot {
@@ -61,8 +63,8 @@ struct Leg {
 /// Builds the pose of one moment, from the hips outwards.
 class PoseBuilder {
 public:
-    PoseBuilder(const ClipSource& source, const Skeleton& skeleton, float at)
-        : source_(source), skeleton_(skeleton), at_(at) {}
+    PoseBuilder(const Clip& clip, const Skeleton& skeleton, float at)
+        : clip_(clip), skeleton_(skeleton), at_(at) {}
 
     Pose Build() {
         TurnTrunk();
@@ -74,7 +76,7 @@ public:
         const BonePlacements places = skeleton_.PlacementsOf(pose_);
         const float upright = std::clamp((pelvis_.rotation * glm::vec3(0, 1, 0)).y * 3 - 0.6f, 0.f, 1.f);
         TurnFeet(places, upright);
-        chest_ = places[Index(Limb::Chest)];
+        chest_ = places[Index(Limb::Spine)];
         LeadHand(Limb::UpperArmLeft, Limb::LowerArmLeft, Channel::HandLeft, Channel::ElbowLeft);
         LeadHand(Limb::UpperArmRight, Limb::LowerArmRight, Channel::HandRight, Channel::ElbowRight);
         // Who lies or kneels does so on the ground, not in it. A shin that leans may dip in a little.
@@ -84,26 +86,26 @@ public:
     }
 
 private:
-    glm::vec3 Get(Channel channel) const { return glm::vec3(source_.ValueAt(channel, at_)); }
+    glm::vec3 Get(Channel channel) const { return glm::vec3(clip_.At(channel, at_)); }
     float Length(Limb from, Limb to) const {
         return glm::distance(skeleton_.JointOf(from), skeleton_.JointOf(to));
     }
-    Placement Pelvis() const { return {skeleton_.JointOf(Limb::Pelvis) + pose_.shift, pose_.turns[0]}; }
+    Placement Pelvis() const { return {skeleton_.JointOf(Limb::Hips) + pose_.shift, pose_.turns[0]}; }
     glm::vec3 HipOf(const Leg& leg) const {
-        return Pelvis() * (skeleton_.JointOf(leg.upper) - skeleton_.JointOf(Limb::Pelvis));
+        return Pelvis() * (skeleton_.JointOf(leg.upper) - skeleton_.JointOf(Limb::Hips));
     }
 
     void TurnTrunk() {
-        const float breath = std::sin(at_ * source_.breaths * glm::two_pi<float>());
+        const float breath = std::sin(at_ * clip_.breaths * glm::two_pi<float>());
         pose_.shift = Get(Channel::Hips);
-        pose_.turns[Index(Limb::Pelvis)] = Turned(Get(Channel::Pelvis));
-        pose_.turns[Index(Limb::Chest)] = Turned(Get(Channel::Chest) - glm::vec3(1.6f * breath, 0, 0));
+        pose_.turns[Index(Limb::Hips)] = Turned(Get(Channel::Pelvis));
+        pose_.turns[Index(Limb::Spine)] = Turned(Get(Channel::Chest) - glm::vec3(1.6f * breath, 0, 0));
         pose_.turns[Index(Limb::Head)] = Turned(Get(Channel::Head) + glm::vec3(1.2f * breath, 0, 0));
     }
 
     /// So far that the feet on the ground stay there.
     void LowerHipsToTheFeet() {
-        const float ankle = skeleton_.JointOf(Limb::FootLeft).y, toesOut = source_.stride > 0 ? 0.f : 13.f;
+        const float ankle = skeleton_.JointOf(Limb::FootLeft).y, toesOut = clip_.stride > 0 ? 0.f : 13.f;
         for (Leg& leg : legs_) {
             leg.planted = Plant(leg.key, ankle, leg.foot == Limb::FootLeft ? -toesOut : toesOut);
             const glm::vec3 way = leg.planted.ankle - HipOf(leg);
@@ -123,16 +125,26 @@ private:
         }
     }
 
+    /// Keys are written for shoulders of middle width: beside a wider body a hand hangs further out, in front
+    /// of it further ahead.
+    glm::vec3 BesideTheBody(glm::vec3 hand) const {
+        const float wider = std::abs(skeleton_.JointOf(Limb::UpperArmLeft).x) - middleShoulder;
+        const float aside = std::clamp((std::abs(hand.x) - 0.12f) / 0.12f, 0.f, 1.f);
+        const float ahead =
+            std::clamp(hand.z / 0.15f, 0.f, 1.f) * std::clamp((1.45f - hand.y) / 0.1f, 0.f, 1.f);
+        return hand + glm::vec3(std::copysign(wider * aside, hand.x), 0, wider * ahead * (1 - aside));
+    }
+
     void LeadHand(Limb upper, Limb lower, Channel hand, Channel elbow) {
         const auto carried = [&](glm::vec3 point) {
-            return chest_ * (point - skeleton_.JointOf(Limb::Chest));
+            return chest_ * (point - skeleton_.JointOf(Limb::Spine));
         };
         const Reach arm{upper, lower, Length(Limb::UpperArmLeft, Limb::LowerArmLeft), elbowToGrip, -1};
-        BendLimb(pose_, chest_, carried(skeleton_.JointOf(upper)), arm, carried(Get(hand)),
+        BendLimb(pose_, chest_, carried(skeleton_.JointOf(upper)), arm, carried(BesideTheBody(Get(hand))),
                  chest_.rotation * Get(elbow));
     }
 
-    const ClipSource& source_;
+    const Clip& clip_;
     const Skeleton& skeleton_;
     float at_; ///< Share of the clip.
     float thigh_ = Length(Limb::UpperLegLeft, Limb::LowerLegLeft),
@@ -141,13 +153,13 @@ private:
                      Limb::LowerLegLeft,
                      Limb::FootLeft,
                      Channel::KneeLeft,
-                     source_.FootAt(true, at_),
+                     clip_.FootAt(true, at_),
                      {}},
                     {Limb::UpperLegRight,
                      Limb::LowerLegRight,
                      Limb::FootRight,
                      Channel::KneeRight,
-                     source_.FootAt(false, at_),
+                     clip_.FootAt(false, at_),
                      {}}};
     Pose pose_;
     Placement pelvis_, chest_;
@@ -155,19 +167,26 @@ private:
 
 } // namespace
 
-Clip BuildClip(const ClipSource& source, const Skeleton& skeleton) {
-    Clip clip{source.name, source.length, source.loops, source.stride / source.length,
-              {},          source.held,   source.events};
-    for (ClipEvent& event : clip.events)
-        event.seconds *= source.length;
-    std::ranges::stable_sort(clip.events, {}, &ClipEvent::seconds);
+const std::vector<Pose>& Figure::PosesOf(const Clip& clip) {
+    std::vector<Pose>& poses = poses_[&clip];
+    if (!poses.empty())
+        return poses;
     const int count =
-        std::max(2, static_cast<int>(std::round(source.length * posesPerSecond)) + (source.loops ? 0 : 1));
+        std::max(2, static_cast<int>(std::round(clip.length * posesPerSecond)) + (clip.loops ? 0 : 1));
     for (int i = 0; i < count; ++i) {
-        const float at = static_cast<float>(i) / static_cast<float>(source.loops ? count : count - 1);
-        clip.poses.push_back(PoseBuilder(source, skeleton, at).Build());
+        const float share = static_cast<float>(i) / static_cast<float>(clip.loops ? count : count - 1);
+        poses.push_back(PoseBuilder(clip, skeleton, share).Build());
     }
-    return clip;
+    return poses;
+}
+
+Pose Figure::PoseOf(const Clip& clip, float seconds) {
+    const std::vector<Pose>& poses = PosesOf(clip);
+    const auto count = static_cast<float>(poses.size());
+    const float place = clip.loops ? std::fmod(std::max(0.f, seconds) / clip.length * count, count)
+                                   : std::clamp(seconds / clip.length, 0.f, 1.f) * (count - 1);
+    const auto first = std::min(static_cast<std::size_t>(place), poses.size() - 1);
+    return Mix(poses[first], poses[(first + 1) % poses.size()], place - std::floor(place));
 }
 
 } // namespace animation

@@ -1,0 +1,174 @@
+#include "engine/animation/Body.h"
+
+#include "engine/animation/Library.h"
+#include "engine/animation/Playback.h"
+#include "engine/models/ModelLibrary.h"
+#include "engine/picture/ModelRenderer.h"
+#include "engine/world/World.h"
+
+#include <algorithm>
+
+namespace animation {
+
+FIELDS(Body, skeleton, carries, aim)
+
+namespace {
+
+Placement ToPlacement(const Transform& place) { return {place.position, place.rotation}; }
+
+enum { HandLeft = 11, HandRight, FootLeft, FootRight, Weapon }; // in BoneNames
+
+} // namespace
+
+void Body::OnCreated() {
+    const auto* renderer = Object().Get<picture::ModelRenderer>();
+    const bool isOwn = skeleton.empty() && renderer && !renderer->model.empty();
+    models::ModelLibrary& library = models::ModelLibrary::Packed();
+    figure_ =
+        &Library::Packed().GetFigure(Skeleton(isOwn ? library.Get(renderer->model, renderer->settings)
+                                                    : library.Get(skeleton.empty() ? "person" : skeleton)));
+    for (std::size_t i = 0; i < objects_.size(); ++i)
+        objects_[i] = Object().Child(BoneNames[i]);
+}
+
+SceneObject* Body::Bone(std::string_view name) {
+    const auto found = std::ranges::find(BoneNames, name);
+    if (found == BoneNames.end())
+        return nullptr;
+    const auto index = static_cast<std::size_t>(found - BoneNames.begin());
+    if (!objects_[index]) {
+        SceneObject& bone = GetWorld().Create(std::string(name), &Object());
+        bone.SetLayer(Object().Layer());
+        objects_[index] = &bone;
+        PlaceObjects(index);
+    }
+    return objects_[index].Get();
+}
+
+void Body::Follow(const Playback& playback, float seconds) {
+    if (free_) {
+        ReadObjects();
+        PlaceObjects(colliderCount);
+        return;
+    }
+    TakePose(playback, seconds);
+    before_ = std::exchange(bones_, GetSkeleton().PlacementsOf(pose_));
+    stood_ = std::exchange(stands_, GetPlace().World());
+    seconds_ = seconds;
+    PlaceObjects(0);
+    isOld_ = true;
+}
+
+void Body::TakePose(const Playback& playback, float seconds) {
+    const bool begins = std::exchange(seen_, playback.Beginnings()) != playback.Beginnings();
+    if (begins)
+        from_ = pose_;
+    if (const Clip* clip = playback.GetClip()) {
+        pose_ = figure_->PoseOf(*clip, playback.Time());
+        if (const float share = playback.Share(); share < 1)
+            pose_ = Mix(from_, pose_, share);
+        if (aim != 0)
+            LeanUp(pose_, aim);
+        if (begins)
+            Hold(!carries.empty() && clip->LeavesRightHand() ? HeldThing{carries, "", Grip::Hanging}
+                                                             : clip->held);
+    }
+    if (back_ < backSeconds_) {
+        back_ += seconds;
+        const float share = std::min(1.f, back_ / backSeconds_);
+        pose_ = Mix(lying_, pose_, share * share * (3 - 2 * share));
+    }
+}
+
+/// Shows what the clip puts into the hands, or nothing.
+void Body::Hold(const HeldThing& thing) {
+    const bool isNew = thing.model != held_.model || thing.settings != held_.settings;
+    held_ = thing;
+    if (!isNew)
+        return;
+    SceneObject* weapon = Bone("weapon");
+    SceneObject* shown = weapon->Child("Held");
+    if (!shown) {
+        shown = &GetWorld().Create("Held", weapon);
+        shown->SetLayer(Object().Layer());
+        shown->Add<picture::ModelRenderer>();
+    }
+    shown->SetActive(!thing.model.empty());
+    if (!thing.model.empty())
+        shown->Get<picture::ModelRenderer>()->SetModel(thing.model, thing.settings);
+}
+
+Placement Body::PlacementOf(std::size_t index) const {
+    const auto hand = [this](Limb arm) {
+        return bones_[Index(arm)] * Placement{{0, -elbowToGrip, 0}, {1, 0, 0, 0}};
+    };
+    switch (index) {
+    case HandLeft: return hand(Limb::LowerArmLeft);
+    case HandRight: return hand(Limb::LowerArmRight);
+    case FootLeft: return bones_[Index(Limb::FootLeft)];
+    case FootRight: return bones_[Index(Limb::FootRight)];
+    case Weapon: return PlaceHeld(bones_, held_.grip);
+    default: return bones_[index];
+    }
+}
+
+void Body::PlaceObjects(std::size_t first) {
+    for (std::size_t i = first; i < objects_.size(); ++i) {
+        if (SceneObject* object = objects_[i].Get()) {
+            const Placement place = PlacementOf(i);
+            object->place.SetLocal({place.position, place.rotation, object->place.Local().scale});
+        }
+    }
+}
+
+void Body::ReadObjects() {
+    BonePlacements read = bones_;
+    for (std::size_t i = 0; i < colliderCount; ++i) {
+        if (const SceneObject* object = objects_[i].Get())
+            read[i] = ToPlacement(object->place.Local());
+    }
+    const bool isSame = std::ranges::equal(read, bones_, [](const Placement& a, const Placement& b) {
+        return a.position == b.position && a.rotation == b.rotation;
+    });
+    if (isSame)
+        return;
+    pose_ = GetSkeleton().PoseOf(read);
+    RelaxFeet(pose_, read);
+    bones_ = read;
+    const BonePlacements all = GetSkeleton().PlacementsOf(pose_);
+    std::copy(all.begin() + colliderCount, all.end(), bones_.begin() + colliderCount);
+    isOld_ = true;
+}
+
+void Body::LetGo() { free_ = true; }
+
+void Body::TakeBack(float blend) {
+    if (!std::exchange(free_, false))
+        return;
+    lying_ = pose_;
+    back_ = 0;
+    backSeconds_ = blend;
+}
+
+glm::vec3 Body::Velocity(std::size_t index) const {
+    if (seconds_ <= 0 || index >= colliderCount)
+        return glm::vec3(0);
+    const glm::vec3 way = stands_.ToWorld(bones_[index].position) - stood_.ToWorld(before_[index].position);
+    constexpr float fastest = 12; ///< beyond, somebody was put there
+    return glm::length(way) < fastest * seconds_ ? way / seconds_ : glm::vec3(0);
+}
+
+glm::vec3 Body::Drift() const {
+    const Transform& place = GetPlace().World();
+    return free_ ? place.rotation * (place.scale * pose_.shift) : glm::vec3(0);
+}
+
+const std::vector<glm::mat4>& Body::Matrices() {
+    if (free_)
+        ReadObjects();
+    if (std::exchange(isOld_, false))
+        GetSkeleton().FillMatrices(pose_, matrices_);
+    return matrices_;
+}
+
+} // namespace animation
