@@ -9,14 +9,28 @@
 
 namespace models {
 
+enum class Surface : std::uint8_t {
+    Matt,
+    Glowing, ///< Keeps its colour in the shade and at night.
+    Wet,     ///< Snow melts on it.
+    Flowing, ///< Wet, and drifts to and fro.
+};
+
 struct Face {
     glm::vec3 corners[3];
     glm::vec3 normal;
     glm::u8vec3 colour;
-    bool glows = false;                  ///< Keeps its colour in the shade and at night.
+    Surface surface = Surface::Matt;
     bool shadow = true;                  ///< Casts one; what lies flat on a wall or on the ground does not.
     std::array<std::uint8_t, 3> bones{}; ///< Of each corner: a bone, or bones.size() + b for the joint of
                                          ///< bone b, which turns half as far.
+    std::array<std::uint32_t, 3> points{}; ///< The same corners in `Model::points`.
+};
+
+/// A place that several faces share, so that it is moved once.
+struct Point {
+    glm::vec3 place;
+    std::uint32_t bone = 0;
 };
 
 struct Bone {
@@ -37,15 +51,26 @@ struct Spot {
     Placement where;
 };
 
+/// A body that the physics shall know.
+struct Collider {
+    enum class Kind { Box, Ball, Capsule, Mesh };
+    Kind kind = Kind::Box;
+    glm::vec3 size{1}; ///< Width, height and depth; round ones take their width from x.
+    Placement where;   ///< Of its middle.
+    std::string tag;
+};
+
 /// A model at rest: metres, y up, looking along +z, standing on the origin.
 struct Model {
     std::vector<Face> faces;
     std::vector<Bone> bones;
     std::vector<Lamp> lamps;
     std::vector<Spot> spots;
+    std::vector<Collider> colliders;
+    std::vector<Point> points;
     glm::vec3 middle{0};
     float radius = 0;
-    const Model* far = nullptr; ///< The same with fewer faces, if its file has a parameter `far`.
+    const Model* far = nullptr; ///< The same with fewer faces, if its file or one it uses has a parameter `far`.
 };
 
 } // namespace models

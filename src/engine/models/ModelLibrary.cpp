@@ -1,5 +1,6 @@
 #include "engine/models/ModelLibrary.h"
 
+#include "engine/files/Resources.h"
 #include "engine/models/ModelReader.h"
 
 #include <sstream>
@@ -7,6 +8,11 @@
 namespace models {
 
 namespace {
+
+const std::map<std::string, Surface, std::less<>> surfaces{{"", Surface::Matt},
+                                                           {"glows", Surface::Glowing},
+                                                           {"wet", Surface::Wet},
+                                                           {"flows", Surface::Flowing}};
 
 Names ReadSettings(const std::string& model, const std::string& settings) {
     Names given;
@@ -23,15 +29,53 @@ Names ReadSettings(const std::string& model, const std::string& settings) {
 } // namespace
 
 ModelLibrary::ModelLibrary(std::string folder) : folder_(std::move(folder)) {
+    ReadColours();
+    ReadMaterials();
+}
+
+ModelLibrary& ModelLibrary::Packed() {
+    // A test may bring its own content.
+    static std::map<std::filesystem::path, ModelLibrary> all;
+    const std::filesystem::path& folder = Resources::Packed().Folder();
+    const auto found = all.find(folder);
+    return found == all.end() ? all.try_emplace(folder, (folder / "models").string()).first->second
+                              : found->second;
+}
+
+void ModelLibrary::ReadColours() {
     for (const TextLine& line : ReadLines(folder_, "colours.txt")) {
-        const bool glows = line.words.size() == 3 && line.words[2] == "glows";
-        const std::string& hex = line.words.size() == (glows ? 3u : 2u) ? line.words[1] : "";
-        if (hex.size() != 6 || hex.find_first_not_of("0123456789ABCDEF") != std::string::npos) {
-            throw FormatError(line.source + ": write a name, six digits 0-9 A-F, and perhaps 'glows'");
+        const auto surface = surfaces.find(line.words.size() == 3 ? line.words[2] : "");
+        const std::string hex = line.words.size() > 1 ? line.words[1] : "";
+        if (line.words.size() > 3 || surface == surfaces.end() || hex.size() != 6 ||
+            hex.find_first_not_of("0123456789ABCDEF") != std::string::npos) {
+            throw FormatError(line.source +
+                              ": write a name, six digits 0-9 A-F, and perhaps 'glows', 'wet' or 'flows'");
         }
         const unsigned long rgb = std::stoul(hex, nullptr, 16);
-        colours_[line.words[0]] = {{rgb >> 16, rgb >> 8 & 255, rgb & 255}, glows};
+        colours_[line.words[0]] = {{rgb >> 16, rgb >> 8 & 255, rgb & 255}, surface->second};
     }
+}
+
+void ModelLibrary::ReadMaterials() {
+    if (!std::filesystem::exists(folder_ + "/materials.txt"))
+        return;
+    for (const TextLine& line : ReadLines(folder_, "materials.txt")) {
+        std::string& settings = materials_[line.words[0]];
+        for (std::size_t i = 1; i < line.words.size(); ++i)
+            settings += (i > 1 ? " " : "") + line.words[i];
+    }
+}
+
+const std::string* ModelLibrary::FindMaterial(std::string_view path) const {
+    const auto found = materials_.find(path);
+    return found == materials_.end() ? nullptr : &found->second;
+}
+
+glm::vec3 ModelLibrary::ColourNamed(std::string_view name) const {
+    const auto found = colours_.find(name);
+    if (found == colours_.end())
+        throw FormatError("colours.txt has no colour '" + std::string(name) + "'");
+    return glm::vec3(found->second.rgb) / 255.f;
 }
 
 const std::vector<TextLine>& ModelLibrary::LinesOf(const std::string& name) {
@@ -42,16 +86,27 @@ const std::vector<TextLine>& ModelLibrary::LinesOf(const std::string& name) {
 }
 
 const Model& ModelLibrary::Get(const std::string& name, const std::string& settings) {
-    auto& model = models_[name + " " + settings];
-    if (!model) {
-        const Names given = ReadSettings(name, settings);
-        ModelReader reader(*this);
-        reader.Add(name, given, glm::mat4(1));
-        model = std::make_unique<Model>(reader.Finish());
-        if (reader.HasFarVariant() && !given.contains("far"))
-            model->far = &Get(name, settings + " far=1");
+    const std::string key = name + " " + settings;
+    if (const auto found = models_.find(key); found != models_.end())
+        return *found->second;
+    const Names given = ReadSettings(name, settings);
+    const auto build = [&](ModelReader::Detail detail) {
+        ModelReader reader(*this, detail);
+        try {
+            reader.Add(name, given, glm::mat4(1));
+        } catch (const ExpressionError& error) {
+            throw FormatError(error.what());
+        }
+        auto model = std::make_unique<Model>(reader.Finish());
+        return std::pair(std::move(model), reader.HasFarVariant());
+    };
+    auto [model, hasFar] = build(ModelReader::Detail::All);
+    if (hasFar) {
+        auto& far = models_[key + " far"];
+        far = build(ModelReader::Detail::Far).first;
+        model->far = far.get();
     }
-    return *model;
+    return *(models_[key] = std::move(model));
 }
 
 } // namespace models

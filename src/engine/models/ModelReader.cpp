@@ -101,6 +101,8 @@ void ModelReader::Add(const std::string& name, const Names& given, const glm::ma
                 if (LineOptions::IsOption(line.words[1]))
                     throw ExpressionError("'" + line.words[1] + "' already means something else");
                 parameters.insert(line.words[1]);
+                if (line.words[1] == "far" && detail_ == Detail::Far)
+                    names["far"] = {1, {}};
                 if (!names.contains(line.words[1]))
                     names[line.words[1]] = Evaluate(line.words[2], names);
             } catch (const ExpressionError& error) {
@@ -191,6 +193,8 @@ void ModelReader::RunLine(const TextLine& line, Names& names, const glm::mat4& w
         model_.lamps.push_back({glm::vec3(where * options.Place()[3]), options.Number("reach", 8)});
         return;
     }
+    if (word == "collider")
+        return AddCollider(options, where);
     if (word == "spot") {
         RequireCount(word, options.Count(), 1, 1);
         AddSpot(options.Word(0), where * options.Place());
@@ -207,6 +211,33 @@ void ModelReader::AddSpot(const std::string& clip, const glm::mat4& where) {
     const glm::vec3 forward = glm::normalize(glm::vec3(where[2]));
     model_.spots.push_back(
         {clip, Placement::Facing(glm::vec3(where[3]), glm::degrees(std::atan2(forward.x, forward.z)))});
+}
+
+/// `collider box 2 1 3 at 0 0 0 tag Tag_Building`, or `collider mesh`: everything that casts a shadow. Like all
+/// bodies it stands on its place.
+void ModelReader::AddCollider(const LineOptions& options, const glm::mat4& where) {
+    static const std::map<std::string, std::pair<Collider::Kind, std::size_t>, std::less<>> kinds{
+        {"box", {Collider::Kind::Box, 3}},
+        {"ball", {Collider::Kind::Ball, 1}},
+        {"capsule", {Collider::Kind::Capsule, 2}},
+        {"mesh", {Collider::Kind::Mesh, 0}}};
+    const auto kind = options.Count() ? kinds.find(options.Word(0)) : kinds.end();
+    if (kind == kinds.end())
+        throw ExpressionError("a collider is a box, ball, capsule or mesh");
+    RequireCount(kind->first, options.Count() - 1, kind->second.second, kind->second.second);
+    Collider collider{kind->second.first, glm::vec3(1), {}, options.Text("tag")};
+    const glm::mat4 place = where * options.Place();
+    const glm::vec3 scale(glm::length(place[0]), glm::length(place[1]), glm::length(place[2]));
+    if (collider.kind != Collider::Kind::Mesh) {
+        for (std::size_t i = 1; i < options.Count(); ++i)
+            collider.size[static_cast<int>(i) - 1] = options.Value(i);
+        if (collider.kind == Collider::Kind::Ball)
+            collider.size = glm::vec3(collider.size.x);
+        const glm::mat3 all(place), turn(all[0] / scale.x, all[1] / scale.y, all[2] / scale.z);
+        collider.where = {glm::vec3(place * glm::vec4(0, collider.size.y / 2, 0, 1)), glm::quat_cast(turn)};
+        collider.size *= scale;
+    }
+    model_.colliders.push_back(collider);
 }
 
 void ModelReader::UseModel(const TextLine& line, const Names& names, const glm::mat4& where) {
@@ -282,7 +313,7 @@ void ModelReader::AddFaces(const Body& body, const LineOptions& options, const g
         }
         face.normal = glm::normalize(Outwards({face.corners[0], face.corners[1], face.corners[2]}));
         face.colour = i % 2 ? shine.rgb : colour.rgb;
-        face.glows = i % 2 ? shine.glows : colour.glows;
+        face.surface = i % 2 ? shine.surface : colour.surface;
         face.shadow = body.size() > 2;
         const bool liesOnTheGround =
             face.normal.y < -0.99f && face.corners[0].y < 0.02f && model_.bones.empty();
@@ -296,7 +327,7 @@ ModelLibrary::Colour ModelReader::ColourOf(const std::string& name, float bright
     if (found == library_.colours_.end())
         throw ExpressionError(name.empty() ? "the body has no colour" : "there is no colour '" + name + "'");
     const glm::vec3 rgb = glm::vec3(found->second.rgb) * brightness;
-    return {glm::u8vec3(glm::min(rgb, glm::vec3(255))), found->second.glows};
+    return {glm::u8vec3(glm::min(rgb, glm::vec3(255))), found->second.surface};
 }
 
 /// The joint that is nearest in height, and on the same side: its own, or one of those that hang on the bone.
@@ -313,6 +344,20 @@ std::uint8_t ModelReader::SoftBone(int bone, glm::vec3 corner, bool hem) const {
             nearest = distance, best = i;
     }
     return static_cast<std::uint8_t>(hem ? best : best + static_cast<int>(model_.bones.size()));
+}
+
+void ModelReader::SharePoints() {
+    std::map<std::tuple<float, float, float, std::uint8_t>, std::uint32_t> known;
+    for (Face& face : model_.faces) {
+        for (std::size_t c = 0; c < 3; ++c) {
+            const glm::vec3& at = face.corners[c];
+            const auto [point, isNew] = known.try_emplace({at.x, at.y, at.z, face.bones[c]},
+                                                          static_cast<std::uint32_t>(model_.points.size()));
+            if (isNew)
+                model_.points.push_back({at, face.bones[c]});
+            face.points[c] = point->second;
+        }
+    }
 }
 
 Model ModelReader::Finish() {
@@ -333,6 +378,7 @@ Model ModelReader::Finish() {
         for (const glm::vec3& corner : face.corners)
             model_.radius = std::max(model_.radius, glm::distance(corner, model_.middle));
     }
+    SharePoints();
     return std::move(model_);
 }
 

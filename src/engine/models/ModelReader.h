@@ -11,7 +11,10 @@ namespace models {
 /// Builds one model out of the lines of its file.
 class ModelReader {
 public:
-    explicit ModelReader(ModelLibrary& library) : library_(library) {}
+    enum class Detail { All, Far }; ///< `Far` sets the parameter `far` of every model that has one.
+
+    explicit ModelReader(ModelLibrary& library, Detail detail = Detail::All)
+        : library_(library), detail_(detail) {}
 
     /// Adds the model `name`, with the parameters `given`, at the place `where`.
     void Add(const std::string& name, const Names& given, const glm::mat4& where);
@@ -28,13 +31,16 @@ private:
     void RunBlock(const TextLine& head, Lines inside, Names& names, const glm::mat4& where);
     void AddSpot(const std::string& clip, const glm::mat4& where);
     void AddBone(const TextLine& line, const Names& names);
+    void AddCollider(const LineOptions& options, const glm::mat4& where);
     void AddBody(const std::string& kind, const LineOptions& options, const glm::mat4& where);
     void AddFaces(const Body& body, const LineOptions& options, const glm::mat4& where, int bone);
     ModelLibrary::Colour ColourOf(const std::string& name, float brightness) const;
     int BoneIndex(const std::string& name) const;
     std::uint8_t SoftBone(int bone, glm::vec3 corner, bool hem) const;
+    void SharePoints();
 
     ModelLibrary& library_;
+    Detail detail_;
     Model model_;
     int depth_ = 0; ///< Models within models.
     int bone_ = -1;

@@ -109,7 +109,7 @@ TEST_F(Reader, ParametersRepeatAndMirrorPlaceBodies) {
     for (const Face& face : model.faces) {
         top = std::max(top, face.corners[0].y);
         left = std::min(left, face.corners[0].x);
-        EXPECT_TRUE(face.glows);
+        EXPECT_EQ(face.surface, Surface::Glowing);
         EXPECT_GT(glm::dot(face.normal,
                            face.corners[0] - glm::vec3(face.corners[0].x > 0 ? 2 : -2,
                                                        std::floor(face.corners[0].y / 3) * 3 + 0.5f, 0)),
