@@ -1,44 +1,68 @@
 #include "engine/picture/Camera.h"
 
-#include <algorithm>
-#include <cmath>
+#include "engine/picture/Active.h"
+#include "engine/picture/Target.h"
+#include "engine/world/SceneObject.h"
+
 #include <glm/gtc/matrix_transform.hpp>
 
 namespace picture {
 
-Camera Camera::LookingAt(glm::vec3 eye, glm::vec3 target, float height) {
-    const glm::vec3 way = target - eye;
-    Camera camera;
-    camera.eye = eye;
-    camera.yaw = glm::degrees(std::atan2(way.x, way.z));
-    camera.pitch = glm::degrees(std::atan2(-way.y, std::hypot(way.x, way.z)));
-    camera.fieldOfView = height;
-    return camera;
+namespace {
+
+/// As a view narrows to a few degrees, what lies just before the eye would fill it with one colour, while far
+/// things need all of the depth buffer.
+float NearestFor(const Camera& camera) {
+    const float half = std::tan(glm::radians(camera.fieldOfView) / 2);
+    return std::clamp(0.015f / (half * half), camera.nearest, camera.farthest / 2);
 }
 
-glm::mat4 Camera::ToWorld() const {
-    const glm::mat4 turned = glm::rotate(glm::translate(glm::mat4(1), eye), glm::radians(yaw), {0, 1, 0});
-    return glm::rotate(turned, glm::radians(pitch), {1, 0, 0});
+} // namespace
+
+FIELDS(Camera, fieldOfView, depth, mask, sees, clear, background, nearest, farthest)
+
+void Camera::OnCreated() {
+    if (sees.empty())
+        return;
+    mask = 0;
+    for (const std::string& layer : sees)
+        mask |= layers::Mask({layer});
 }
 
-glm::mat4 Camera::Projection(float aspect) const {
-    return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearest, farthest);
+void Camera::OnEnabled() { Active<Camera>::Add(*this); }
+void Camera::OnDisabled() { Active<Camera>::Remove(*this); }
+
+glm::ivec2 Camera::PixelSize() const { return target ? target->Size() : ScreenSize(); }
+
+Lens Camera::GetLens() const {
+    const Transform& place = GetPlace().World();
+    return {place.position, place.rotation, fieldOfView, NearestFor(*this), farthest};
 }
 
-glm::mat4 Camera::ToScreen(float aspect) const { return Projection(aspect) * glm::inverse(ToWorld()); }
-
-Frustum::Frustum(const glm::mat4& toScreen) {
-    const glm::mat4 rows = glm::transpose(toScreen);
-    for (int i = 0; i < 6; ++i) {
-        const glm::vec4 plane = rows[3] + (i % 2 ? -1.f : 1.f) * rows[i / 2];
-        planes_[static_cast<std::size_t>(i)] = plane / glm::length(glm::vec3(plane));
-    }
+Camera::Ray Camera::RayAt(glm::vec2 pixel) const {
+    const glm::vec3 eye = GetPlace().Position();
+    return {eye, glm::normalize(ToWorld({pixel, 1}) - eye)};
 }
 
-bool Frustum::Touches(glm::vec3 middle, float radius) const {
-    return std::ranges::all_of(planes_, [&](const glm::vec4& plane) {
-        return glm::dot(glm::vec3(plane), middle) + plane.w > -radius;
-    });
+glm::vec3 Camera::ToScreen(glm::vec3 place) const {
+    const Transform& own = GetPlace().World();
+    const glm::vec3 seen = glm::conjugate(own.rotation) * (place - own.position);
+    const glm::vec2 size(PixelSize());
+    // Nothing can be divided by the depth of the eye itself.
+    const float depth = std::abs(seen.z) < 1e-6f ? 1e-6f : seen.z;
+    const float pixels = size.y / GetLens().HeightAt(1);
+    return {size / 2.f + glm::vec2(seen) * (pixels / depth), seen.z};
+}
+
+glm::vec3 Camera::ToWorld(glm::vec3 point) const {
+    const glm::vec2 size(PixelSize());
+    const glm::vec2 across = (glm::vec2(point) - size / 2.f) * (GetLens().HeightAt(1) / size.y);
+    const Transform& own = GetPlace().World();
+    return own.position + own.rotation * (glm::vec3(across, 1) * point.z);
+}
+
+glm::vec3 Camera::ShareToScreen(glm::vec2 share, float atDepth) const {
+    return {share * glm::vec2(PixelSize()), atDepth};
 }
 
 } // namespace picture

@@ -8,7 +8,7 @@ namespace picture {
 
 namespace {
 
-void AddShader(GLuint program, GLenum kind, const char* defines, const char* text) {
+void AddShader(const char* name, GLuint program, GLenum kind, const char* defines, const char* text) {
     const char* parts[] = {"#version 330 core\n", defines, text};
     const GLuint shader = glCreateShader(kind);
     glShaderSource(shader, 3, parts, nullptr);
@@ -18,7 +18,8 @@ void AddShader(GLuint program, GLenum kind, const char* defines, const char* tex
     if (!good) {
         char words[2000];
         glGetShaderInfoLog(shader, sizeof words, nullptr, words);
-        throw std::runtime_error(std::string("shader: ") + words);
+        glDeleteShader(shader);
+        throw std::runtime_error(std::string("the graphics driver refuses the shader '") + name + "': " + words);
     }
     glAttachShader(program, shader);
     glDeleteShader(shader);
@@ -32,10 +33,10 @@ void RequireComplete(const char* what) {
 
 } // namespace
 
-Program::Program(const char* vertexShader, const char* fragmentShader, const char* defines)
+Program::Program(const char* name, const char* vertexShader, const char* fragmentShader, const char* defines)
     : id_(glCreateProgram()) {
-    AddShader(id_, GL_VERTEX_SHADER, defines, vertexShader);
-    AddShader(id_, GL_FRAGMENT_SHADER, defines, fragmentShader);
+    AddShader(name, id_, GL_VERTEX_SHADER, defines, vertexShader);
+    AddShader(name, id_, GL_FRAGMENT_SHADER, defines, fragmentShader);
     glLinkProgram(id_);
 }
 
@@ -81,18 +82,52 @@ void CornerBuffer::Fill(const void* data, std::size_t count, GLenum usage) {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * stride_), data, usage);
 }
 
+void CornerBuffer::Replace(std::size_t first, const void* data, std::size_t count) {
+    glBindBuffer(GL_ARRAY_BUFFER, buffer_);
+    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(first * stride_),
+                    static_cast<GLsizeiptr>(count * stride_), data);
+}
+
 void CornerBuffer::Bind() const { glBindVertexArray(array_); }
 
-Canvas::Canvas(int width, int height, int samples) : width_(width), height_(height) {
+Texture::Texture(glm::ivec2 size) : size_(size) {
+    glGenTextures(1, &texture_);
+    glBindTexture(GL_TEXTURE_2D, texture_);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glGenFramebuffers(1, &frame_);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture_, 0);
+    RequireComplete("texture");
+}
+
+Texture::~Texture() {
+    glDeleteFramebuffers(1, &frame_);
+    glDeleteTextures(1, &texture_);
+}
+
+void Texture::Bind() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glViewport(0, 0, size_.x, size_.y);
+}
+
+void Texture::BindTexture(int unit) const {
+    glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
+    glBindTexture(GL_TEXTURE_2D, texture_);
+}
+
+Canvas::Canvas(glm::ivec2 size, int samples) : size_(size), samples_(samples) {
     glGenFramebuffers(1, &frame_);
     glGenRenderbuffers(1, &colour_);
     glGenRenderbuffers(1, &depth_);
     glBindFramebuffer(GL_FRAMEBUFFER, frame_);
     glBindRenderbuffer(GL_RENDERBUFFER, colour_);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour_);
     glBindRenderbuffer(GL_RENDERBUFFER, depth_);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, width, height);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, size.x, size.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
     RequireComplete("picture");
 }
@@ -103,32 +138,32 @@ Canvas::~Canvas() {
     glDeleteRenderbuffers(1, &depth_);
 }
 
-void Canvas::Bind() const { glBindFramebuffer(GL_FRAMEBUFFER, frame_); }
+void Canvas::Bind() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glViewport(0, 0, size_.x, size_.y);
+}
 
 void Canvas::CopyTo(GLuint frameBuffer) const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer);
-    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+    glBlitFramebuffer(0, 0, size_.x, size_.y, 0, 0, size_.x, size_.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-ShadowMap::ShadowMap(int size) : size_(size) {
+ShadowMap::ShadowMap(int size, int layers) : size_(size) {
     glGenTextures(1, &texture_);
-    glBindTexture(GL_TEXTURE_2D, texture_);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size, size, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT,
-                 nullptr);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
+    glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_DEPTH_COMPONENT16, size, size, layers, 0, GL_DEPTH_COMPONENT,
+                 GL_UNSIGNED_SHORT, nullptr);
     const float lit[] = {1, 1, 1, 1};
-    glTexParameterfv(GL_TEXTURE_2D, GL_TEXTURE_BORDER_COLOR, lit);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameterfv(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_BORDER_COLOR, lit);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glGenFramebuffers(1, &frame_);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture_, 0);
-    glDrawBuffer(GL_NONE);
-    glReadBuffer(GL_NONE);
+    for (int layer = 0; layer < layers; ++layer)
+        BeginDrawing(layer);
     RequireComplete("shadow map");
 }
 
@@ -137,26 +172,29 @@ ShadowMap::~ShadowMap() {
     glDeleteTextures(1, &texture_);
 }
 
-void ShadowMap::BeginDrawing() const {
+void ShadowMap::BeginDrawing(int layer) const {
     glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, texture_, 0, layer);
+    glDrawBuffer(GL_NONE);
+    glReadBuffer(GL_NONE);
     glViewport(0, 0, size_, size_);
     glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void ShadowMap::BindTexture(int unit) const {
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
-    glBindTexture(GL_TEXTURE_2D, texture_);
+    glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
 }
 
-LampMap::LampMap() {
+LampTexture::LampTexture() {
     glGenTextures(1, &texture_);
     const glm::u8vec2 dark(0);
     Fill(&dark, 1);
 }
 
-LampMap::~LampMap() { glDeleteTextures(1, &texture_); }
+LampTexture::~LampTexture() { glDeleteTextures(1, &texture_); }
 
-void LampMap::Fill(const glm::u8vec2* pixels, int size) {
+void LampTexture::Fill(const glm::u8vec2* pixels, int size) {
     glBindTexture(GL_TEXTURE_2D, texture_);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RG8, size, size, 0, GL_RG, GL_UNSIGNED_BYTE, pixels);
@@ -165,7 +203,7 @@ void LampMap::Fill(const glm::u8vec2* pixels, int size) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
 }
 
-void LampMap::BindTexture(int unit) const {
+void LampTexture::BindTexture(int unit) const {
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     glBindTexture(GL_TEXTURE_2D, texture_);
 }

@@ -6,14 +6,38 @@
 
 namespace picture {
 
-inline constexpr float lampArea =
-    256; ///< Metres: edge of the ground that lamps can light, around the origin.
-inline constexpr int lampPixels = 512;   ///< Edge of the map.
-inline constexpr float lampCeiling = 51; ///< Metres: the highest ground that a lamp can light.
+/// Light of lamps as a map of the ground, seen from above. Each pixel holds the brightness and how high the
+/// ground lies there, as a share of `ceiling`. Walls that are as high as a lamp keep its light off.
+class LampLight {
+public:
+    static constexpr int pixels = 512;     ///< Edge of the map.
+    static constexpr float ceiling = 51;   ///< Metres: the highest ground that a lamp can light.
 
-/// Light of lamps as a map of the ground; its first pixel is the corner at -x, -z. Each pixel holds the
-/// brightness and how high the ground lies there, as a share of `lampCeiling`. Lamps beside the map are left
-/// out.
-std::vector<glm::u8vec2> LampLight(const std::vector<models::Lamp>& lamps);
+    explicit LampLight(const std::vector<models::Lamp>& lamps);
+
+    /// Steep triangles are walls. Before `Shine`.
+    void AddWall(glm::vec3 a, glm::vec3 b, glm::vec3 c);
+    void Shine();
+
+    glm::vec2 Corner() const { return corner_; } ///< With the lowest x and z.
+    float Size() const { return size_; }         ///< Metres along an edge: at least 256, more for lamps far apart.
+    const std::vector<glm::u8vec2>& Pixels() const { return map_; }
+    /// Brightness, 0 to 1.
+    float At(glm::vec2 place) const;
+
+private:
+    struct Wall {
+        float low = 1e9f, high = -1e9f;
+    };
+    glm::ivec2 PixelAt(glm::vec2 place) const;
+    bool IsShaded(const models::Lamp& lamp, glm::vec2 place) const;
+    void Shine(const models::Lamp& lamp, std::vector<glm::vec2>& strongest);
+
+    std::vector<models::Lamp> lamps_;
+    glm::vec2 corner_{0};
+    float size_ = 256;
+    std::vector<Wall> walls_;
+    std::vector<glm::u8vec2> map_;
+};
 
 } // namespace picture

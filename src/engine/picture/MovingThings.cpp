@@ -1,85 +1,65 @@
 #include "engine/picture/MovingThings.h"
 
-#include <algorithm>
-#include <cmath>
-
 namespace picture {
 
-namespace {
-
-constexpr float farVariantSize = 56; ///< Pixels: things that are smaller are drawn with fewer faces.
-/// Metres: in wider shadow maps nobody sees that a shadow has fewer faces than who casts it.
-constexpr float coarseShadowRadius = 20;
-
-/// Sorted so that what is seen and what casts shadows are one range each.
-enum Group { SeenOnly, SeenInSun, InSunOnly };
-
-struct Part {
-    Group group;
-    const Thing* thing;
-    const models::Model* model;
-};
-
-void AddParts(const Thing& thing, bool isFar, bool hasCoarseShadow, bool isSeen, bool isInSun,
-              std::vector<Part>& parts) {
-    const models::Model* const far = thing.model->far ? thing.model->far : thing.model;
-    const models::Model* const shown = isFar ? far : thing.model;
-    const models::Model* const casting = isFar || hasCoarseShadow ? far : thing.model;
-    if (isSeen && isInSun && shown == casting) {
-        parts.push_back({SeenInSun, &thing, shown});
-        return;
-    }
-    if (isSeen)
-        parts.push_back({SeenOnly, &thing, shown});
-    if (isInSun)
-        parts.push_back({InSunOnly, &thing, casting});
-}
-
-} // namespace
-
-MovingThings::MovingThings() : buffer_(solidLayout, sizeof(SolidCorner)) {}
-
-void MovingThings::Gather(const View& view, const Frustum& seen, const Frustum& sunlit, int height) {
-    const float pixelsAtOneMetre =
-        static_cast<float>(height) / (2 * std::tan(glm::radians(view.camera.fieldOfView) / 2));
-    const bool hasCoarseShadows = view.shadowRadius > coarseShadowRadius;
-    std::vector<Part> parts;
-    for (const Thing& thing : view.things) {
-        // Who has fallen from a roof is no longer where it stood.
-        const glm::mat4 where = thing.bones.empty() ? thing.where : thing.where * thing.bones[0];
-        const glm::vec3 middle(where * glm::vec4(thing.model->middle, 1));
-        const float radius = thing.model->radius * 1.3f; // Arms and legs reach out of the model at rest.
-        const float size =
-            thing.model->radius * 2 * pixelsAtOneMetre / glm::distance(view.camera.eye, middle);
-        const bool isFar = size < farVariantSize;
-        AddParts(thing, isFar, hasCoarseShadows, seen.Touches(middle, radius), sunlit.Touches(middle, radius),
-                 parts);
-    }
-    std::ranges::stable_sort(parts, {}, &Part::group);
-
+void MovingThings::Clear() {
     corners_.clear();
-    outlined_.clear();
-    std::size_t ends[3] = {0, 0, 0};
-    for (const auto& [group, thing, model] : parts) {
-        const std::size_t first = corners_.size();
-        AppendCorners(*model, thing->where, thing->bones, corners_);
-        if (thing->outlined && group != InSunOnly)
-            outlined_.push_back({first, corners_.size() - first});
-        for (int later = group; later <= InSunOnly; ++later)
-            ends[later] = corners_.size();
-    }
-    seen_ = {0, ends[SeenInSun]};
-    casting_ = {ends[SeenOnly], ends[InSunOnly] - ends[SeenOnly]};
-    inHands_.first = corners_.size();
-    for (const Thing& thing : view.inHands)
-        AppendCorners(*thing.model, view.camera.ToWorld() * thing.where, thing.bones, corners_);
-    inHands_.count = corners_.size() - inHands_.first;
-    buffer_.Fill(corners_.data(), corners_.size(), GL_STREAM_DRAW);
+    ranges_.clear();
 }
 
-void MovingThings::Draw(Range range) const {
+void MovingThings::Add(const Thing& thing) {
+    const std::size_t first = ranges_.empty() ? 0 : ranges_.back().first + ranges_.back().count;
+    if (corners_.size() > first)
+        ranges_.push_back({thing, first, corners_.size() - first});
+}
+
+void MovingThings::Send() {
+    if (!corners_.empty())
+        buffer_.Fill(corners_.data(), corners_.size(), GL_STREAM_DRAW);
+}
+
+template <class Wanted> std::size_t MovingThings::DrawWhere(const Wanted& wanted) const {
+    static std::vector<GLint> firsts; // kept to save their memory
+    static std::vector<GLsizei> counts;
+    firsts.clear();
+    counts.clear();
+    std::size_t corners = 0, end = 0;
+    for (const Range& range : ranges_) {
+        if (!wanted(range.thing))
+            continue;
+        corners += range.count;
+        if (!firsts.empty() && end == range.first) {
+            counts.back() += static_cast<GLsizei>(range.count);
+        } else {
+            firsts.push_back(static_cast<GLint>(range.first));
+            counts.push_back(static_cast<GLsizei>(range.count));
+        }
+        end = range.first + range.count;
+    }
+    if (firsts.empty())
+        return 0;
     buffer_.Bind();
-    glDrawArrays(GL_TRIANGLES, static_cast<GLint>(range.first), static_cast<GLsizei>(range.count));
+    glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), static_cast<GLsizei>(firsts.size()));
+    return corners / 3;
+}
+
+std::size_t MovingThings::Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const {
+    return DrawWhere([&](const Thing& thing) {
+        return thing.kind == kind && mask >> thing.layer & 1 && frustum.Touches(thing.middle, thing.radius);
+    });
+}
+
+std::size_t MovingThings::DrawShadows(const Frustum& sunlit) const {
+    return DrawWhere([&](const Thing& thing) {
+        return thing.castsShadow && sunlit.Touches(thing.middle, thing.radius);
+    });
+}
+
+std::size_t MovingThings::DrawOutlined(const Frustum& frustum, std::uint32_t mask, const Outline* outline) const {
+    return DrawWhere([&](const Thing& thing) {
+        return thing.outline == outline && thing.kind != Kind::ShadowOnly && mask >> thing.layer & 1 &&
+               frustum.Touches(thing.middle, thing.radius);
+    });
 }
 
 } // namespace picture

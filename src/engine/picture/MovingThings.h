@@ -1,33 +1,46 @@
 #pragma once
 
+#include "engine/picture/Lens.h"
 #include "engine/picture/SolidCorners.h"
-#include "engine/picture/View.h"
 
 namespace picture {
 
-/// The things of one view, sent to the driver anew for each picture.
+class Outline;
+
+/// What moves, is seen through or flies about: sent to the driver anew for each frame, once for all cameras.
 class MovingThings {
 public:
-    struct Range {
-        std::size_t first = 0, count = 0; ///< Corners.
+    enum class Kind { Solid, Translucent, ShadowOnly };
+    struct Thing {
+        Kind kind = Kind::Solid;
+        int layer = 0;
+        bool castsShadow = true;
+        glm::vec3 middle{0};
+        float radius = 0;
+        const Outline* outline = nullptr;
     };
 
-    MovingThings();
+    void Clear();
+    /// Everything that was appended to `Corners` since the last thing.
+    void Add(const Thing& thing);
+    std::vector<SolidCorner>& Corners() { return corners_; }
+    void Send();
 
-    /// Leaves out what neither the camera nor the sun sees. `height` is that of the picture in pixels.
-    void Gather(const View& view, const Frustum& seen, const Frustum& sunlit, int height);
-    void Draw(Range range) const;
-
-    Range Seen() const { return seen_; }
-    Range CastingShadows() const { return casting_; }
-    const std::vector<Range>& Outlined() const { return outlined_; }
-    Range InHands() const { return inHands_; }
+    // All give the number of triangles.
+    std::size_t Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const;
+    std::size_t DrawShadows(const Frustum& sunlit) const;
+    std::size_t DrawOutlined(const Frustum& frustum, std::uint32_t mask, const Outline* outline) const;
 
 private:
-    CornerBuffer buffer_;
-    std::vector<SolidCorner> corners_; ///< Kept to save its memory.
-    Range seen_, casting_, inHands_;
-    std::vector<Range> outlined_;
+    struct Range {
+        Thing thing;
+        std::size_t first, count;
+    };
+    template <class Wanted> std::size_t DrawWhere(const Wanted& wanted) const;
+
+    CornerBuffer buffer_{solidLayout, sizeof(SolidCorner)};
+    std::vector<SolidCorner> corners_; ///< kept to save its memory
+    std::vector<Range> ranges_;
 };
 
 } // namespace picture

@@ -1,58 +1,58 @@
 #pragma once
 
-#include "engine/picture/MovingThings.h"
-#include "engine/picture/StillWorld.h"
+#include "engine/base/Ref.h"
+#include "engine/picture/Quality.h"
+#include "engine/picture/Target.h"
+
+#include <functional>
+#include <memory>
+
+class World;
 
 namespace picture {
 
-/// What a player may turn off on a computer without a graphics card.
-struct Quality {
-    bool smoothEdges = true;
-    bool softShadows = true;
-};
+class Camera;
+class Canvas;
+class Painter;
+class Texture;
 
-struct DrawingCost {
-    int drawCalls = 0;
-    std::size_t triangles = 0; ///< Sent to the driver, shadow included.
-};
-
-class Renderer {
+/// Draws all active cameras once a frame into the window, whenever `World::draw` is raised. The interface draws
+/// over it. Without one the game runs on unseen.
+class Renderer : public Referable {
 public:
-    /// Needs a current OpenGL 3.3 context.
-    Renderer(int width, int height, Quality quality);
+    /// Needs the OpenGL 3.3 context of the window to be current from here to its end. `windowSize` answers the
+    /// pixels of the window in each frame; without it `SetScreenSize` says how many there are:
+    ///     Renderer renderer(world, Quality::Levels().at(4), [&window] { return window.Pixels(); });
+    explicit Renderer(World& world, const Quality& quality = {}, std::function<glm::ivec2()> windowSize = {});
+    ~Renderer() override;
+    static Renderer* Current(); ///< null when there is none
 
-    /// What stands still: sent to the driver once. Replaces the world before it.
-    void SetWorld(const models::Model& world);
-    void Draw(const View& view);
-    /// Copies what was drawn since the last call to the frame buffer, 0 being the window.
-    void Present(GLuint frameBuffer = 0);
+    void Draw();
+    void SetQuality(const Quality& quality);
+    const Quality& GetQuality() const { return quality_; }
 
-    const DrawingCost& Cost() const { return cost_; } ///< Since the last Present().
+    // Of the last frame.
+    int DrawCalls() const;
+    std::size_t Triangles() const; ///< sent to the driver, shadows included
 
 private:
-    glm::mat4 SunView(const View& view) const;
-    void BeginPicture(glm::ivec4 area, bool throughScope);
-    void DrawShadows(const glm::mat4& toShadow, const Frustum& sunlit);
-    void DrawSolid(const View& view, const glm::mat4& toScreen, const glm::mat4& toShadow,
-                   const Frustum& seen, float aspect);
-    void DrawOutline(const glm::mat4& toScreen, glm::ivec2 pixels);
-    void DrawSky(const View& view, const glm::mat4& toScreen);
-    void DrawScope(glm::ivec4 area, float aspect);
-    void DrawWorld(const Frustum& frustum, StillWorld::Faces faces);
-    void DrawMoving(MovingThings::Range range);
-    void Count(std::size_t corners);
+    friend class Target;
+    friend void DrawObject(const SceneObject& object, Target& target, const ObjectView& view);
 
-    int width_, height_;
-    Canvas canvas_;
-    ShadowMap shadowMap_;
-    LampMap lampMap_;
-    Program solid_, solidWithLamps_, shape_, sky_, ink_;
-    StillWorld world_;
-    MovingThings moving_;
-    CornerBuffer overlay_;
-    std::size_t overlayCorners_ = 0;
-    DrawingCost cost_;
-    bool empty_ = true; ///< Nothing drawn since the last Present().
+    void DrawPhoto(std::vector<const Camera*> cameras, Target& target);
+    void Draw(std::vector<const Camera*> cameras, Target* target);
+    void Draw(const SceneObject& object, Target& target, const ObjectView& view);
+    const Canvas& CanvasOf(glm::ivec2 size);
+    void CopyTo(const Canvas& canvas, Target* target);
+
+    World& world_;
+    Quality quality_;
+    std::function<glm::ivec2()> windowSize_;
+    std::unique_ptr<Painter> painter_;
+    std::vector<std::unique_ptr<Canvas>> canvases_; ///< the one used last stands last
+    std::unique_ptr<Texture> whole_;                ///< of a world that is drawn smaller than the window
+    int drawCalls_ = 0;
+    std::size_t triangles_ = 0;
 };
 
 } // namespace picture

@@ -10,15 +10,22 @@ namespace picture {
 /// A corner as the shaders for everything solid read it.
 struct SolidCorner {
     glm::vec3 place;
-    glm::i8vec4 normal;
-    glm::u8vec4 colour; ///< The fourth part says that it glows.
+    glm::i8vec4 normal;  ///< The fourth part: 1 to 127 shines by itself, below 0 it is a `models::Surface`.
+    glm::u8vec4 colour;  ///< With alpha.
 };
 
 inline const std::initializer_list<CornerBuffer::Part> solidLayout{
-    {0, 3, GL_FLOAT, false, 0}, {1, 3, GL_BYTE, true, 12}, {2, 4, GL_UNSIGNED_BYTE, true, 16}};
+    {0, 3, GL_FLOAT, false, 0}, {1, 4, GL_BYTE, true, 12}, {2, 4, GL_UNSIGNED_BYTE, true, 16}};
 
-/// Adds the corners of a model that stands at `where`. `bones` may be empty: the model at rest.
-void AppendCorners(const models::Model& model, const glm::mat4& where, const std::vector<glm::mat4>& bones,
-                   std::vector<SolidCorner>& corners);
+/// What a drawable does to the colours of its model.
+struct Tint {
+    glm::vec4 colour{1}; ///< multiplies
+    glm::vec4 glow{0};   ///< lies over them, as strongly as its alpha says
+};
+
+/// Adds the corners of a model that stands at `where`, three for each face and in the same order. Without
+/// `bones` it is at rest.
+void AppendCorners(const models::Model& model, const glm::mat4& where, const std::vector<glm::mat4>* bones,
+                   const Tint& tint, std::vector<SolidCorner>& corners);
 
 } // namespace picture

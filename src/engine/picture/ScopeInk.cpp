@@ -1,4 +1,6 @@
-#include "engine/picture/ScopeOverlay.h"
+#include "engine/picture/ScopeInk.h"
+
+#include "engine/picture/Scope.h"
 
 #include <cmath>
 #include <glm/gtc/constants.hpp>
@@ -48,10 +50,10 @@ std::vector<Ink> ScopeInk() {
     std::vector<Ink> ink;
     Pen pen(ink);
     pen.Ring(0.865f, 0.885f, Faint(glassColour, 40));
-    pen.Ring(0.885f, scopeRadius, Faint(glassColour, 92));
+    pen.Ring(0.885f, Scope::radius, Faint(glassColour, 92));
     pen.Ring(0.910f, 0.916f, Faint(glassColour, 120));
-    pen.Ring(scopeRadius - 0.02f, scopeRadius + 0.02f, rimColour);
-    pen.Ring(scopeRadius + 0.02f, 4, surroundColour);
+    pen.Ring(Scope::radius - 0.02f, Scope::radius + 0.02f, rimColour);
+    pen.Ring(Scope::radius + 0.02f, 4, surroundColour);
 
     const float thin = 0.0017f, thick = 0.008f, open = 0.42f, edge = 0.865f;
     for (const float side : {-1.f, 1.f}) {

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <glm/glm.hpp>
+#include <glm/gtc/quaternion.hpp>
+
+#include <array>
+
+namespace picture {
+
+/// An eye in the world, told in plain data. Left-handed: x right, y up, looking along +z.
+struct Lens {
+    glm::vec3 eye{0};
+    glm::quat rotation{1, 0, 0, 0};
+    float fieldOfView = 45; ///< vertical, in degrees
+    float nearest = 0.1f, farthest = 2600;
+    float height = 0; ///< metres; above 0 there is no perspective, and this much fits into the picture
+
+    static Lens LookingAt(glm::vec3 eye, glm::vec3 target, float fieldOfView);
+
+    glm::vec3 Forward() const { return rotation * glm::vec3(0, 0, 1); }
+    glm::mat4 ToView() const;
+    glm::mat4 ToScreen(float aspect) const;
+    /// Metres between the lower and the upper edge of the picture, so far ahead.
+    float HeightAt(float distance) const;
+};
+
+/// The space that a camera or the sun sees; balls outside need not be drawn.
+class Frustum {
+public:
+    explicit Frustum(const glm::mat4& toScreen);
+    bool Touches(glm::vec3 middle, float radius) const;
+    /// Metres behind the nearest plane.
+    float Depth(glm::vec3 place) const { return glm::dot(glm::vec3(planes_[4]), place) + planes_[4].w; }
+
+private:
+    std::array<glm::vec4, 6> planes_;
+};
+
+} // namespace picture

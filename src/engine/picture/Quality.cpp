@@ -1,0 +1,11 @@
+#include "engine/picture/Quality.h"
+
+#include "engine/picture/ContentList.h"
+
+namespace picture {
+
+FIELDS(Quality, name, samples, shadowPixels, softShadows, scale, viewDistance)
+
+const std::vector<Quality>& Quality::Levels() { return ContentList<Quality>("effects/quality"); }
+
+} // namespace picture

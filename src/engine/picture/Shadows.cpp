@@ -1,0 +1,112 @@
+#include "engine/picture/Shadows.h"
+
+#include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
+#include <utility>
+
+namespace picture {
+
+namespace {
+
+constexpr float wideRadius = 260, leastRadius = 10; ///< Metres.
+constexpr float towardsSunReach = 120, behindReach = 40; ///< Metres around the ball in which things cast shadows.
+
+/// Half of them below the wish would waste the map; so they grow by steps.
+float RadiusFor(float wanted, float now) {
+    if (wanted <= now && wanted > now * 0.55f)
+        return now;
+    float radius = leastRadius;
+    while (radius < wanted)
+        radius *= 1.414f;
+    return radius;
+}
+
+} // namespace
+
+Shadows::Shadows(int pixels) : still_(pixels, 2), moving_(pixels, 1) {}
+
+void Shadows::Aim(const Lens& lens, float distance, glm::vec3 towardsSun) {
+    if (towardsSun != towardsSun_) {
+        towardsSun_ = towardsSun;
+        turn_ = glm::mat3(glm::lookAtLH(towardsSun, glm::vec3(0), glm::vec3(0, 1, 0)));
+        radius_ = 0;
+        isWideOld_ = true;
+    }
+    // In a wide view the people close by matter, in a narrow one those it is aimed at.
+    const float away = std::min(distance, 28 / std::tan(glm::radians(lens.fieldOfView) / 2));
+    const float radius = RadiusFor(lens.HeightAt(away) * 1.1f + 8, radius_);
+    const glm::vec3 middle = lens.eye + lens.Forward() * away;
+    if (radius != radius_ || glm::distance(middle, middle_) > radius * 0.25f) {
+        radius_ = radius;
+        middle_ = middle;
+        sharp_ = BoxAround(middle, radius);
+        sunlit_ = Frustum(ToMap(sharp_));
+        isSharpOld_ = true;
+    }
+    const glm::vec3 wideMiddle = lens.eye + lens.Forward() * std::min(distance, 100.f);
+    if (isWideOld_ || glm::distance(wideMiddle, wideMiddle_) > wideRadius * 0.4f) {
+        wideMiddle_ = wideMiddle;
+        wide_ = BoxAround(wideMiddle, wideRadius);
+        isWideOld_ = true;
+    }
+}
+
+/// Lies on whole pixels, so that edges do not crawl when it moves.
+Shadows::Box Shadows::BoxAround(glm::vec3 middle, float radius) const {
+    const float pixel = radius * 2 / static_cast<float>(still_.Size());
+    const glm::vec3 seen = turn_ * middle;
+    const glm::vec2 across = glm::floor(glm::vec2(seen) / pixel) * pixel - radius;
+    return {{across, seen.z - radius - towardsSunReach},
+            {radius * 2, radius * 2, radius * 2 + towardsSunReach + behindReach}};
+}
+
+glm::mat4 Shadows::ToMap(const Box& box) const {
+    const glm::vec3 high = box.low + box.size;
+    return glm::orthoLH_NO(box.low.x, high.x, box.low.y, high.y, box.low.z, high.z) * glm::mat4(turn_);
+}
+
+std::size_t Shadows::DrawStill(int layer, const Box& box, StillWorld& still, const Program& shape,
+                               std::uint32_t mask) {
+    still_.BeginDrawing(layer);
+    const glm::mat4 toMap = ToMap(box);
+    shape.Set("toScreen", toMap);
+    return still.Draw(Frustum(toMap), mask, layer == 0 ? 1e9f : 0, StillWorld::Faces::CastingShadows);
+}
+
+std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const Program& shape,
+                          std::uint32_t mask) {
+    if (still.Changes() != drawn_ || mask != mask_)
+        isSharpOld_ = isWideOld_ = true;
+    drawn_ = still.Changes();
+    mask_ = mask;
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(1.5f, 2);
+    shape.Use();
+    shape.Set("push", glm::vec2(0));
+    std::size_t triangles = 0;
+    if (std::exchange(isWideOld_, false))
+        triangles += DrawStill(1, wide_, still, shape, mask);
+    if (std::exchange(isSharpOld_, false))
+        triangles += DrawStill(0, sharp_, still, shape, mask);
+    moving_.BeginDrawing(0);
+    shape.Set("toScreen", ToMap(sharp_));
+    triangles += moving.DrawShadows(sunlit_);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    return triangles;
+}
+
+void Shadows::Use(const Program& program) const {
+    still_.BindTexture(0);
+    moving_.BindTexture(1);
+    program.Set("stillShadows", 0);
+    program.Set("movingShadows", 1);
+    const glm::mat4 toShares =
+        glm::translate(glm::mat4(1), glm::vec3(0.5f)) * glm::scale(glm::mat4(1), glm::vec3(0.5f));
+    program.Set("toShadow", toShares * ToMap(sharp_));
+    program.Set("shadowGap", sharp_.size.x / static_cast<float>(still_.Size()) * 1.6f);
+    const glm::vec3 coarseGap(0, 0, 0.6f);
+    program.Set("wideScale", sharp_.size / wide_.size);
+    program.Set("wideShift", (sharp_.low - wide_.low - coarseGap) / wide_.size);
+}
+
+} // namespace picture

@@ -1,0 +1,73 @@
+#include "engine/picture/Target.h"
+
+#include "engine/picture/GlObjects.h"
+#include "engine/picture/Renderer.h"
+
+#include <stb_image_write.h>
+
+namespace picture {
+
+namespace {
+
+glm::ivec2 screenSize{1280, 720};
+
+} // namespace
+
+glm::ivec2 ScreenSize() { return screenSize; }
+void SetScreenSize(glm::ivec2 pixels) { screenSize = glm::max(pixels, glm::ivec2(1)); }
+
+Target::Target(glm::ivec2 pixels) : size_(glm::max(pixels, glm::ivec2(1))) {}
+
+Target::~Target() {
+    if (!renderer_)
+        static_cast<void>(texture_.release()); // went with its driver
+}
+
+unsigned Target::TextureId() const { return texture_ && renderer_ ? texture_->Id() : 0; }
+
+unsigned Target::Prepare(Renderer& renderer) {
+    if (renderer_.Get() != &renderer) {
+        static_cast<void>(texture_.release());
+        texture_ = std::make_unique<Texture>(size_);
+        renderer_ = &renderer;
+    }
+    return texture_->Frame();
+}
+
+void Target::Draw(std::vector<const Camera*> cameras) {
+    std::erase(cameras, nullptr);
+    if (Renderer* const renderer = Renderer::Current(); renderer && !cameras.empty())
+        renderer->DrawPhoto(std::move(cameras), *this);
+}
+
+Pixels Target::Read() const {
+    Pixels pixels{size_, std::vector<std::uint8_t>(static_cast<std::size_t>(size_.x * size_.y * 3))};
+    if (!TextureId())
+        return pixels;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture_->Frame());
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    const std::size_t row = static_cast<std::size_t>(size_.x) * 3;
+    for (int y = 0; y < size_.y; ++y)
+        glReadPixels(0, size_.y - 1 - y, size_.x, 1, GL_RGB, GL_UNSIGNED_BYTE,
+                     &pixels.rgb[static_cast<std::size_t>(y) * row]);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    return pixels;
+}
+
+std::vector<std::uint8_t> Pixels::Png() const {
+    std::vector<std::uint8_t> file;
+    const auto append = [](void* to, void* bytes, int count) {
+        const auto* from = static_cast<const std::uint8_t*>(bytes);
+        static_cast<std::vector<std::uint8_t>*>(to)->insert(static_cast<std::vector<std::uint8_t>*>(to)->end(),
+                                                            from, from + count);
+    };
+    stbi_write_png_to_func(append, &file, size.x, size.y, 3, rgb.data(), size.x * 3);
+    return file;
+}
+
+void DrawObject(const SceneObject& object, Target& target, const ObjectView& view) {
+    if (Renderer* const renderer = Renderer::Current())
+        renderer->Draw(object, target, view);
+}
+
+} // namespace picture
