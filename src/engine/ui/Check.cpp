@@ -1,9 +1,11 @@
 #include "engine/ui/Check.h"
 
+#include "engine/input/Input.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/files/Kit.h"
 #include "engine/world/World.h"
-#include "engine/ui/Stage.h"
 
-#include <filesystem>
 #include <set>
 
 namespace ui {
@@ -15,23 +17,29 @@ constexpr float Slack = 0.6f; ///< points that rounding may cost
 
 struct Found {
     const Object* object;
-    Rect place; ///< in points of the screen
+    Rect place; ///< in points of the root
 };
+
+bool StandsIn(const Object& inner, const Object& outer) {
+    const Object* each = &inner;
+    while (each && each != &outer)
+        each = each->Parent();
+    return each != nullptr;
+}
 
 class Inspector {
 public:
-    Inspector(Kit& kit, std::string where, std::set<std::string>& problems)
-        : kit_(kit), where_(std::move(where)), problems_(problems) {}
+    Inspector(const Group& window, std::string where, std::set<std::string>& faults)
+        : window_(window), where_(std::move(where)), faults_(faults) {}
 
-    void Look(const Group& window, const Stage& stage) {
-        points_ = stage.Size().x / static_cast<float>(stage.Pixels().x);
-        Collect(window);
-        const Rect screen{{-Slack, -Slack}, stage.Size() + 2 * Slack};
+    void Look() {
+        Collect(window_);
+        const Rect screen{{-Slack, -Slack}, rootSize + 2 * Slack};
         for (const Found& button : buttons_) {
-            const glm::vec2 size = button.place.size, end = button.place.at + size;
+            const glm::vec2 size = button.place.size;
             if (size.x < LeastTouch - Slack || size.y < LeastTouch - Slack)
                 Report(button, "is only " + Lengths(size) + " points large");
-            if (!screen.Has(button.place.at) || !screen.Has(end))
+            if (!screen.Has(button.place.at) || !screen.Has(button.place.End()))
                 Report(button, "lies outside the screen");
         }
         FindOverlaps(buttons_, "covers");
@@ -43,106 +51,117 @@ private:
         return std::to_string(std::lround(size.x)) + " x " + std::to_string(std::lround(size.y));
     }
 
-    Found At(const Object& object, const Rect& inside) const {
-        const Frame& frame = object.OnScreen();
-        const glm::vec2 from = frame.ToScreen(inside.at), to = frame.ToScreen(inside.at + inside.size);
-        return {&object, {from * points_, (to - from) * points_}};
+    static Found At(const Object& object, const Rect& inside) {
+        const glm::vec2 from = object.ToRoot(inside.at), to = object.ToRoot(inside.End());
+        return {&object, {from, to - from}};
+    }
+    static Found Whole(const Object& object) {
+        if (!object.Parent())
+            return At(object, {{0, 0}, object.Size()});
+        // In the points of the parent, because a group that zooms has others inside.
+        return {&object, At(*object.Parent(), {object.Position(), object.Size()}).place};
     }
 
     void Collect(const Group& group) {
-        const Rect list = At(group, {{0, 0}, group.Size()}).place;
         for (const auto& child : group.Children()) {
-            if (!group.IsInSight(*child))
+            if (!group.IsInSight(*child) || child->Alpha() <= 0)
                 continue;
-            if (dynamic_cast<const List*>(&group))
-                if (const Rect cell = At(*child, {{0, 0}, child->Size()}).place;
-                    cell.Common(list).size != cell.size)
+            if (dynamic_cast<const Scroll*>(&group))
+                if (const Rect cell = Whole(*child).place; cell.Common(Whole(group).place).size != cell.size)
                     continue; // half scrolled away
-            if (const auto* text = dynamic_cast<const Text*>(child.get()); text && !text->Words().empty()) {
-                texts_.push_back(At(*text, text->Ink()));
-                if (text->Fitted().cut || text->Fitted().split)
-                    Report(texts_.back(), "'" + text->Words() + "' does not fit into its place");
-                if (text->LacksSigns())
-                    Report(texts_.back(), "the font lacks a sign of '" + text->Words() + "'");
-            }
+            if (const auto* text = dynamic_cast<const Text*>(child.get()); text && !text->GetText().empty())
+                LookAt(*text);
             if (const auto* inner = dynamic_cast<const Group*>(child.get())) {
-                if (dynamic_cast<const Button*>(inner))
-                    buttons_.push_back(
-                        At(*inner, {{0, 0}, inner->Size() / inner->OnScreen().sharp / points_}));
+                if (dynamic_cast<const Button*>(inner) && inner->IsTouchable())
+                    buttons_.push_back(Whole(*inner));
                 Collect(*inner);
             }
         }
+    }
+
+    void LookAt(const Text& text) {
+        texts_.push_back(At(text, text.Ink()));
+        if (text.Fitted().isCut || text.Fitted().isSplit)
+            Report(texts_.back(), "'" + text.GetText() + "' does not fit into its place");
+        if (text.LacksSigns())
+            Report(texts_.back(), "the font lacks a sign of '" + text.GetText() + "'");
     }
 
     void FindOverlaps(const std::vector<Found>& all, const std::string& verb) {
         for (std::size_t i = 0; i < all.size(); ++i)
             for (std::size_t j = i + 1; j < all.size(); ++j)
                 if (const glm::vec2 common = all[i].place.Common(all[j].place).size;
-                    common.x > Slack && common.y > Slack)
+                    common.x > Slack && common.y > Slack && !StandsIn(*all[j].object, *all[i].object))
                     Report(all[j], verb + " " + Way(*all[i].object));
     }
 
-    /// `special.buy`, without the window itself.
-    static std::string Way(const Object& object) {
-        const Group* parent = object.Parent();
-        const std::string own = object.name.substr(0, object.name.find(".ui"));
-        return parent && parent->Parent() && parent->Parent()->Parent() ? Way(*parent) + "." + own : own;
+    std::string Way(const Object& object) const {
+        std::string way = object.name;
+        for (const Group* above = object.Parent(); above && above != &window_; above = above->Parent())
+            way = above->name + "." + way;
+        return way;
     }
 
-    void Report(const Found& found, const std::string& problem) {
-        problems_.insert("ui/" + where_ + Way(*found.object) + ": " + problem);
+    void Report(const Found& found, const std::string& fault) {
+        faults_.insert(where_ + Way(*found.object) + ": " + fault);
     }
 
-    Kit& kit_;
+    const Group& window_;
     std::string where_;
-    std::set<std::string>& problems_;
-    float points_ = 1;
+    std::set<std::string>& faults_;
     std::vector<Found> buttons_, texts_;
 };
 
-} // namespace
-
-std::vector<std::string> Check(World& world, Kit& kit, const std::string& file) {
-    std::set<std::string> problems;
-    const auto before =
-        std::exchange(kit.report, [&](const std::string& problem) { problems.insert(problem); });
-    Stage stage(world, kit, {1280, 720});
-    Group& window = stage.Open(file);
-    const bool isWindow = !std::isnan(window.place.x.far);
-    world.Step(5); // things have arrived
-    const auto look = [&](const std::string& where) {
-        stage.Arrange();
-        Inspector(kit, file + ".ui: " + where, problems).Look(window, stage);
-    };
-    if (isWindow)
-        for (const std::string& language : kit.Languages()) {
-            kit.SetLanguage(language);
-            for (const glm::ivec2 pixels :
-                 {glm::ivec2(1680, 720), glm::ivec2(1280, 800), glm::ivec2(1280, 720)}) {
-                stage.Resize(pixels);
-                look(language + ": ");
-            }
-            for (const auto& pages : window.AllPages()) {
-                for (std::size_t page = pages->Count(); page-- > 0;) {
-                    pages->Turn(page);
-                    look(language + ": ");
-                }
-            }
+/// In every language, shape of the screen, and page.
+void LookEverywhere(const Group& window, const std::string& component, std::set<std::string>& faults) {
+    Kit& kit = Kit::Current();
+    const std::string before = kit.Language();
+    for (const std::string& language : kit.Languages()) {
+        kit.SetLanguage(language);
+        const auto look = [&] {
+            Inspector(window, "ui/" + component + ".ui: " + language + ": ", faults).Look();
+        };
+        for (const glm::ivec2 pixels :
+             {glm::ivec2(1680, 720), glm::ivec2(1280, 800), glm::ivec2(1280, 720)}) {
+            Root::Current().Resize(pixels);
+            look();
         }
-    kit.SetLanguage(kit.Languages().front());
-    window.Free();
-    kit.report = before;
-    return {problems.begin(), problems.end()};
+        for (const auto& controller : window.Controllers())
+            for (int page = controller->Count(); page-- > 0;) {
+                controller->Turn(page);
+                look();
+            }
+    }
+    kit.SetLanguage(before);
 }
 
-std::vector<std::string> AllComponents(const std::string& contentFolder) {
-    const std::filesystem::path root = contentFolder + "/ui";
-    std::vector<std::string> files;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(root))
-        if (entry.path().extension() == ".ui")
-            files.push_back(std::filesystem::relative(entry.path(), root).replace_extension().string());
-    std::ranges::sort(files);
-    return files;
+} // namespace
+
+std::vector<std::string> CheckComponent(const std::string& component) {
+    Kit& kit = Kit::Current();
+    std::set<std::string> faults;
+    const auto report = std::exchange(kit.report, [&](const std::string& fault) { faults.insert(fault); });
+    Group& built = Root::Current().Add(Build(component));
+    const auto [first, last] = BoundRecords().equal_range(component);
+    for (auto record = first; record != last; ++record)
+        record->second(built);
+    if (!std::isnan(built.Place().x.far)) // a window, and no part of one
+        LookEverywhere(built, component, faults);
+    built.Free();
+    gone.clear();
+    kit.report = report;
+    return {faults.begin(), faults.end()};
+}
+
+std::vector<std::string> CheckComponents(const std::string& contentFolder) {
+    World world;
+    input::Input input(world, input::Actions(contentFolder + "/input.txt"));
+    std::vector<std::string> faults;
+    Kit kit(contentFolder);
+    Root root(world, input);
+    for (const std::string& component : kit.Components())
+        std::ranges::copy(CheckComponent(component), std::back_inserter(faults));
+    return faults;
 }
 
 } // namespace ui

@@ -1,0 +1,83 @@
+#include "engine/ui/Root.h"
+
+#include "engine/picture/Target.h"
+#include "engine/ui/files/Kit.h"
+#include "engine/ui/objects/Holder.h"
+#include "engine/world/World.h"
+
+namespace ui {
+
+namespace {
+
+Root* current = nullptr;
+
+} // namespace
+
+Root::Root(World& world, input::Input& input) : world_(world), input_(input) {
+    name = "Root";
+    isRoot_ = true;
+    current = this;
+    Resize(picture::ScreenSize());
+    world_.readInput.Add({this, &Root::ReadInput});
+    world_.draw.Add({this, &Root::EndFrame});
+}
+
+Root::~Root() {
+    Leave();
+    gone.clear();
+    current = nullptr;
+}
+
+Root& Root::Current() {
+    if (!current)
+        throw std::logic_error("there is no root for the windows");
+    return *current;
+}
+bool Root::Exists() { return current != nullptr; }
+
+void Root::Resize(glm::ivec2 pixels) {
+    pixels = glm::max(pixels, 1);
+    if (std::exchange(pixels_, pixels) == pixels)
+        return;
+    const glm::vec2 size(pixels);
+    const float scale = std::min(size.x / 1280, size.y / 720);
+    rootSize = size / scale;
+    screenFrame = {.toScreen = glm::mat3(scale, 0, 0, 0, scale, 0, 0, 0, 1), .sharp = scale};
+    place_ = {{0, Unset, Unset, rootSize.x}, {0, Unset, Unset, rootSize.y}};
+    Changed();
+}
+
+const Canvas& Root::Collect() {
+    if (collected_ == changes)
+        return canvas_;
+    Settle();
+    Atlas& atlas = Kit::Current().atlas;
+    for (int tries = 0; tries < 3; ++tries) { // a full atlas begins anew, and the frame with it
+        const int generation = atlas.Generation();
+        canvas_.Begin(pixels_);
+        Holder::ForgetAll();
+        Draw(canvas_, screenFrame);
+        if (generation == atlas.Generation())
+            break;
+        if (tries == 2)
+            Kit::Current().report("the pictures of one screen do not fit into the atlas");
+    }
+    collected_ = changes;
+    return canvas_;
+}
+
+void Root::BeginDrawing() {
+    screen_ = std::make_unique<Screen>();
+    world_.draw.Add({this, &Root::DrawWindows});
+}
+
+void Root::DrawWindows() {
+    Resize(picture::ScreenSize());
+    Collect();
+    Holder::DrawAll();
+    drawCalls_ = screen_->Draw(Collect(), Kit::Current().atlas, pixels_);
+}
+
+void Root::EndFrame() { gone.clear(); }
+
+} // namespace ui

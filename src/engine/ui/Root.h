@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/ui/drawing/Screen.h"
+#include "engine/ui/objects/Group.h"
+
+#include <optional>
+
+class World;
+
+namespace input {
+class Input;
+struct Touch;
+} // namespace input
+
+namespace ui {
+
+class Button;
+class Scroll;
+class Slider;
+
+/// The root of all windows: 1280 x 720 points, and more at the edges of wider or taller screens. Lives across
+/// scenes. Windows stand on it, or on layers with an order (`SetOrder`). Takes the touches after `input` and
+/// before the frame hooks, so make it after the input.
+class Root : public Group {
+public:
+    Root(World& world, input::Input& input);
+    ~Root() override;
+    static Root& Current(); ///< throws when there is none
+    static bool Exists();
+
+    /// From now on draws into the window, above whoever drew before: call it when the renderer stands and the
+    /// context of OpenGL is current. Without it the interface works unseen.
+    void BeginDrawing();
+    int DrawCalls() const { return drawCalls_; } ///< of the last frame
+
+    /// A finger and the topmost object under it now, which is the root where there is none. Five slots; an
+    /// empty one has the finger -1.
+    struct Slot {
+        int finger = -1;
+        Ref<Object> target;
+    };
+    const std::array<Slot, 5>& Slots() const { return slots_; }
+    Object& At(glm::vec2 point) const; ///< the topmost object there that takes touches, or this
+    bool IsPointerOnWindow() const;    ///< whether the mouse is over anything of the interface
+
+    // --- For tests and tools
+    void Resize(glm::ivec2 pixels);
+    glm::ivec2 Pixels() const { return pixels_; }
+    const Canvas& Collect();        ///< everything that shows, as it stands now
+    void Tap(const Object& object); ///< as a finger does; hits what stands above it
+
+private:
+    struct Finger {
+        int number = 0;
+        Ref<Object> held;             ///< what the touch began on
+        std::vector<Ref<Object>> all; ///< that, and everything it stands in
+        Ref<Scroll> scrolls;          ///< took the touch over
+        Ref<Slider> slides;
+        glm::vec2 begin{0}, last{0}; ///< points
+    };
+    void ReadInput();
+    void ReadKeys();
+    void Press(Finger& finger, glm::vec2 place);
+    void Move(Finger& finger, glm::vec2 place);
+    void Lift(Finger& finger, bool clicks);
+    void Hold(Finger& finger);
+    void Click(Object& object);
+    bool PressReachable(const Group& group, bool (Button::*isMeant)() const);
+    void EndFrame();
+    void DrawWindows();
+
+    World& world_;
+    input::Input& input_;
+    glm::ivec2 pixels_{0};
+    std::array<Slot, 5> slots_;
+    std::array<std::unique_ptr<Finger>, 5> fingers_;
+    std::vector<Ref<Scroll>> gliding_;
+    Canvas canvas_;
+    std::unique_ptr<Screen> screen_;
+    std::uint64_t collected_ = 0;
+    int drawCalls_ = 0;
+};
+
+} // namespace ui

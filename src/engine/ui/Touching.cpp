@@ -1,0 +1,210 @@
+// How the root gives touches, the wheel and keys to what they mean.
+#include "engine/input/Input.h"
+#include "engine/picture/Target.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/objects/Button.h"
+#include "engine/ui/objects/List.h"
+#include "engine/ui/objects/Slider.h"
+#include "engine/ui/objects/TextInput.h"
+#include "engine/world/World.h"
+
+#include <glm/geometric.hpp>
+
+namespace ui {
+
+namespace {
+
+constexpr float DragBegins = 10; ///< points a finger may shake within a click
+constexpr float WheelStep = 60;  ///< points a notch
+
+template <class T> T* Above(Object* object) {
+    for (; object; object = object->Parent())
+        if (T* found = dynamic_cast<T*>(object))
+            return found;
+    return nullptr;
+}
+
+} // namespace
+
+Object& Root::At(glm::vec2 point) const {
+    Settle();
+    Object* hit = const_cast<Root*>(this)->Hit(screenFrame.ToScreen(point), screenFrame);
+    return hit ? *hit : const_cast<Root&>(*this);
+}
+
+bool Root::IsPointerOnWindow() const {
+    const glm::vec2 pixel{input_.Pointer().x, static_cast<float>(pixels_.y) - input_.Pointer().y};
+    return !input_.HoldsMouse() && &At(screenFrame.FromScreen(pixel)) != this;
+}
+
+void Root::ReadInput() {
+    Resize(picture::ScreenSize());
+    const auto toPoint = [&](glm::vec2 pixel) {
+        return screenFrame.FromScreen({pixel.x, static_cast<float>(pixels_.y) - pixel.y});
+    };
+    std::array<Slot, 5> slots;
+    for (const input::Touch& touch : input_.Touches()) {
+        const auto index = static_cast<std::size_t>(touch.finger);
+        if (index >= slots.size())
+            continue;
+        const glm::vec2 place = toPoint(touch.place);
+        slots[index] = {touch.finger, &At(place)};
+        auto& finger = fingers_[index];
+        if (touch.phase == input::Phase::Began || !finger) {
+            finger = std::make_unique<Finger>();
+            finger->number = touch.finger;
+            Press(*finger, place);
+        } else {
+            Move(*finger, place);
+        }
+        Hold(*finger);
+        if (touch.phase == input::Phase::Ended || touch.phase == input::Phase::Cancelled) {
+            const std::unique_ptr<Finger> lifted = std::move(finger);
+            Lift(*lifted, touch.phase == input::Phase::Ended);
+        }
+    }
+    slots_ = slots;
+    const float seconds = world_.clock.realDelta;
+    for (const Ref<Scroll>& scroll : std::vector(gliding_))
+        if (scroll)
+            scroll->Glide(seconds);
+    std::erase_if(gliding_, [](const auto& scroll) { return !scroll || scroll->speed_ == 0; });
+    if (input_.Wheel() != 0)
+        if (Scroll* scroll = Above<Scroll>(&At(toPoint(input_.Pointer()))))
+            scroll->ScrollTo(scroll->Offset() - input_.Wheel() * WheelStep);
+    ReadKeys();
+}
+
+void Root::ReadKeys() {
+    for (const input::Typing& typing : input_.Typed())
+        if (TextInput* writing = TextInput::writing.Get())
+            world_.Try(*writing, [&] { writing->Type(typing); });
+    if (input_.Caret())
+        return;
+    if (input_.IsPressed("back"))
+        PressReachable(*this, &Button::IsBack);
+    if (input_.IsPressed("confirm"))
+        PressReachable(*this, &Button::IsMain);
+}
+
+/// The topmost button that is meant, when a finger could press it, too.
+bool Root::PressReachable(const Group& group, bool (Button::*isMeant)() const) {
+    for (std::size_t i = group.Children().size(); i-- > 0;) {
+        auto* inner = dynamic_cast<Group*>(group.Children()[i].get());
+        if (!inner || !inner->IsVisible())
+            continue;
+        auto* button = dynamic_cast<Button*>(inner);
+        if (button && (button->*isMeant)() &&
+            Above<Button>(&At(button->ToRoot(button->Size() / 2.f))) == button)
+            return Click(*button), true;
+        if (PressReachable(*inner, isMeant))
+            return true;
+    }
+    return false;
+}
+
+void Root::Press(Finger& finger, glm::vec2 place) {
+    finger.held = &At(place);
+    finger.begin = finger.last = place;
+    for (Object* each = finger.held.Get(); each; each = each->Parent())
+        finger.all.emplace_back(each);
+    if (TextInput* writing = TextInput::writing.Get(); writing && writing != finger.held.Get())
+        writing->End();
+    if (auto* button = Above<Button>(finger.held.Get()))
+        button->Press(true);
+    if (auto* scroll = Above<Scroll>(finger.held.Get()))
+        scroll->speed_ = 0;
+    finger.slides = Above<Slider>(finger.held.Get());
+    for (const Ref<Object>& each : finger.all)
+        if (each) {
+            world_.Try(*each, [&] { each->touchBegan.Raise({finger.number, place, {0, 0}}); });
+            if (each)
+                each->BeginGestures();
+        }
+    if (finger.slides)
+        world_.Try(*finger.slides, [&] { finger.slides->Follow(place); });
+}
+
+void Root::Move(Finger& finger, glm::vec2 place) {
+    const glm::vec2 way = place - std::exchange(finger.last, place);
+    if (way == glm::vec2(0)) {
+        if (finger.scrolls) // it does not glide after a rest
+            finger.scrolls->Drag(way, world_.clock.realDelta);
+        return;
+    }
+    if (finger.slides)
+        world_.Try(*finger.slides, [&] { finger.slides->Follow(place); });
+    else if (!finger.scrolls && glm::distance(place, finger.begin) > DragBegins)
+        if (auto* scroll = Above<Scroll>(finger.held.Get()); scroll && scroll->Most() > 0) {
+            finger.scrolls = scroll;
+            if (auto* button = Above<Button>(finger.held.Get()))
+                button->Press(false);
+        }
+    if (finger.scrolls)
+        finger.scrolls->Drag(way, world_.clock.realDelta);
+    for (const Ref<Object>& each : finger.all)
+        if (each) {
+            world_.Try(*each, [&] { each->touchMoved.Raise({finger.number, place, way}); });
+            if (each && !finger.scrolls)
+                world_.Try(*each, [&] { each->MoveGestures(way, world_.clock.realDelta); });
+        }
+}
+
+/// A finger that stays counts for long presses.
+void Root::Hold(Finger& finger) {
+    for (const Ref<Object>& each : finger.all)
+        if (each && !finger.scrolls)
+            world_.Try(*each, [&] { each->HoldGestures(world_.clock.realDelta); });
+}
+
+void Root::Lift(Finger& finger, bool clicks) {
+    Object* held = finger.held.Get();
+    auto* button = Above<Button>(held);
+    clicks &= held && !finger.scrolls && &At(finger.last) == held;
+    if (button)
+        button->Press(false);
+    if (finger.scrolls)
+        gliding_.push_back(finger.scrolls);
+    for (const Ref<Object>& each : finger.all)
+        if (each) {
+            world_.Try(*each, [&] { each->touchEnded.Raise({finger.number, finger.last, {0, 0}}); });
+            if (each)
+                world_.Try(*each, [&] { each->EndGestures(); });
+        }
+    if (finger.slides)
+        world_.Try(*finger.slides, [&] { finger.slides->released.Raise(); });
+    if (clicks && finger.held)
+        Click(*held);
+}
+
+void Root::Click(Object& object) {
+    const Ref<Button> button = Above<Button>(&object);
+    if (button && !button->IsEnabled())
+        return;
+    const Ref<List> list = Above<List>(&object);
+    const int index = list ? list->IndexOfCell(object) : -1;
+    const Ref<Group> cell = list ? list->Cell(index) : nullptr;
+    if (auto* text = dynamic_cast<TextInput*>(&object))
+        text->Begin();
+    // Up to the nearest button: one touch does one thing.
+    for (Ref<Object> each = &object; each && each != Ref<Object>(button);) {
+        const Ref<Object> above = each->Parent();
+        world_.Try(*each, [&] { each->clicked.Raise(*each); });
+        each = above;
+    }
+    if (button)
+        world_.Try(*button, [&] { button->Click(); });
+    if (list && cell) {
+        list->Choose(index);
+        world_.Try(*list, [&] { list->pressed.Raise(index, *cell); });
+    }
+}
+
+void Root::Tap(const Object& object) {
+    const glm::vec2 place = object.ToRoot(object.Size() / 2.f);
+    Finger finger;
+    Press(finger, place);
+    Lift(finger, true);
+}
+
+} // namespace ui

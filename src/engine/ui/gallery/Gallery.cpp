@@ -1,0 +1,146 @@
+#include "engine/ui/gallery/Gallery.h"
+
+#include "engine/input/Input.h"
+#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/Renderer.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/files/Kit.h"
+#include "engine/window/Window.h"
+#include "engine/world/World.h"
+
+#include <epoxy/gl.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+namespace ui {
+
+namespace {
+
+constexpr std::array<glm::ivec2, 4> Sizes{{{1280, 720}, {1600, 720}, {1280, 960}, {2560, 1440}}};
+
+class Gallery {
+public:
+    Gallery(const std::string& content, glm::ivec2 size)
+        : input_(world_, input::Actions(content + "/ui/gallery.txt")), window_("Gallery", size),
+          kit_(content), renderer_(world_, {}, [this] { return window_.Pixels(); }), root_(world_, input_) {
+        picture::SetScreenSize(size);
+        root_.BeginDrawing();
+    }
+
+    void Show(const std::string& component) {
+        root_.Clear();
+        auto& backdrop = root_.Add<Picture>("backdrop");
+        backdrop.SetIcon("world/rooftop");
+        backdrop.Fill();
+        Group& shown = root_.Add(Build(component));
+        if (std::isnan(shown.Place().x.far)) // a part of windows: in the middle of the screen
+            shown.SetPosition(glm::round((root_.Size() - shown.Size()) / 2.f));
+        if (auto* figure = dynamic_cast<Holder*>(shown.Find("figure")))
+            figure->Hold(Figure());
+        if (Transition* open = shown.FindTransition("open"))
+            open->Play();
+        name_ = component;
+    }
+
+    void Save(const std::string& file) {
+        for (int i = 0; i < 60; ++i)
+            world_.Step(0.05); // things have arrived
+        const glm::ivec2 size = window_.Pixels();
+        picture::Pixels pixels{size,
+                               std::vector<std::uint8_t>(static_cast<std::size_t>(size.x * size.y * 3))};
+        std::vector<std::uint8_t> rows(pixels.rgb.size());
+        glPixelStorei(GL_PACK_ALIGNMENT, 1);
+        glReadPixels(0, 0, size.x, size.y, GL_RGB, GL_UNSIGNED_BYTE, rows.data());
+        const auto width = static_cast<std::ptrdiff_t>(size.x) * 3;
+        for (std::ptrdiff_t y = 0; y < size.y; ++y) // they come from below
+            std::copy_n(rows.begin() + (size.y - 1 - y) * width, width, pixels.rgb.begin() + y * width);
+        const std::vector<std::uint8_t> png = pixels.Png();
+        std::ofstream(file, std::ios::binary)
+            .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    }
+
+    void SaveAll(const std::string& folder) {
+        std::filesystem::create_directories(folder);
+        for (const std::string& component : kit_.Components()) {
+            Show(component);
+            std::string file = component;
+            std::ranges::replace(file, '/', '-');
+            Save(folder + '/' + file + ".png");
+        }
+    }
+
+    void Browse() {
+        const std::vector<std::string> all = kit_.Components();
+        std::size_t index = 0, language = 0;
+        Show(all[index]);
+        for (window_.Listen(input_); window_.IsOpen(); window_.Listen(input_)) {
+            world_.Step(1.0 / 60);
+            const auto step = [&](const char* key, std::size_t& value, std::size_t count, std::size_t way) {
+                if (!input_.IsPressed(key))
+                    return false;
+                value = (value + way) % count;
+                return true;
+            };
+            if (step("next", index, all.size(), 1) || step("previous", index, all.size(), all.size() - 1))
+                Show(all[index]);
+            const std::size_t languages = kit_.Languages().size();
+            if (step("language", language, languages, 1) ||
+                step("languageBack", language, languages, languages - 1))
+                kit_.SetLanguage(kit_.Languages()[language]);
+            window_.Show();
+            std::printf("\r%-40s %s  ", name_.c_str(), kit_.Language().c_str());
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        }
+    }
+
+    Kit& GetKit() { return kit_; }
+
+private:
+    /// Somebody to show in samples of holders.
+    SceneObject& Figure() {
+        if (!figure_) {
+            figure_ = &world_.Create("Figure");
+            figure_->Add<picture::ModelRenderer>().SetModel("people/courier");
+            figure_->place.SetLocal({.position = {0, -0.95f, 0}});
+            figure_->place.SetAngles({0, 160, 0});
+        }
+        return *figure_;
+    }
+
+    Ref<SceneObject> figure_;
+    World world_;
+    input::Input input_;
+    window::Window window_;
+    Kit kit_;
+    picture::Renderer renderer_;
+    Root root_;
+    std::string name_;
+};
+
+} // namespace
+
+int RunGallery(const std::string& content, std::span<const std::string> words) {
+    glm::ivec2 size = Sizes[0];
+    if (words.size() > 3 && std::sscanf(words[3].c_str(), "%dx%d", &size.x, &size.y) != 2) {
+        std::fprintf(stderr, "'%s' is no size like 2560x1440\n", words[3].c_str());
+        return 2;
+    }
+    Gallery gallery(content, size);
+    if (words.size() > 2)
+        gallery.GetKit().SetLanguage(words[2]);
+    if (words.size() < 2) {
+        gallery.Browse();
+    } else if (words[0] == "all") {
+        gallery.SaveAll(words[1]);
+    } else {
+        gallery.Show(words[0]);
+        gallery.Save(words[1]);
+    }
+    return 0;
+}
+
+} // namespace ui

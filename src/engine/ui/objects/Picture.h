@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/objects/Object.h"
+
+namespace ui {
+
+/// A picture of `content/art`, or a plane of one colour. `SetIcon` takes its name; an empty one shows
+/// nothing.
+class Picture : public Object {
+public:
+    std::string GetIcon() const override { return picture_; }
+    Colour GetColour() const { return colour_; }
+    /// Only this part of it: from the left, from below (`upwards`), or clockwise from the top (`round`).
+    void SetShare(float share);
+    float Share() const { return share_; }
+
+    bool Apply(const Setting& setting) override;
+
+protected:
+    glm::vec2 Natural() const override;
+    void DrawOwn(Canvas& canvas, const Frame& frame) override;
+    bool TakesRoom() const override { return isVisible_ && (piece_ || isPlane_); }
+
+private:
+    Rect Shown() const; ///< what the share leaves of its place
+    void DrawStretched(Canvas& canvas, const Frame& frame, const std::string& shown, Colour tint) const;
+
+    std::string picture_; ///< empty: a plane, or nothing
+    const Piece* piece_ = nullptr;
+    Colour colour_;
+    float share_ = 1;
+    bool isPlane_ = true, isPressed_ = false, keepsRatio_ = false, isRound_ = false, growsUp_ = false;
+};
+
+} // namespace ui

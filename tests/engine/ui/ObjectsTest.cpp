@@ -1,0 +1,217 @@
+#include "engine/ui/UiFixture.h"
+
+using namespace ui;
+
+TEST_F(UiTest, PagesOfSeveralControllersStandOnEachOther) {
+    Group& window = Open("this fill\n"
+                         "icon coin l10 t10 w32\n"
+                         "controller size small large\n"
+                         "  large icon w64\n"
+                         "controller side left right\n"
+                         "  right icon l100 hidden\n");
+    Object& icon = window.Get<Object>("icon");
+    window.Get<Controller>("size").Turn("large");
+    window.Get<Controller>("side").Turn(1);
+    EXPECT_EQ(icon.Size(), glm::vec2(64));
+    EXPECT_FALSE(icon.IsVisible());
+    window.Get<Controller>("size").Turn(0);
+    window.Get<Controller>("side").Turn("left");
+    EXPECT_EQ(icon.Size(), glm::vec2(32));
+    EXPECT_EQ(icon.Position(), glm::vec2(10));
+    EXPECT_TRUE(icon.IsVisible());
+    window.Get<Controller>("side").Turn(2);
+    EXPECT_EQ(problems, std::vector<std::string>{"ui/Test/test.ui: side: has no page 2"});
+}
+
+TEST_F(UiTest, TransitionsEndOnceInTheirOwnTime) {
+    Group& window = Open("this fill\nicon coin\n"
+                         "transition go\n  icon x=0>100 1\n  icon label=half after=0.5\n"
+                         "transition now\n  icon alpha=0>1 0");
+    auto& go = window.Get<Transition>("go");
+    Counter ends, hooks;
+    const Action<> end{&ends, &Counter::Count};
+    go.SetHook("half", {&hooks, &Counter::Count});
+    go.Play(end);
+    Run(0.4);
+    EXPECT_EQ(hooks.calls, 0);
+    Run(0.4);
+    EXPECT_EQ(hooks.calls, 1);
+    EXPECT_EQ(ends.calls, 0);
+    Run(2);
+    EXPECT_EQ(ends.calls, 1);
+    EXPECT_EQ(window.Get<Object>("icon").Position().x, 100);
+
+    window.Get<Transition>("now").Play(end); // without a length it ends at once
+    EXPECT_EQ(ends.calls, 2);
+
+    go.PlayBackwards(end);
+    go.Stop();
+    EXPECT_EQ(ends.calls, 2);
+    EXPECT_EQ(window.Get<Object>("icon").Position().x, 0);
+    go.Play(end);
+    go.Stop(true, true);
+    EXPECT_EQ(ends.calls, 3);
+
+    world.clock.scale = 0;
+    go.Play(end);
+    Run(2);
+    EXPECT_EQ(ends.calls, 3);
+    go.isInRealTime = true;
+    Run(2);
+    EXPECT_EQ(ends.calls, 4);
+
+    go.Play([&ends] { ends.Count(); });
+    window.Free();
+    Run(2);
+    EXPECT_EQ(ends.calls, 4);
+}
+
+TEST_F(UiTest, TweensRunFromTheirFirstValueToTheirLast) {
+    std::vector<std::string> log;
+    std::vector<float> values;
+    const Ref<Tween> tween = &Tween::Run(10.f, 20.f, 0.1f)
+                                  .With(Ease::Linear)
+                                  .OnBegin([&] { log.push_back("begin"); })
+                                  .OnStep([&](Tween& each) {
+                                      values.push_back(each.Value());
+                                      EXPECT_FLOAT_EQ(each.Elapsed() + each.Remaining(), 0.1f);
+                                      EXPECT_FLOAT_EQ(each.Share(), (each.Value() - 10) / 10);
+                                  })
+                                  .OnEnd([&] { log.push_back("end"); });
+    Run(0.2);
+    EXPECT_FALSE(tween);
+    EXPECT_EQ(log, (std::vector<std::string>{"begin", "end"}));
+    ASSERT_EQ(values.size(), 6u);
+    EXPECT_EQ(values.front(), 10);
+    EXPECT_FLOAT_EQ(values[1], 12);
+    EXPECT_EQ(values.back(), 20);
+
+    Object& icon = Open("this fill\nicon coin l0 t0").Get<Object>("icon");
+    icon.MoveTo({100, 0}, 1).OnEnd([&] { log.push_back("never"); });
+    EXPECT_TRUE(Tween::IsTweened(icon));
+    Run(0.1);
+    icon.Free();
+    Run(2);
+    EXPECT_EQ(log.size(), 2u);
+}
+
+TEST_F(UiTest, ListsRenderEveryCellOnceInOrder) {
+    Group& window = Open("this fill\nlist list l0 t0 w200 h120 item=Button");
+    auto& list = window.Get<List>("list");
+    std::vector<int> rendered;
+    list.SetRenderer([&](int index, Group& cell) {
+        rendered.push_back(index);
+        cell.SetText(index);
+    });
+    list.SetCount(3);
+    EXPECT_EQ(rendered, (std::vector<int>{0, 1, 2}));
+    const Object* second = list.Cell(1);
+    list.SetCount(1);
+    list.SetCount(2);
+    EXPECT_EQ(list.Cell(1), second); // from the pool
+    EXPECT_EQ(list.Cell(1)->GetText(), "1");
+
+    int pressed = -1;
+    list.pressed.Add([&](int index) { pressed = index; });
+    Tap(*list.Cell(1));
+    EXPECT_EQ(pressed, 1);
+    EXPECT_EQ(list.Chosen(), 1);
+
+    list.SetVirtual();
+    rendered.clear();
+    list.SetCount(1000);
+    EXPECT_EQ(rendered, (std::vector<int>{0, 1, 2}));
+    list.ScrollToCell(500);
+    EXPECT_EQ(list.Cell(500)->GetText(), "500");
+    EXPECT_EQ(list.Cell(500)->ToRoot().y, 60);
+    EXPECT_LT(list.Children().size(), 5u);
+    EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
+}
+
+TEST_F(UiTest, SceneObjectsFollowWhatIsShown) {
+    struct Hooks : Component {
+        void OnEnabled() override { log += "+"; }
+        void OnDisabled() override { log += "-"; }
+        void OnDestroyed() override { log += "x"; }
+        std::string& log = Log();
+        static std::string& Log() {
+            static std::string text;
+            return text;
+        }
+    };
+    Group& window = Open("this fill\nbox group\n  icon coin");
+    Object& icon = window.Get<Object>("icon");
+    icon.Scene().Add<Hooks>();
+    EXPECT_EQ(icon.Scene().Get<Shown>()->object.Get(), &icon);
+    window.SetVisible(false);
+    window.SetVisible(true);
+    EXPECT_EQ(Hooks::Log(), "+-+");
+    window.Free();
+    EXPECT_EQ(Hooks::Log(), "+-+-x");
+    EXPECT_TRUE(problems.empty());
+}
+
+TEST_F(UiTest, PointsFindTheirWayThroughTurnsAndLayers) {
+    Group& window = Open("this fill\nbox group l100 t100 w100 h100\n  icon coin l10 t20 w40");
+    Object &box = window.Get<Object>("box"), &icon = window.Get<Object>("icon");
+    EXPECT_EQ(icon.ToRoot(), glm::vec2(110, 120));
+    box.SetScale(2);
+    EXPECT_EQ(icon.ToRoot(), glm::vec2(70, 90)); // about the middle of the box
+    box.SetPivot({0, 0});
+    EXPECT_EQ(icon.ToRoot(), glm::vec2(120, 140));
+    box.SetScale(1);
+    box.SetTurn(90);
+    const glm::vec2 turned = icon.ToRoot();
+    EXPECT_NEAR(turned.x, 80, 0.01);
+    EXPECT_NEAR(turned.y, 110, 0.01);
+    EXPECT_NEAR(icon.FromRoot(turned).x, 0, 0.01);
+    box.SetTurn(0);
+    box.SetPivot({0.5f, 0.5f});
+    box.SetFlip(60);
+    EXPECT_NEAR(icon.FromRoot(icon.ToRoot({5, 6})).y, 6, 0.01);
+    EXPECT_LT(box.ToRoot({100, 0}).x, 180); // narrower, seen from the side
+    icon.SetPivot({0.5f, 0.5f}, true);
+    icon.SetPosition({50, 50});
+    EXPECT_EQ(icon.Position(), glm::vec2(50));
+}
+
+TEST_F(UiTest, LayersKeepTheirOrder) {
+    auto& low = root.Add<Group>("low");
+    auto& high = root.Add<Group>("high");
+    auto& middle = root.Add<Group>("middle");
+    low.SetOrder(100);
+    high.SetOrder(300);
+    middle.SetOrder(200);
+    low.ToFront();
+    std::string order;
+    for (const auto& child : root.Children())
+        order += child->name + " ";
+    EXPECT_EQ(order, "low middle high ");
+    auto& follower = low.Add<Group>("follower");
+    follower.FollowSize(&high);
+    high.SetSize({30, 40});
+    EXPECT_EQ(follower.Size(), glm::vec2(30, 40));
+}
+
+TEST_F(UiTest, LoadersShowWhatTheirAddressMeans) {
+    std::vector<std::string> log;
+    loadingHook = {[&](const std::string& address) {
+                       log.push_back("load " + address);
+                       return address == "GunImage/test" ? std::string("coin") : "";
+                   },
+                   [&](const std::string& address) { log.push_back("free " + address); }};
+    kit.Define("UI/figure", "this w10 h20\nbody flat fill\ntransition run endless\n  body y=0>5 1");
+    Group& window = Open("this fill\nicon loader l0 t0 w100 h100");
+    auto& icon = window.Get<Loader>("icon");
+    icon.SetIcon("GunImage/test");
+    icon.SetIcon("ui://UI/figure");
+    EXPECT_EQ(icon.Get<Object>("body").ToRoot(), glm::vec2(25, 0)); // found inside, and its ratio kept
+    icon.Animate("ui://UI/figure", "run", true);
+    EXPECT_TRUE(icon.Get<Transition>("run").IsPlaying());
+    icon.SetIcon("");
+    EXPECT_EQ(log, (std::vector<std::string>{"load GunImage/test", "free GunImage/test"}));
+    EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
+    icon.SetIcon("GunImage/none");
+    EXPECT_EQ(problems.size(), 1u);
+    loadingHook = {};
+}

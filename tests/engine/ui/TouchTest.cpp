@@ -1,0 +1,175 @@
+#include "engine/ui/UiFixture.h"
+
+using namespace ui;
+
+TEST_F(UiTest, EmptyAreasLetTouchesThroughAndOpaqueOnesDoNot) {
+    Group& below = Open("this fill\nbutton Button l0 t0", "Test/below");
+    auto& button = below.Get<Button>("button");
+    Counter counter;
+    button.clicked.Add({&counter, &Counter::Count});
+    Group& above = Open("this fill\nveil flat l0 t0 w300 h300 alpha=0");
+    Tap(button);
+    EXPECT_EQ(counter.calls, 1);
+    above.Get<Object>("veil").SetOpaque(true); // still caught with an alpha of 0
+    Tap(button);
+    EXPECT_EQ(counter.calls, 1);
+    above.SetTouchable(false);
+    Tap(button);
+    EXPECT_EQ(counter.calls, 2);
+    button.SetEnabled(false);
+    Tap(button);
+    EXPECT_EQ(counter.calls, 2);
+    button.SetEnabled(true);
+    button.SetGreyed(true);
+    Tap(button);
+    EXPECT_EQ(counter.calls, 3);
+}
+
+TEST_F(UiTest, AHandlerMayFreeItsOwnWindow) {
+    Group& window = Open("this fill\nlist list l0 t0 w200 h60 item=Button sample=1");
+    const Ref<List> list = &window.Get<List>("list");
+    const Ref<Object> cell = list->Children()[0].get();
+    int calls = 0;
+    for (int i = 0; i < 2; ++i) // freeing twice is harmless, and both handlers run
+        cell->clicked.Add([&calls, raw = &window] {
+            ++calls;
+            raw->Free();
+        });
+    Tap(*cell);
+    EXPECT_EQ(calls, 2);
+    EXPECT_FALSE(list || cell);
+    EXPECT_TRUE(problems.empty());
+}
+
+TEST_F(UiTest, ADraggedListScrollsAndClicksNothing) {
+    Group& window = Open("this fill\nlist list l0 t0 w200 h120 item=Button sample=9");
+    auto& list = window.Get<List>("list");
+    Counter counter;
+    for (const auto& cell : list.Children())
+        cell->clicked.Add({&counter, &Counter::Count});
+    Put({50, 100});
+    Move({50, 70});
+    Move({50, 10});
+    Run(1); // it rests, so it does not glide
+    EXPECT_EQ(list.Children()[2]->ToRoot().y, 30);
+    EXPECT_EQ(root.Collect().Calls()[0].clip.size.y, 120); // cut at the edge of the list
+    Lift();
+    Run(1);
+    EXPECT_EQ(counter.calls, 0);
+    Tap({50, 10}); // a cell that has left sight is not there any more
+    EXPECT_EQ(counter.calls, 1);
+    const float before = list.Offset();
+    input.MovePointer(Pixel({50, 50}));
+    input.TurnWheel(-1);
+    Run(0.1);
+    EXPECT_EQ(list.Offset(), before + 60);
+}
+
+TEST_F(UiTest, SlotsTellWhatEachFingerRestsOn) {
+    struct Watcher : Component {
+        void OnFrame() override {
+            for (const auto& slot : Root::Current().Slots())
+                seen.push_back(slot.finger < 0 ? "" : slot.target->name);
+        }
+        std::vector<std::string> seen;
+    };
+    Open("this fill\npanel flat l0 t0 w100 h100 opaque");
+    auto& watcher = world.Create("Watcher").Add<Watcher>();
+    Put({50, 50}, 1);
+    EXPECT_EQ(watcher.seen, (std::vector<std::string>{"", "panel", "", "", ""}));
+    watcher.seen.clear();
+    Put({500, 500}, 2);
+    EXPECT_EQ(watcher.seen, (std::vector<std::string>{"", "panel", "Root", "", ""}));
+    watcher.seen.clear();
+    Move({500, 400}, 1); // now, and not where it began
+    EXPECT_EQ(watcher.seen, (std::vector<std::string>{"", "Root", "Root", "", ""}));
+}
+
+TEST_F(UiTest, GesturesKeepTheirFingerAndStopWithIt) {
+    Group& window = Open("this fill\narea flat l100 t100 w100 h100\narrow flat l300 t100 w100 h100");
+    std::vector<float> ways;
+    int presses = 0, every = 0;
+    window.Get<Object>("area").Swipe().moved.Add([&](glm::vec2 way) { ways.push_back(way.x); });
+    Put({150, 150});
+    Move({180, 150});
+    Move({500, 150}); // far outside of where it began
+    Lift();
+    Move({600, 150});
+    EXPECT_EQ(ways, (std::vector<float>{30, 320}));
+
+    auto& press = window.Get<Object>("arrow").LongPress();
+    press.delay = 0.1f;
+    press.interval = 0.1f;
+    press.pressed.Add([&] { ++presses; });
+    Put({350, 150});
+    Run(0.31);
+    EXPECT_EQ(presses, 3);
+    Lift();
+    press.delay = press.interval = 0; // every frame, at once
+    press.pressed.Set([&] { ++every; });
+    Put({350, 150});
+    EXPECT_EQ(every, 1);
+    Run(0.2);
+    EXPECT_EQ(every, 11);
+}
+
+TEST_F(UiTest, EscapeAndEnterPressWhatAFingerCouldPress) {
+    Counter back, main, above;
+    Group& window = Open("this fill\nclose Close l0 t0\nyes Button l0 t100 main", "Test/below");
+    window.Get<Button>("close").clicked.Add({&back, &Counter::Count});
+    window.Get<Button>("yes").clicked.Add({&main, &Counter::Count});
+    Press("Escape");
+    Press("Return");
+    EXPECT_EQ(back.calls, 1);
+    EXPECT_EQ(main.calls, 1);
+    Group& question = Open("this fill opaque\nno Button l0 t300 escape");
+    question.Get<Button>("no").clicked.Add({&above, &Counter::Count});
+    Press("Escape");
+    Press("Return"); // covered
+    EXPECT_EQ(back.calls, 1);
+    EXPECT_EQ(main.calls, 1);
+    EXPECT_EQ(above.calls, 1);
+}
+
+TEST_F(UiTest, ASliderTellsOnlyWhatThePlayerMoves) {
+    Group& window =
+        Open("this fill\nzoom slider l100 t100 w200 h48\n  bar flat l0 t20 w200 h8\n  grip flat w48 h48");
+    auto& slider = window.Get<Slider>("zoom");
+    std::vector<float> values;
+    slider.moved.Add([&](float value) { values.push_back(value); });
+    slider.SetValue(30);
+    EXPECT_TRUE(values.empty());
+    Put({200, 124});
+    Move({1000, 124});
+    Lift();
+    EXPECT_EQ(values, (std::vector<float>{50, 100}));
+    slider.Get<Object>("grip").SetTouchable(false);
+    Put({200, 124});
+    Lift();
+    EXPECT_EQ(slider.Value(), 100);
+}
+
+TEST_F(UiTest, WritesTextWithTheInputMethod) {
+    Group& window = Open("this fill\nname input l0 t0 w300 h40 most=4");
+    auto& field = window.Get<TextInput>("name");
+    Tap(field);
+    ASSERT_TRUE(field.IsWriting());
+    const auto type = [&](input::Typing::Kind kind, const char* text) {
+        input.Type({kind, text});
+        world.Step(0.02);
+    };
+    using enum input::Typing::Kind;
+    type(Text, "a");
+    type(Composing, "ほ");
+    EXPECT_EQ(field.GetText(), "a"); // not yet said
+    type(Text, "星");
+    type(Text, "bcd"); // one too many
+    EXPECT_EQ(field.GetText(), "a星bc");
+    type(Key, "Left");
+    type(Key, "Left");
+    type(Key, "Backspace");
+    EXPECT_EQ(field.GetText(), "abc");
+    Tap({600, 600});
+    EXPECT_FALSE(field.IsWriting());
+    EXPECT_FALSE(input.Caret());
+}
