@@ -1,36 +1,55 @@
 #pragma once
 
+#include "engine/base/Log.h"
+#include "engine/base/TypeName.h"
 #include "engine/world/World.h"
 
-/// A manager that the game gets by its type: `class Shop : public TSingleton<Shop>`, then `Shop::Instance()`.
-/// Made on first use and freed with the world, the youngest first; the next world gets a new one.
-template <class T> class TSingleton : public Referable {
+#include <mutex>
+
+/// Inactive, and living across scenes.
+SceneObject& MakeManagerObject(std::string_view typeName);
+
+/// A manager: a component that exists once. `class Shop : public TSingleton<Shop>`, then
+/// `Shop::Instance()->Buy()`. The first use adopts the one that stands in a scene, with its authored values,
+/// or makes one on an object that lives across scenes.
+template <class T> class TSingleton : public Component {
 public:
-    /// Throws when the game shuts down and there is none, instead of making it anew.
-    static T& Instance() {
-        if (!instance_)
-            Make();
-        return *instance_;
+    /// Null only while the game shuts down or something is being destroyed, and then only when there is none
+    /// yet: clean-up code asks `if (Shop* shop = Shop::Instance())`.
+    static T* Instance() {
+        const std::lock_guard lock(lock_);
+        if (T* present = instance_.Get())
+            return present;
+        return FindOrMake();
     }
-    /// For clean-up code: null when there is none.
-    static T* Existing() { return instance_; }
 
-    /// Other managers can be asked for here, also in a circle. A constructor that does so may never end.
-    virtual void OnCreated() {}
-
-protected:
-    ~TSingleton() override { instance_ = nullptr; }
+    /// Whether there is one; makes none.
+    static bool HasInstance() {
+        return instance_ || (World::Exists() && !World::Current().FindAll<T>().empty());
+    }
 
 private:
-    static void Make() {
-        World& world = World::Current();
-        auto manager = std::make_unique<T>();
-        if (world.IsEnding())
-            throw std::logic_error(manager->Describe() + " was asked for while the game shuts down");
-        instance_ = manager.get();
-        world.Keep(std::move(manager));
-        instance_->OnCreated();
+    static T* FindOrMake() {
+        if (!World::Exists() || World::Current().IsEnding() || World::Current().IsInEndHook())
+            return nullptr;
+        const std::vector<T*> placed = World::Current().FindAll<T>();
+        if (placed.size() > 1)
+            Log::Error("too mush");
+        if (placed.empty())
+            Make();
+        else
+            instance_ = placed.front();
+        instance_->Object().Send("OnCreateInstance");
+        return instance_.Get();
     }
 
-    inline static T* instance_ = nullptr;
+    /// Kept before its created hook runs, which may ask for it.
+    static void Make() {
+        SceneObject& object = MakeManagerObject(TypeName<T>());
+        instance_ = &object.Add<T>();
+        object.SetActive(true);
+    }
+
+    inline static std::recursive_mutex lock_;
+    inline static Ref<T> instance_;
 };

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "core/TSingleton.h"
+
+/// The game's clock. It follows the server's date once that has come, and the machine's until then; from
+/// where it was set it moves on with real time. Each setting raises GotServerTime.
+class TimeMgr : public TSingleton<TimeMgr> {
+public:
+    bool useLocalTime = false; ///< never take the server's
+
+    Date NowTime() const;
+
+    /// Whether a new day has begun since `date2`, with `date1` being now: year, month or day is smaller
+    /// there, each looked at alone. So the 5th of June is an old day on the 10th of May.
+    static bool ContrastTwoDateTime(Date date1, Date date2);
+    /// No part of `date1` is smaller, each looked at alone.
+    static bool CheckTwoTime(Date date1, Date date2);
+    static bool CheckSameDate(Date date1, Date date2);
+    /// From the Monday of `baseTime`'s week, at its time of day, to a second before the Monday after. False
+    /// whenever the months differ.
+    static bool InSameWeek(Date baseTime, Date targetTime);
+
+    struct DaysAndHours {
+        int days, hours;
+    };
+    struct HoursAndMinutes {
+        int hours, minutes;
+    };
+    /// Until midnight.
+    DaysAndHours GetNowLastTime() const;
+    HoursAndMinutes GetNowLastTimeMinute() const;
+
+    bool AgentLoopOpen() const; ///< Sunday, Tuesday, Thursday and Saturday
+    std::string TodayDate();    ///< what was written last, empty at first
+    void SetTodayDate(std::string_view date);
+
+    static void SetTimeScale(float value); ///< of the whole game: 1 normal, 0 stands still
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    const FieldList& Fields() const override;
+
+private:
+    void SetNowTime(Date date);
+    void TakeLocalTime(std::string_view reason);
+    void TakeServerTime();
+    void GotPackageListData();
+    double UntilMidnight() const;
+
+    Date ServerTime;             ///< of the last setting
+    double StartUpDelayTime = 0; ///< real seconds at the last setting
+    bool isServerTime = false;   ///< it was set, no matter from where
+    float requestInterval = 60;  ///< game seconds until the server is asked again
+    std::optional<std::string> todayDate;
+};

@@ -1,0 +1,34 @@
+#include "core/settings/TestNeed.h"
+
+#include "core/EngineNotifications.h"
+#include "host/UPlayerUtils.h"
+
+namespace {
+constexpr std::string_view unlockKey = "TestUnlockAllLevel";
+}
+
+FIELDS(TestNeed, testLevel, checkLevel, noGuid, loadByResource, specialMissionID, agentMissionID,
+       photoMissionID, towerMissionID, racingMissionID, openGuidEquip, CloseGamePassWindow,
+       showPhotoSliderValue, loadModel, uploadRankScoreEditor, JumpCuver, JumpAngle, RiseCuver, LandingIndex,
+       showType, saveableKey)
+
+bool TestNeed::TestUnlockAllLevel() { return UPlayerUtils::GetInt(unlockKey) == 1; }
+
+void TestNeed::SetTestUnlockAllLevel(bool on) { UPlayerUtils::Save(unlockKey, on ? 1 : 0); }
+
+void TestNeed::OnCreated() {
+    if (TestUnlockAllLevel())
+        testLevel = checkLevel = noGuid = true;
+}
+
+void TestNeed::InitEditor() {
+    testLevel = checkLevel = noGuid = showPhotoSliderValue = false;
+    loadByResource = openGuidEquip = CloseGamePassWindow = loadModel = true;
+    for (std::string* id :
+         {&specialMissionID, &agentMissionID, &photoMissionID, &towerMissionID, &racingMissionID})
+        id->clear();
+}
+
+void TestNeed::ClearSaveable() const { UPlayerUtils::DeleteKey(saveableKey); }
+
+void TestNeed::PassCG() const { EngineNotifications::RaisePassCGAction(); }
