@@ -1,0 +1,91 @@
+#include "data/saves/EncryptUtil.h"
+
+#include "engine/files/Files.h"
+
+#include <nettle/base64.h>
+#include <nettle/cbc.h>
+#include <nettle/des.h>
+#include <nettle/md5.h>
+
+#include <cstring>
+
+namespace {
+
+struct Cipher CBC_CTX(des_ctx, DES_BLOCK_SIZE);
+
+const std::uint8_t* Bytes(std::string_view text) {
+    return reinterpret_cast<const std::uint8_t*>(text.data());
+}
+std::uint8_t* Bytes(std::string& text) { return reinterpret_cast<std::uint8_t*>(text.data()); }
+
+/// Sixteen bytes of the key, round and round: eight are the cipher's key and eight its first block.
+Cipher CipherFor(std::string_view key) {
+    if (key.empty())
+        throw std::invalid_argument("an empty key");
+    const std::size_t first = static_cast<std::uint8_t>(key[0]);
+    const std::size_t start = first < key.size() ? first : 0;
+    std::array<std::uint8_t, 2 * DES_BLOCK_SIZE> bytes{};
+    for (std::size_t i = 0; i < bytes.size(); ++i) {
+        const auto byte = static_cast<std::uint8_t>(key[(start + i) % key.size()]);
+        bytes[i] = byte < 128 ? byte : '?';
+    }
+    Cipher cipher{};
+    des_set_key(&cipher.ctx, bytes.data());
+    CBC_SET_IV(&cipher, bytes.data() + DES_BLOCK_SIZE);
+    return cipher;
+}
+
+template <class Context, class Digest> std::string Hex(Context& context, Digest digest) {
+    std::array<std::uint8_t, MD5_DIGEST_SIZE> bytes{};
+    digest(&context, bytes.size(), bytes.data());
+    std::string text;
+    for (const std::uint8_t byte : bytes)
+        for (const int digit : {byte >> 4, byte & 15})
+            text += "0123456789ABCDEF"[digit];
+    return text;
+}
+
+} // namespace
+
+std::string EncryptUtil::Encrypt(std::string_view text, std::string_view key) {
+    Cipher cipher = CipherFor(key);
+    std::string padded(text);
+    const std::size_t padding = DES_BLOCK_SIZE - text.size() % DES_BLOCK_SIZE;
+    padded.append(padding, static_cast<char>(padding));
+    CBC_ENCRYPT(&cipher, des_encrypt, padded.size(), Bytes(padded), Bytes(padded));
+    std::string encrypted(BASE64_ENCODE_RAW_LENGTH(padded.size()), '\0');
+    base64_encode_raw(encrypted.data(), padded.size(), Bytes(padded));
+    return encrypted;
+}
+
+std::optional<std::string> EncryptUtil::Decrypt(std::string_view encrypted, std::string_view key) {
+    base64_decode_ctx decoder;
+    base64_decode_init(&decoder);
+    std::string text(BASE64_DECODE_LENGTH(encrypted.size()), '\0');
+    std::size_t size = text.size();
+    if (!base64_decode_update(&decoder, &size, Bytes(text), encrypted.size(), encrypted.data()) ||
+        !base64_decode_final(&decoder) || size == 0 || size % DES_BLOCK_SIZE != 0)
+        return std::nullopt;
+    text.resize(size);
+    Cipher cipher = CipherFor(key);
+    CBC_DECRYPT(&cipher, des_decrypt, text.size(), Bytes(text), Bytes(text));
+    const auto padding = static_cast<std::size_t>(static_cast<std::uint8_t>(text.back()));
+    if (padding == 0 || padding > DES_BLOCK_SIZE ||
+        text.find_first_not_of(text.back(), text.size() - padding) != std::string::npos)
+        return std::nullopt;
+    return text.substr(0, text.size() - padding);
+}
+
+std::string EncryptUtil::Md5(std::string_view text) {
+    if (text.empty())
+        return "";
+    md5_ctx context;
+    md5_init(&context);
+    md5_update(&context, text.size(), Bytes(text));
+    return Hex(context, md5_digest);
+}
+
+std::string EncryptUtil::GetFileMD5(const std::filesystem::path& file) {
+    const auto bytes = file.empty() ? std::nullopt : ReadFile(file.string());
+    return bytes ? Md5(*bytes) : "";
+}

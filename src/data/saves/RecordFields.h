@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "engine/base/Fields.h"
+
+/// An element of a list of yes and no.
+struct Flag {
+    bool on = false;
+
+    Flag() = default;
+    Flag(bool isOn) : on(isOn) {}
+    operator bool() const { return on; }
+};
+
+inline void VisitValue(FieldVisitor& visitor, Flag& flag) { visitor.Value(flag.on); }
+
+/// As "2026-12-26T08:30:00.5000000". Dates know no time zone; one in the text is ignored.
+void VisitValue(FieldVisitor& visitor, Date& date);

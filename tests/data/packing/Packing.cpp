@@ -1,0 +1,70 @@
+#include "data/packing/TablePacker.h"
+#include "data/packing/TextTable.h"
+#include "data/tables/TestTables.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+TEST(Packing, TheTablesOfTheGameHaveNoFault) {
+    EXPECT_EQ(FaultsOfTables(CONTENT "/tables"), std::vector<std::string>());
+}
+
+/// Replaces the first `old` in the row that begins with `id`.
+std::string Edited(const std::string& table, const std::string& id, const std::string& old,
+                   const std::string& fresh) {
+    std::string text = TextOf(table);
+    const std::size_t row = text.find("\n" + id + "\t");
+    const std::size_t place = text.find(old, row);
+    EXPECT_NE(place, std::string::npos) << table << " " << old;
+    return text.replace(place, old.size(), fresh);
+}
+
+TEST(Packing, RefusesWhatTheGameWouldReadAsNothing) {
+    struct Case {
+        std::string table, id, old, fresh, fault;
+    };
+    const std::vector<Case> cases{
+        {"Weapon", "101", "\t52\t", "\t52x\t", "line 2 (101): damage: \"52x\" is no number"},
+        {"Weapon", "101", "False", "false", "line 2 (101): vip: \"false\" is neither True nor False"},
+        {"Weapon", "103", "103", "101", "line 3 (101): id: stands there twice"},
+        {"Weapon", "101", "101", "", "line 2 (): id: is empty"},
+        {"Weapon", "101", "600/0", "600", "line 2 (101): price: \"600\" needs 2 numbers, has 1"},
+        {"Weapon", "101", "Sniper", "sniper",
+         "line 2 (101): weaponType: \"sniper\" is none of the names that it may have"},
+        {"Weapon", "101", "\tPlover", "", "line 2 (101): has 24 cells, the table 25 columns"},
+        {"Mission", "Main_01_01", "\tMain_01_01", "\tMain_77_01",
+         "line 2 (Main_01_01): level: \"Main_77_01\" names no row of Level"},
+        {"Mission", "Main_01_01", "Coin,150", "Gold,150",
+         "line 2 (Main_01_01): rewards: \"Gold,150\" is no item and count"},
+        {"SevenDay", "1", "Item_Coin_3000", "Item_Coin_3000,Weapon_999_1",
+         "line 2 (1): code: \"Item_Coin_3000,Weapon_999_1\" grants what there is not: Weapon_999_1"},
+        {"WeaponUpgrade", "101_ammo", "410/820", "410/eight",
+         "line 3 (101_ammo): coinCost: \"410/eight/1400/2200/3400\" holds what is no number"},
+        {"Language", "pause_title", "\tPause", "\t", "(pause_title): EN: \"\" is empty"},
+        {"EffectUI", "101", "0,0,0", std::string(70'000, '1'), "is longer than a cell can be"},
+    };
+    for (const Case& each : cases) {
+        const TextTables tables{{each.table, Edited(each.table, each.id, each.old, each.fresh)}};
+        const auto faults = FaultsOfTables(tables.Folder());
+        EXPECT_TRUE(std::ranges::any_of(faults,
+                                        [&](const std::string& fault) {
+                                            return fault.starts_with(each.table + ".tsv: ") &&
+                                                   fault.find(each.fault) != std::string::npos;
+                                        }))
+            << each.fault << "\n got " << (faults.empty() ? "nothing" : faults.front().substr(0, 200));
+    }
+}
+
+TEST(Packing, ComparesColumnsAndTables) {
+    const TextTables tables{{"Emoji", "id\tname\ticon\tcolour\n"}, {"Emojis", "id\n"}};
+    EXPECT_EQ(FaultsOfTables(tables.Folder()),
+              (std::vector<std::string>{"Emojis.tsv: no table has that name",
+                                        "Emoji.tsv: column material is missing",
+                                        "Emoji.tsv: column colour is unknown"}));
+    const std::filesystem::path packed = tables.Folder() / "packed";
+    EXPECT_THROW(PackTables(tables.Folder(), packed), std::runtime_error);
+    EXPECT_FALSE(std::filesystem::exists(packed));
+}
+
+} // namespace
