@@ -48,7 +48,6 @@ concept HasFields = requires(const T& record) {
 
 /// An enumeration that content may name has a function beside it, in the order of its values:
 /// `constexpr auto NamesOf(Weather) { return std::to_array<std::string_view>({"Sunny", "Rain"}); }`
-/// Without names it is visited as its number.
 /// It counts from 0, or begins with another value: `constexpr int FirstOf(Weather) { return -1; }`. Without
 /// names it stands in content as a number.
 template <class E>
@@ -76,10 +75,6 @@ template <class T> void VisitValue(FieldVisitor& visitor, T& value) {
             }
         }
         visitor.Whole(number, std::numeric_limits<int>::min(), std::numeric_limits<int>::max());
-        value = static_cast<T>(number);
-    } else if constexpr (std::is_enum_v<T>) {
-        auto number = static_cast<std::underlying_type_t<T>>(value);
-        VisitValue(visitor, number);
         value = static_cast<T>(number);
     } else if constexpr (std::integral<T> && !std::same_as<T, bool>) {
         using Limits = std::numeric_limits<T>;

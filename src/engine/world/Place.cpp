@@ -89,6 +89,7 @@ void Place::Touch() {
         return;
     moved_ = true;
     ++changes_;
+    ++allChanges_;
     for (const auto& child : object_.children_)
         child->place.Touch();
 }

@@ -39,6 +39,8 @@ public:
 
     /// Grows whenever the place in the world may have changed since `World` was last asked.
     std::uint32_t Changes() const { return changes_; }
+    /// Grows with the changes of every place: while it stays, nothing has moved.
+    static std::uint64_t AllChanges() { return allChanges_; }
 
 private:
     friend class SceneObject;
@@ -52,4 +54,5 @@ private:
     mutable Transform world_;
     mutable bool moved_ = true; ///< `world_` is old; then it is old for everything below, too
     std::uint32_t changes_ = 1;
+    static inline std::uint64_t allChanges_ = 0;
 };

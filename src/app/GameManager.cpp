@@ -1,0 +1,164 @@
+#include "app/GameManager.h"
+
+#include "app/UpperFloors.h"
+#include "core/GameUtil.h"
+#include "core/settings/ConstsHelper.h"
+#include "data/saves/SaveManager.h"
+#include "engine/base/DateText.h"
+#include "engine/files/Machine.h"
+#include "host/USDKUtils.h"
+
+namespace {
+
+constexpr std::string_view LastLogIn = "LastLogIn";
+
+constexpr auto SettingsList =
+    std::to_array<std::string_view>({"English", "ChineseSimplified", "ChineseTraditional", "Japanese",
+                                     "German", "Spanish", "French", "Portuguese", "Russian", "Indonesian"});
+
+/// By the machine's name for its language. Afrikaans is left out: its name stands for Malay here.
+std::string SystemLanguage() {
+    static const std::map<std::string, std::string, std::less<>> names{{"en", "English"},
+                                                                       {"zh-Hans", "ChineseSimplified"},
+                                                                       {"zh-Hant", "ChineseTraditional"},
+                                                                       {"ja", "Japanese"},
+                                                                       {"de", "German"},
+                                                                       {"es", "Spanish"},
+                                                                       {"fr", "French"},
+                                                                       {"pt", "Portuguese"},
+                                                                       {"ru", "Russian"},
+                                                                       {"id", "Indonesian"},
+                                                                       {"ms", "Afrikaans"},
+                                                                       {"ko", "Korean"},
+                                                                       {"it", "Italian"},
+                                                                       {"tr", "Turkish"},
+                                                                       {"pl", "Polish"}};
+    const auto known = names.find(Machine::This().language);
+    return known == names.end() ? "English" : known->second;
+}
+
+/// Eight digits, or nothing when they are no date.
+std::optional<Date> FromEightDigits(std::string_view text) {
+    const bool isNumber =
+        text.size() == 8 && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
+    if (!isNumber)
+        return std::nullopt;
+    return Date::From({GameUtil::ToInt(text.substr(0, 4)), GameUtil::ToInt(text.substr(4, 2)),
+                       GameUtil::ToInt(text.substr(6))});
+}
+
+std::string EightDigits(Date date) {
+    std::string text = WriteDay(date);
+    std::erase(text, '-');
+    return text;
+}
+
+} // namespace
+
+template <> void DailyValue<int>::Read() { value_ = Preferences::Current().GetInt(key_, value_); }
+template <> void DailyValue<std::string>::Read() { value_ = Preferences::Current().GetText(key_, value_); }
+
+template <> void DailyValue<int>::Set(int value) {
+    value_ = value;
+    Preferences::Current().SetInt(key_, value);
+    Preferences::Current().Flush();
+}
+template <> void DailyValue<std::string>::Set(std::string value) {
+    value_ = std::move(value);
+    Preferences::Current().SetText(key_, value_);
+    Preferences::Current().Flush();
+}
+
+void GameManager::OnCreated() {
+    isCurDayFirstRun = CheckLastLogIn() != 0;
+    Preferences::Current().SetText(LastLogIn, EightDigits(GetWorld().clock.date));
+    BeforeTrailEquipWeaponId = {"BeforeTrailEquipWeaponId", UpperFloors::Get().CurrentWeapon()};
+    LastShowBallonTime = {"LastShowBallonTime", WriteDate(GetWorld().clock.date)};
+    for (DailyValue<int>* value :
+         {&IsFreeUpgraded, &IsWatchVideoGetCoin, &IsWatchVideoGetDiamond, &TodayUpgradedTimeByVideo,
+          &WeaponTrialTimes, &IsShowBalloon, &IsClickBallonGift, &SignInDayIsAdd})
+        value->Read();
+    for (DailyValue<std::string>* value :
+         {&UpgradedPartsName, &TodayUpgradedRecordByVideo, &BeforeTrailEquipWeaponId, &LastShowBallonTime})
+        value->Read();
+}
+
+void GameManager::OnEnabled() {
+    if (isCurDayFirstRun)
+        ResetDay();
+}
+
+void GameManager::ResetDay() {
+    UpgradedPartsName.Set("");
+    TodayUpgradedRecordByVideo.Set("");
+    WeaponTrialTimes.Set(totalWeaponTrialTimes);
+    for (DailyValue<int>* value : {&IsWatchVideoGetCoin, &IsWatchVideoGetDiamond, &TodayUpgradedTimeByVideo,
+                                   &IsShowBalloon, &IsClickBallonGift, &SignInDayIsAdd})
+        value->Set(0);
+}
+
+int GameManager::CheckLastLogIn() const {
+    const auto last = FromEightDigits(Preferences::Current().GetText(LastLogIn));
+    if (!last)
+        return -1;
+    const auto days = (GetWorld().clock.date.ticks - last->ticks) / Date::PerDay;
+    return days == 0 || days == 1 ? static_cast<int>(days) : -1;
+}
+
+void GameManager::Load(const GameData* stored) {
+    if (stored) {
+        data_ = *stored;
+        if (data_.pictureQuality == PictureQualityType::None)
+            SetPictureQuality(GetPerformance());
+        return;
+    }
+    data_ = {SystemLanguage(), 1.5f, 1, GetWorld().random.Range(0, 10), 0, GetPerformance()};
+    SaveManager::Instance()->Save(*this);
+}
+
+template <class T> void GameManager::Change(T GameData::*setting, T value) {
+    data_.*setting = std::move(value);
+    SaveManager::Instance()->Save(*this);
+}
+
+void GameManager::SetLanguage(std::string language) { Change(&GameData::language, std::move(language)); }
+void GameManager::SetSensitivityNormal(float sensitivity) {
+    Change(&GameData::sensitivityNormal, sensitivity);
+}
+void GameManager::SetSensitivityScope(float sensitivity) { Change(&GameData::sensitivityScope, sensitivity); }
+void GameManager::SetCountryId(int id) { Change(&GameData::countryId, id); }
+void GameManager::SetGameLayout(int layout) { Change(&GameData::gameLayout, layout); }
+void GameManager::SetPictureQuality(PictureQualityType quality) {
+    Change(&GameData::pictureQuality, quality);
+}
+
+int GameManager::GetLanguageIndex() const {
+    const std::string_view name =
+        data_.language == "Chinese" ? "ChineseSimplified" : std::string_view(data_.language);
+    return static_cast<int>(std::ranges::find(SettingsList, name) - SettingsList.begin());
+}
+
+PictureQualityType GameManager::GetPerformance() {
+    const int memory = Machine::This().memory;
+    if (memory <= ConstsHelper::SystemMemoryLow)
+        return PictureQualityType::Low;
+    return memory > ConstsHelper::SystemMemoryMid ? PictureQualityType::High : PictureQualityType::Mid;
+}
+
+bool GameManager::CheckHighPerformance() {
+    const Machine& machine = Machine::This();
+    return machine.graphicsMemory >= ConstsHelper::GraphicsMemorySize_Min &&
+           machine.memory >= ConstsHelper::SystemMemorySize_Min;
+}
+
+const std::string& GameManager::NickName() {
+    if (!std::exchange(hasNickName_, true) && nickName_.empty())
+        nickName_ = GameUtil::ToNickName(USDKUtils::UUser::NickName());
+    return nickName_;
+}
+
+std::string GameManager::UID() { return USDKUtils::UUser::UID(); }
+
+int GameManager::GetSubSeconds(Date start, Date end) {
+    return static_cast<int>(std::abs(end.ticks - start.ticks) / Date::PerSecond);
+}

@@ -1,0 +1,8 @@
+#include "app/MissionCtrlBase.h"
+
+#include "core/EngineNotifications.h"
+
+void MissionCtrlBase::SetCurMissionState(MissionState state) {
+    if (const MissionState old = std::exchange(state_, state); old != state)
+        EngineNotifications::RaiseMissionStateChanged(old, state);
+}

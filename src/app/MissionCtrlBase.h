@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Types.h"
+#include "engine/world/Component.h"
+
+/// What the floors below the missions may ask of the running one. `GameController::missionCtrl` holds it, and
+/// `MissionCtrl` in gameplay/missions is the only class that derives from it.
+class MissionCtrlBase : public Component {
+public:
+    MissionType missionType = MissionType::Main;
+
+    MissionState CurMissionState() const { return state_; }
+    /// Raises MissionStateChanged (old, new) when the value is another one.
+    void SetCurMissionState(MissionState state);
+
+    virtual std::string GetMissionID() const = 0;
+    virtual bool CheckNightScene() const { return false; }
+    virtual bool IsPhotoMission() const { return false; }
+    /// Where the listener stands while the player lives; null without a player.
+    virtual Place* PlayerPlace() const { return nullptr; }
+    /// Where the kill camera stands while it shows something; null otherwise.
+    virtual Place* KillCameraPlace() const { return nullptr; }
+
+private:
+    MissionState state_ = MissionState::None;
+};

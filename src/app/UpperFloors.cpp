@@ -1,0 +1,10 @@
+#include "app/UpperFloors.h"
+
+namespace {
+UpperFloors harmless;
+UpperFloors* current = &harmless;
+} // namespace
+
+UpperFloors& UpperFloors::Get() { return *current; }
+
+void UpperFloors::Set(UpperFloors* floors) { current = floors ? floors : &harmless; }

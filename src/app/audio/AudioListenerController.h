@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+/// Brings the listener to where the player or the kill camera is, every few seconds.
+class AudioListenerController : public Component {
+public:
+    float interval = 3; ///< seconds of game time
+
+    void OnAfterFrame() override;
+    const FieldList& Fields() const override;
+
+private:
+    float timer_ = 0;
+};

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "core/Sounds.h"
+#include "core/TSingleton.h"
+#include "core/Types.h"
+#include "engine/sound/Listener.h"
+#include "engine/sound/Source.h"
+
+struct MusicElement {
+    std::string audioClip;
+    float maxVolume = 1;
+    const FieldList& Fields() const;
+};
+
+/// Every sound and the music. Sounds that play at once have sources of their own, which are used again. In
+/// the room a sound grows softer in ten steps of 10 metres from the listener. The two switches last.
+class AudioManager : public TSingleton<AudioManager> {
+public:
+    using Action = std::function<void()>;
+    using Source = Ref<sound::Source>;
+
+    // Authored.
+    Ref<sound::Listener> listener;
+    Source MusicSource, SoundSource;
+    Source SoundSource3D; ///< what sources in the room are cloned from
+    MusicElement uiMusic;
+    std::vector<MusicElement> gameMusicList; ///< by night, by day, candy defence, racing
+    std::vector<std::string> uiSounds;       ///< clips in the order of UISound
+    std::vector<std::string> gameSounds;     ///< in the order of GameSound
+
+    bool Sound() const { return sound_; }
+    void SetSound(bool on);
+    bool Music() const { return music_; }
+    void SetMusic(bool on);
+
+    void PlaySound(UISound sound, bool loop = false, float volume = 1);
+    void PlaySound(GameSound sound, bool loop = false, float volume = 1);
+    /// Null when the switch is off or there is no clip.
+    Source PlaySound2D(const std::string& clip, bool loop = false, float volume = 1);
+    void PlaySound3D(GameSound sound, glm::vec3 position, bool loop = false, float volume = 1);
+    Source PlaySound3D(const std::string& clip, glm::vec3 position, bool loop = false, float volume = 1);
+    /// On a source of the caller's own; with a speed (volume a second) it fades in.
+    void PlaySound(Source source, GameSound sound, bool loop, float volume, bool fadeIn = false,
+                   float fadeInSpeed = 1, Action callback = {});
+    void StopSound(Source source, bool fadeOut = false, float fadeOutSpeed = 1, Action callback = {});
+    void StopSound(GameSound sound);
+    void StopAllSound();
+    bool CheckClipPlaying(UISound sound) const;
+    void PauseSounds();   ///< silences what loops
+    void UnPauseSounds(); ///< brings it back
+    float GetVolumeRatio(glm::vec3 position) const;
+
+    void PlayMusicFade(const MusicElement& music);
+    void StopMusic();
+    void PauseMusic();
+    void UnPauseMusic(); ///< where it was paused; the music of the menus when there was none
+
+    void RegisterSoundFadeIn(Source source, float maxVolume, float fadeInSpeed, Action callback = {});
+    void RegisterSoundFadeOut(Source source, float fadeOutSpeed, Action callback = {});
+
+    void OnCreated() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+    const FieldList& Fields() const override;
+
+private:
+    struct SoundElement {
+        Source audioSource;
+        float maxVolume = 1, fadeSpeed = 1;
+        enum class Fade { None, In, Out } fade = Fade::None;
+        Action callback;
+    };
+
+    void MissionStateChangedCallback(MissionState old, MissionState current);
+    const std::string& ClipOf(const std::vector<std::string>& clips, std::size_t index,
+                              std::string_view name) const;
+    Source Play(Source source, const std::string& clip, bool loop, float volume);
+    Source FreeSource(std::vector<Source>& pool) const;
+    void StepMusic();
+    void StepFade(SoundElement& element);
+    void Register(SoundElement element);
+
+    std::vector<Source> sources2D_, sources3D_;
+    std::vector<SoundElement> fades_;
+    float musicMaxVolume_ = 1;
+    bool musicFadeIn_ = false;
+    bool isMute3D_ = false;
+    bool sound_ = true, music_ = true;
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "engine/ui/Ui.h"
+
+/// Asks before something is bought. The answers close it: `FairyUIManager::HideTipPane`.
+class BuyTipPanel : public FairyUIBase {
+public:
+    Ref<ui::Text> text_title, text_info, text_item;
+    Ref<ui::Button> btn_no, btn_yes;
+    Ref<ui::Transition> show;
+
+    void DoShowAnimation() override;
+    void OnLanguageChange() override;
+    const FieldList& Fields() const override;
+};

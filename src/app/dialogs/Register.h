@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows that many screens share known.
+void RegisterCommonDialogs();

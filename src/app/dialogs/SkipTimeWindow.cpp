@@ -1,0 +1,30 @@
+#include "app/dialogs/SkipTimeWindow.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+
+FIELDS(SkipTimeWindow, text_title, text_failure, btn_close, btn_ads, btn_ok)
+
+void SkipTimeWindow::OnAddEvent() {
+    btn_ads->SetVisible(false);
+    btn_close->clicked.Set([] {
+        AudioManager::Instance()->PlaySound(UISound::Cancel);
+        FairyUIManager::Instance()->HideSkipTimeWindow();
+    });
+}
+
+void SkipTimeWindow::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    btn_ok->clicked.Set([] {
+        if (const auto& item = FairyUIManager::Instance()->upTipItem; item && item->yesAction)
+            PanelAction(item->yesAction)(); // a copy: it may close the question
+        AudioManager::Instance()->PlaySound(UISound::Click);
+    });
+}
+
+void SkipTimeWindow::OnLanguageChange() {
+    text_failure->SetText(TranslateText("upgrade_popup_desc"));
+    text_title->SetText(TranslateText("upgrade_desc01"));
+    btn_close->SetText(TranslateText("popup_no"));
+    btn_ok->SetText(TranslateText("popup_yes"));
+}

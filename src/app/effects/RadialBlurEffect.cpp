@@ -1,0 +1,3 @@
+#include "app/effects/RadialBlurEffect.h"
+
+FIELDS(RadialBlurEffect, blurFactor, lerpFactor, downSampleFactor, blurCenter)

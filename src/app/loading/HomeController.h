@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/world/Component.h"
+
+/// Stands in the scene "Main": opens the window to which the switch leads, the title where there is none.
+class HomeController : public Component {
+public:
+    void OnFirstFrame() override;
+
+private:
+    void OfferSpin() const;
+};

@@ -1,0 +1,140 @@
+#include "app/loading/LoadingController.h"
+
+#include "app/GameController.h"
+#include "app/UpperFloors.h"
+#include "app/audio/AudioManager.h"
+#include "app/effects/EffectManager.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/loading/LoadingWindow.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "data/tables/ConfigManager.h"
+
+namespace {
+
+constexpr const char* MenuScene = "Main";
+constexpr const char* EntitiesScene = "Mission_Entities";
+enum Music { Night, Day, Tower, Racing }; ///< places in AudioManager::gameMusicList
+
+bool IsAgent() { return GameController::Instance()->missionType == MissionType::Agent; }
+bool IsIntoMission() { return LoadingSceneManager::Instance()->loadType == LoadType::Scene; }
+PanelName WindowName() { return IsAgent() ? PanelName::ActivityLoadingPanel : PanelName::LoadingPanel; }
+
+} // namespace
+
+void LoadingController::OnCreated() { Object().LiveAcrossScenes(); }
+
+void LoadingController::OnFirstFrame() {
+    EngineNotifications::MissionEntitiesLoaded.Add({this, &LoadingController::MissionEntitiesLoadedCallback});
+    FairyUIManager::Instance()->ShowPanelNew(WindowName());
+    Start(Load());
+    AudioManager::Instance()->StopMusic();
+    UpperFloors::Get().ClearGearDisplay();
+}
+
+void LoadingController::OnDestroyed() {
+    EngineNotifications::MissionEntitiesLoaded.Remove(
+        {this, &LoadingController::MissionEntitiesLoadedCallback});
+}
+
+LoadingWindow* LoadingController::Window() const {
+    return FairyUIManager::Instance()->GetPanel<LoadingWindow>(WindowName());
+}
+
+std::string LoadingController::SceneName() const {
+    const GameController& game = *GameController::Instance();
+    if (!IsIntoMission())
+        return MenuScene;
+    const auto sceneOf = [](const auto* row) { return row ? std::string(row->scene) : ""; };
+    switch (game.missionType) {
+    case MissionType::Main:
+    case MissionType::Special:
+    case MissionType::Photo: return sceneOf(game.CurLevelEntity());
+    case MissionType::Pvp: return sceneOf(game.CurPvpEntity());
+    case MissionType::Target: return sceneOf(game.CurTargetEntity());
+    case MissionType::Gamble: return sceneOf(game.CurGambleEntity());
+    case MissionType::Tower: return sceneOf(game.CurTowerEntity());
+    case MissionType::Racing: return sceneOf(game.CurRacingEntity());
+    case MissionType::Agent: return game.GetSceneNameRandom(UpperFloors::Get().AgentScene());
+    }
+    return {};
+}
+
+/// The bar stands still while the scene is read, and fills once it waits to be entered.
+Routine LoadingController::Load() {
+    co_await FrameEnd();
+    const std::string scene = SceneName();
+    const Ref<SceneLoad> load = GetWorld().scenes.Load(scene);
+    load->mayActivate = false;
+    while (load->Progress() < 0.9f && !load->HasFailed()) {
+        currentProgress_ = std::min(currentProgress_ + 1, static_cast<int>(load->Progress() * 100));
+        co_await FrameEnd();
+    }
+    if (load->HasFailed()) {
+        ReturnToTitle();
+        co_return;
+    }
+    while (currentProgress_ < 100) {
+        ++currentProgress_;
+        if (LoadingWindow* window = Window())
+            window->ShowProgress(currentProgress_);
+        co_await FrameEnd();
+    }
+    StartMusic(scene);
+    if (IsIntoMission()) {
+        GetWorld().scenes.Load(EntitiesScene, SceneKind::Additional);
+        FairyUIManager::Instance()->RemoveUIPackage();
+    } else {
+        FairyUIManager::Instance()->RemoveFightPackage();
+    }
+    load->mayActivate = true;
+}
+
+void LoadingController::StartMusic(const std::string& scene) const {
+    AudioManager& audio = *AudioManager::Instance();
+    const MissionType type = GameController::Instance()->missionType;
+    if (!IsIntoMission())
+        return audio.PlayMusicFade(audio.uiMusic);
+    if (type == MissionType::Gamble)
+        return;
+    const std::size_t music = type == MissionType::Tower                 ? Tower
+                              : type == MissionType::Racing              ? Racing
+                              : scene.find("Night") != std::string::npos ? Night
+                                                                         : Day;
+    if (music < audio.gameMusicList.size())
+        audio.PlayMusicFade(audio.gameMusicList[music]);
+}
+
+void LoadingController::ReturnToTitle() {
+    Log::Error("back to the title: the scene of this mission is missing");
+    const bool wasMission = IsIntoMission();
+    Object().DestroyNow();
+    if (wasMission)
+        LoadingSceneManager::LoadUI(PanelName::StartPanel);
+}
+
+void LoadingController::MissionEntitiesLoadedCallback() {
+    UpperFloors::Get().ClearPools();
+    EffectManager::Instance()->ClearPool();
+    const auto complete = [self = Ref<LoadingController>(this)] {
+        if (self)
+            self->Complete();
+    };
+    if (LoadingWindow* window = Window())
+        window->SetBarComplete(complete);
+    else
+        complete();
+}
+
+void LoadingController::Complete() {
+    using enum PanelName;
+    static constexpr std::array kept{CommonBgPanel, UserDetailWindow, NewChoosePanel, FitiosPanel,
+                                     ZhuangtaiWindow};
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    if (IsIntoMission())
+        windows.HideAllGameOutPanel(kept);
+    else
+        windows.HideAllGameIn();
+    windows.HidePanelNew(WindowName(), {}, true);
+    Object().DestroyNow();
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/world/SceneObject.h"
+
+class LoadingWindow;
+class SceneLoad;
+
+/// One switch of scenes: shows the loading window, loads, and waits until the new scene's own controller says
+/// that its content stands. Then the windows of the side that was left go, and it ends.
+class LoadingController : public Component {
+public:
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+
+private:
+    Routine Load();
+    std::string SceneName() const;
+    void StartMusic(const std::string& scene) const;
+    void ReturnToTitle(); ///< when the scene cannot be loaded
+    void MissionEntitiesLoadedCallback();
+    void Complete();
+    LoadingWindow* Window() const;
+
+    int currentProgress_ = 0;
+};

@@ -1,0 +1,37 @@
+#include "app/loading/LoadingSceneManager.h"
+
+#include "app/GameController.h"
+#include "app/UpperFloors.h"
+#include "app/loading/LoadingController.h"
+#include "core/EngineNotifications.h"
+
+void LoadingSceneManager::Init() {
+    loadType = LoadType::Ui;
+    panelName = PanelName::StartPanel;
+}
+
+void LoadingSceneManager::LoadUI(PanelName panel) {
+    LoadingSceneManager& manager = *Instance();
+    if (!manager.Begin(LoadType::Ui))
+        return;
+    manager.panelName = panel;
+    if (GameController::Instance()->missionType == MissionType::Agent)
+        UpperFloors::Get().ClearAgentRun();
+    EngineNotifications::RaiseEnterLoading(LoadType::Ui);
+}
+
+void LoadingSceneManager::LoadScene() {
+    if (Instance()->Begin(LoadType::Scene))
+        EngineNotifications::RaiseEnterLoading(LoadType::Scene);
+}
+
+bool LoadingSceneManager::Begin(LoadType type) {
+    if (!GetWorld().FindAll<LoadingController>(true).empty()) {
+        Log::Warning("a scene is being loaded already");
+        return false;
+    }
+    loadType = type;
+    GetWorld().clock.scale = 1;
+    GetWorld().Create("LoadingCtrl").Add<LoadingController>();
+    return true;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "core/PanelName.h"
+#include "core/TSingleton.h"
+#include "core/Types.h"
+
+/// Leads from the menus into a mission and back. Mode and row must stand on GameController before. One switch
+/// at a time: calls during one are logged and do nothing.
+class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
+public:
+    LoadType loadType = LoadType::Ui;            ///< of the switch under way, or the last one
+    PanelName panelName = PanelName::StartPanel; ///< what "Main" opens
+
+    void Init();
+    static void LoadUI(PanelName panel); ///< to "Main", where it opens this window
+    static void LoadScene();             ///< into the scene of the mode's row
+
+private:
+    bool Begin(LoadType type);
+};

@@ -1,0 +1,42 @@
+#include "app/outlines/HighlightingMgr.h"
+
+#include "core/EngineNotifications.h"
+#include "core/scene/GameObjectUtil.h"
+
+FIELDS(HighlightingMgr, apply, enemyColor, alliedColor, scenePropColor)
+
+void HighlightingMgr::OnCreated() {
+    EngineNotifications::MissionStateChanged.Add({this, &HighlightingMgr::MissionStateChangedCallback});
+}
+
+void HighlightingMgr::OnDestroyed() {
+    EngineNotifications::MissionStateChanged.Remove({this, &HighlightingMgr::MissionStateChangedCallback});
+}
+
+void HighlightingMgr::MissionStateChangedCallback(MissionState, MissionState current) {
+    const MissionType type = EngineNotifications::currentMode();
+    const bool isStory =
+        type == MissionType::Main || type == MissionType::Special || type == MissionType::Photo;
+    if (isStory && (current == MissionState::Fail || current == MissionState::Pass))
+        for (picture::OutlineView* view : GetWorld().FindAll<picture::OutlineView>())
+            view->SetEnabled(false);
+}
+
+void HighlightingMgr::InitHighlightingEffect(SceneObject& camera, int downSampling, int iterations,
+                                             float minSpread, float spread, float intensity) const {
+    if (!apply || EngineNotifications::currentMode() != MissionType::Main)
+        return;
+    auto& view = GameObjectUtil::GetOrCreatComponent<picture::OutlineView>(camera);
+    view.downSampling = downSampling;
+    view.iterations = iterations;
+    view.minSpread = minSpread;
+    view.spread = spread;
+    view.intensity = intensity;
+}
+
+HighlightingCtrl& HighlightingMgr::InitHighlightingCtrl(SceneObject& object,
+                                                        std::optional<glm::vec3> colour) {
+    auto& ctrl = GameObjectUtil::GetOrCreatComponent<HighlightingCtrl>(object);
+    ctrl.Init(colour);
+    return ctrl;
+}

@@ -1,0 +1,306 @@
+#include "app/ui/FairyUIManager.h"
+
+#include "app/GameManager.h"
+#include "core/DebugUtil.h"
+#include "core/GameUtil.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/base/Log.h"
+#include "engine/ui/files/Kit.h"
+#include "engine/ui/objects/Holder.h"
+#include "engine/ui/objects/Text.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/Root.h"
+
+using enum PanelName;
+
+namespace {
+constexpr std::size_t DrawnCountries = 100;
+
+bool Holds(std::span<const PanelName> panels, PanelName panel) {
+    return std::ranges::find(panels, panel) != panels.end();
+}
+} // namespace
+
+void FairyUIManager::OnCreated() {
+    for (int i = 0; i < PanelTable::LayerCount; ++i) {
+        const auto type = static_cast<GComNodeType>(i);
+        auto& layer = ui::Root::Current().Add<ui::Group>(std::string(PanelTable::NameOf(type)));
+        layer.SetOrder(PanelTable::PlaceOf(type).sortOrder);
+        layer.Fill();
+        layers_[static_cast<std::size_t>(i)] = &layer;
+    }
+}
+
+void FairyUIManager::OnFirstFrame() {
+    const ConfigManager& config = *ConfigManager::Instance();
+    for (std::size_t i = 0; i < DrawnCountries; ++i) {
+        const int drawn = GetWorld().random.Range(0, static_cast<int>(config.lstCountryEntity.size()));
+        if (const CountryEntity* country = config.GetCountryEntity(std::to_string(drawn)))
+            randomCountryEntity_.push_back(country);
+    }
+    ShowPanelNew(StartPanel);
+}
+
+// --- Windows
+
+FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel) { return Show(panel, nullptr); }
+
+FairyUIBase* FairyUIManager::Show(PanelName panel, std::shared_ptr<const ActionItemBase> payload) {
+    const bool isStore = Holds(PanelTable::StorePanels(), panel);
+    if (isStore)
+        StopPanel = panel;
+    if (isStore || panel == ShopPanel)
+        if (FairyUIBase* background = Find(CommonBgPanel))
+            background->mainUI->Get<ui::Controller>("special").Turn(0);
+    FairyUIBase* window = Find(panel);
+    if (window) {
+        window->actionItemBase = std::move(payload);
+        window->mainUI->SetVisible(true);
+        window->mainUI->ToFront();
+    } else if (window = Create(panel, payload); !window) {
+        return nullptr;
+    }
+    window->DoShowAnimation();
+    if (Holds(PanelTable::Pages(), panel))
+        curPage = panel;
+    return window;
+}
+
+GComNodeType FairyUIManager::LayerOf(PanelName panel) const {
+    return PanelTable::LayerOf(panel).value_or(GComNodeType::FrontInGame);
+}
+
+/// The component is hidden while its class is attached, so that the class begins with everything in place.
+FairyUIBase* FairyUIManager::Create(PanelName panel, const std::shared_ptr<const ActionItemBase>& payload) {
+    const auto known = WindowClasses().find(panel);
+    if (known == WindowClasses().end()) {
+        Log::Information("there is no window " + std::string(NameOf(panel)) + " yet");
+        return nullptr;
+    }
+    if (!PanelTable::LayerOf(panel))
+        DebugUtil::LogError("没有添加  " + std::string(NameOf(panel)) + "  显示位置");
+    if (!PanelTable::PackageOf(panel))
+        DebugUtil::LogError("没有加载  Common 包");
+    const WindowClass& type = known->second;
+
+    auto built = ui::Build(type.component);
+    built->name = NameOf(panel);
+    built->SetVisible(false);
+    ui::Group& component = layers_[static_cast<std::size_t>(LayerOf(panel))]->Add(std::move(built));
+    component.Fill();
+    auto& window = dynamic_cast<FairyUIBase&>(component.Scene().Add(*type.type));
+    window.mainUI = &component;
+    window.actionItemBase = payload;
+    window.name_ = panel;
+    windows_[panel] = &window;
+    component.SetVisible(true);
+    return &window;
+}
+
+FairyUIBase* FairyUIManager::Find(PanelName panel) const {
+    const auto found = windows_.find(panel);
+    return found == windows_.end() ? nullptr : found->second.Get();
+}
+
+void FairyUIManager::HidePanelNew(PanelName panel, const PanelAction& action, bool destroy) {
+    if (action)
+        action();
+    FairyUIBase* window = Find(panel);
+    if (!window)
+        DebugUtil::Log("关闭页面不存在:" + std::string(NameOf(panel)));
+    else if (destroy)
+        End(panel);
+    else
+        window->DoHideAnimation();
+}
+
+void FairyUIManager::End(PanelName panel) {
+    if (const FairyUIBase* window = Find(panel)) {
+        const Ref<ui::Group> component = window->mainUI;
+        component->SetVisible(false);
+        component->Free();
+    }
+    windows_.erase(panel);
+}
+
+bool FairyUIManager::PanelIsShow(PanelName panel) const {
+    const FairyUIBase* window = Find(panel);
+    return window && window->mainUI->IsVisible();
+}
+
+ui::Group* FairyUIManager::GetPanelObj(PanelName panel) const {
+    const FairyUIBase* window = Find(panel);
+    return window ? window->mainUI.Get() : nullptr;
+}
+
+std::vector<PanelName> FairyUIManager::Of(PanelSide side) const {
+    std::vector<PanelName> panels;
+    for (const auto& [panel, window] : windows_)
+        if (PanelTable::PlaceOf(LayerOf(panel)).side == side)
+            panels.push_back(panel);
+    return panels;
+}
+
+void FairyUIManager::HideAllGameIn() {
+    for (const PanelName panel : Of(PanelSide::InGame))
+        End(panel);
+}
+
+void FairyUIManager::HideAllGameOutPanel(std::span<const PanelName> keep) {
+    for (const PanelName panel : Of(PanelSide::OutGame)) {
+        if (!Holds(keep, panel))
+            End(panel);
+        else if (FairyUIBase* window = Find(panel); window && panel != FitiosPanel)
+            window->mainUI->SetVisible(false);
+    }
+}
+
+void FairyUIManager::HideAllGameOut(PanelName keep, bool hide) {
+    for (const PanelName panel : Of(PanelSide::OutGame)) {
+        if (panel != keep)
+            End(panel);
+        else if (FairyUIBase* window = Find(panel); window && hide)
+            window->mainUI->SetVisible(false);
+    }
+}
+
+void FairyUIManager::HideAllStopPanel() {
+    for (const PanelName panel : PanelTable::StorePanels())
+        HidePanelNew(panel);
+}
+
+void FairyUIManager::ShowStopPanel(PanelName panel) {
+    if (panel != WuqikuPanel) {
+        ShowPanelNew(panel);
+        return;
+    }
+    tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
+    WuqiKuWindowItem item;
+    item.weaponType = uIweaponType;
+    ShowPanelNew(panel, item);
+}
+
+bool FairyUIManager::BagShow() const {
+    return !PanelIsShow(AgentSuccessWindow) && !PanelIsShow(AgentFailedWindow) &&
+           !PanelIsShow(ActivityRandomWindow);
+}
+
+// --- Packages
+
+void FairyUIManager::RemovePackage(std::string_view name) { ui::Kit::Current().Forget(name); }
+
+void FairyUIManager::RemoveUIPackage() {
+    for (const char* package : {"UI", "RacingGarage", "NewGiftPack"})
+        RemovePackage(package);
+}
+
+void FairyUIManager::RemoveFightPackage() { RemovePackage("Fight"); }
+
+// --- Texts
+
+std::string FairyUIManager::GetLanguageStr(std::string_view id) const {
+    if (id.empty())
+        return {};
+    const LanguageEntity* row = ConfigManager::Instance()->GetLanguageEntity(id);
+    if (!row) {
+        DebugUtil::LogError("翻译 id 未找到：" + std::string(id));
+        return std::string(id);
+    }
+    static constexpr std::array columns{&LanguageEntity::EN, &LanguageEntity::CN_s, &LanguageEntity::TC,
+                                        &LanguageEntity::JP, &LanguageEntity::DE,   &LanguageEntity::ES,
+                                        &LanguageEntity::FR, &LanguageEntity::PT,   &LanguageEntity::RU,
+                                        &LanguageEntity::RI};
+    const GameManager& settings = *GameManager::Instance();
+    const auto index = static_cast<std::size_t>(settings.GetLanguageIndex());
+    std::string text = index < columns.size()               ? row->*columns[index]
+                       : settings.Language() == "Afrikaans" ? row->MY
+                                                            : row->EN;
+    std::ranges::replace(text, '&', '\n');
+    return text;
+}
+
+void FairyUIManager::ShowDotext(const std::string& text, float seconds, ui::Text& field) {
+    std::vector<std::string> steps;
+    for (std::size_t end = 1; end <= text.size(); ++end)
+        if (end == text.size() || (static_cast<unsigned char>(text[end]) & 0xC0) != 0x80)
+            steps.push_back(text.substr(0, end));
+    if (field.HasMarkup() || steps.empty())
+        field.SetText(text);
+    else
+        Start(Type(std::move(steps), seconds, &field));
+}
+
+Routine FairyUIManager::Type(std::vector<std::string> steps, float seconds, Ref<ui::Text> field) {
+    co_await RealSeconds(0.01);
+    for (const std::string& step : steps) {
+        if (!field)
+            co_return;
+        field->SetText(step);
+        co_await RealSeconds(seconds / static_cast<float>(steps.size()));
+    }
+}
+
+// --- What many windows show
+
+void FairyUIManager::UPController(ui::Group& window, const std::string& text, PanelAction end) {
+    auto built = ui::Build("Common/FloatingTip");
+    ui::Group& tip = window.Add(std::move(built));
+    tip.SetOrder(1000);
+    tip.SetText(text);
+    const glm::vec2 size = window.Size();
+    tip.SetX((size.x - tip.Size().x) / 2);
+    const auto show = [tip = Ref<ui::Group>(&tip)](ui::Tween& tween) {
+        tip->SetY(tween.Value());
+        tip->SetAlpha(1 - 0.75f * tween.Share());
+    };
+    ui::Tween::Run(size.y / 5 * 2, size.y / 3, 2.75f)
+        .For(tip)
+        .OnStep(show)
+        .OnEnd([tip = Ref<ui::Group>(&tip), end = std::move(end)] {
+            tip->Free();
+            if (end)
+                end();
+        });
+}
+
+void FairyUIManager::ShowTipWindow(std::string_view textId, std::string_view key) {
+    if (Active)
+        return;
+    TipWindowItem item;
+    item.languageID = textId;
+    item.key = key;
+    ShowPanelNew(TipWindow, std::move(item));
+}
+
+void FairyUIManager::ShowTipWindowList(std::vector<std::string> texts) {
+    if (Active)
+        return;
+    TipWindowItem item;
+    item.Keylist = std::move(texts);
+    ShowPanelNew(TipWindow, std::move(item));
+}
+
+void FairyUIManager::ShowGetRewardWindow(GetRewardWindowItem item) {
+    ShowPanelNew(GetRewardWindow, std::move(item));
+}
+
+void FairyUIManager::CreateUIEffectByEffectId(std::string_view effectId, ui::Holder& holder) {
+    const EffectUIEntity* row = ConfigManager::Instance()->GetUIEntityById(effectId);
+    SceneObject* original = row ? GetWorld().templates.Find(row->prefab) : nullptr;
+    if (!original)
+        return DebugUtil::LogError("ui特效Id:" + std::string(effectId) + "不存在");
+    if (SceneObject* held = holder.Held())
+        held->Destroy();
+    const Transform place{glm::vec3(0), Transform::FromAngles(GameUtil::ToVector3(row->rotate)),
+                          GameUtil::ToVector3(row->scale)};
+    holder.Hold(GetWorld().Clone(*original, nullptr, place));
+}
+
+const CountryEntity* FairyUIManager::GetRandomCountry() const {
+    return GetRandomCountry(GetWorld().random.Range(0, static_cast<int>(randomCountryEntity_.size())));
+}
+
+const CountryEntity* FairyUIManager::GetRandomCountry(int rank) const {
+    const int last = static_cast<int>(randomCountryEntity_.size()) - 1;
+    return last < 0 ? nullptr : randomCountryEntity_[static_cast<std::size_t>(std::clamp(rank, 0, last))];
+}

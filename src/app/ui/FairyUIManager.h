@@ -1,0 +1,87 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "app/ui/Navigation.h"
+#include "core/TSingleton.h"
+
+struct CountryEntity;
+namespace ui {
+class Holder;
+class Text;
+} // namespace ui
+
+/// Owns every window: makes it at its first show, shows, hides and ends it by its PanelName. Windows live
+/// across scenes; a scene switch ends those of the side that is left.
+///     FairyUIManager::Instance()->ShowPanelNew(PanelName::TipWindow, TipWindowItem{..});
+class FairyUIManager : public TSingleton<FairyUIManager>, public Navigation {
+public:
+    /// Null when the window does not exist yet in this game, which is noted in the log.
+    FairyUIBase* ShowPanelNew(PanelName panel);
+    template <std::derived_from<ActionItemBase> Item>
+    FairyUIBase* ShowPanelNew(PanelName panel, Item payload) {
+        return Show(panel, std::make_shared<const Item>(std::move(payload)));
+    }
+    /// The action runs first, and also when there is no such window.
+    void HidePanelNew(PanelName panel, const PanelAction& action = {}, bool destroy = false);
+
+    bool PanelIsShow(PanelName panel) const;
+    bool GetPanelVisible(PanelName panel) const { return PanelIsShow(panel); }
+    ui::Group* GetPanelObj(PanelName panel) const; ///< null when it is not there
+    template <class Window> Window* GetPanel(PanelName panel) const {
+        return dynamic_cast<Window*>(Find(panel));
+    }
+
+    void HideAllGameOutPanel(std::span<const PanelName> keep); ///< those to keep are only hidden
+    void HideAllGameIn();
+    void HideAllGameOut(PanelName keep, bool hide);
+    void HideAllStopPanel(); ///< hides all store windows
+    void ShowStopPanel(PanelName panel);
+    bool BagShow() const;
+
+    /// Forgets the files of a package. They come back when one of its windows is made again, and what was
+    /// made from them stays as it is.
+    void RemovePackage(std::string_view name);
+    void RemoveUIPackage();    ///< on the way into a mission
+    void RemoveFightPackage(); ///< on the way back
+
+    /// The text in the player's language; the id itself when there is none.
+    std::string GetLanguageStr(std::string_view id) const;
+    /// Types it sign by sign, in real time. A text with markup stands at once.
+    void ShowDotext(const std::string& text, float seconds, ui::Text& field);
+    /// A text that floats up over a window and fades.
+    static void UPController(ui::Group& window, const std::string& text, PanelAction end = {});
+
+    void ShowTipWindow(std::string_view textId, std::string_view key = "");
+    void ShowTipWindowList(std::vector<std::string> texts);
+    void ShowGetRewardWindow(GetRewardWindowItem item);
+    bool Active = false; ///< a toast shows, and others are dropped
+
+    /// A template of the effects table, in a holder of a window.
+    void CreateUIEffectByEffectId(std::string_view effectId, ui::Holder& holder);
+
+    const CountryEntity* GetRandomCountry() const;
+    const CountryEntity* GetRandomCountry(int rank) const;
+
+    PanelName curPage = PanelName::StartPanel;   ///< the page shown last
+    PanelName StopPanel = PanelName::StartPanel; ///< the store window shown last
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+private:
+    void Open(PanelName panel, std::shared_ptr<const ActionItemBase> payload) override {
+        Show(panel, std::move(payload));
+    }
+    void Close(PanelName panel, bool destroy) override { HidePanelNew(panel, {}, destroy); }
+    FairyUIBase* Show(PanelName panel, std::shared_ptr<const ActionItemBase> payload);
+    FairyUIBase* Find(PanelName panel) const;
+    FairyUIBase* Create(PanelName panel, const std::shared_ptr<const ActionItemBase>& payload);
+    GComNodeType LayerOf(PanelName panel) const;
+    void End(PanelName panel);
+    std::vector<PanelName> Of(PanelSide side) const;
+    Routine Type(std::vector<std::string> steps, float seconds, Ref<ui::Text> field);
+
+    std::array<Ref<ui::Group>, PanelTable::LayerCount> layers_;
+    std::map<PanelName, Ref<FairyUIBase>> windows_;
+    std::vector<const CountryEntity*> randomCountryEntity_;
+};

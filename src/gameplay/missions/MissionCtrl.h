@@ -1,0 +1,94 @@
+#pragma once
+
+#include "app/Cards.h"
+#include "app/IBehaviorAble.h"
+#include "app/MissionCtrlBase.h"
+#include "core/EventsManager.h"
+
+class CameraDeath;
+class CameraKill;
+class NpcController;
+class PlayerController;
+class ScenePropController;
+class VehicleController;
+
+/// The heart of a mission, on the root of its level: the state, who takes part, who has died or arrived, and the
+/// panic that spreads. One is live at a time: `MissionCtrl::Current()`. Modes derive from it.
+class MissionCtrl : public MissionCtrlBase {
+public:
+    static MissionCtrl* Current(); ///< null outside missions
+
+    // Authored.
+    Ref<SceneObject> PlayerContainer, NpcContainer; ///< else the children "Player-Container", "Npc-Container"
+    Ref<PlayerController> playerCtrl;
+    bool showKillCam = false; ///< there is one; later: the next victory goes through it
+    std::vector<Ref<SceneObject>> lstCamKill; ///< templates, one of which is drawn
+    bool showDeathCam = false;
+    std::vector<Ref<SceneObject>> lstCamDeath;
+    float missionTime = 0; ///< seconds that are left; 0 at the start: no limit
+    float settlementIntervalPass = 2, settlementIntervalFail = 2; ///< seconds until the result shows
+    bool autoGps = false;                                         ///< props show themselves when the fight begins
+    bool applyCustomFog = false;
+    glm::vec3 fogColor{0.5f};
+    float fogStartDistance = 0, fogEndDistance = 50;
+
+    PlayerController* PlayerCtrl() const; ///< the level's own, or the one that lives; null without
+    /// In the order in which they came.
+    std::vector<Ref<NpcController>> AllNpcList, DieNpcList;
+    std::vector<Ref<IBehaviorAble>> DieBehaviorAbleList, ArrivedBehaviorAbleList;
+    std::vector<Ref<VehicleController>> AllVehicleList;
+    std::vector<Ref<ScenePropController>> AllPropList;
+    Ref<CameraKill> cameraKill;
+    Ref<CameraDeath> cameraDeath;
+    int HeadKillNum = 0, PropKillNum = 0; ///< what the reward pays for
+    bool GpsEquiped = false;
+    Card CardEquiped;
+
+    void RegisterNpc(NpcController& npc);
+    void RegisterVehicle(VehicleController& vehicle);
+    void RegisterSceneProp(ScenePropController& prop);
+    void RegisterBehaviorAbleDie(IBehaviorAble& actor);
+    void RegisterBehaviorAbleArrived(IBehaviorAble& actor);
+    void RemoveNpc(NpcController& npc);
+    /// Everybody alive within the radius may panic, except the source itself.
+    void CreatePanic(glm::vec3 position, float radius, PanicLevel level, const SceneObject* source = nullptr);
+    void InitKillOrDeathCamera();
+    void UpdateFogSetting();
+
+    bool CheckPlayerPhoto() const;
+    const WeaponTrial* GetWeaponTrial() const; ///< the card of this mission when it is one, else null
+    const FightAddition* GetFightAdd(FightAddition::Type type) const;
+    const SettlementAddition* GetSettlementAdd(SettlementAddition::Type type) const;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+    const FieldList& Fields() const override;
+
+    virtual void HandleNotifEvent(const EventsManager::Thrown&) {}
+    virtual void MissionStateChangedCallback(MissionState /*old*/, MissionState /*current*/) {}
+    virtual void MissionPassCallback() {}
+    virtual void MissionFailCallback(MissionFailType) {}
+    virtual void BehaviorAbleDieCallback(IBehaviorAble*, HitType) {}
+    virtual void MissionEntitiesLoadedCallback() {}
+    virtual void PhotoPassCallback() {}
+    virtual void PhotoFailCallback(PhotoFailType) {}
+    virtual bool CheckKillTarget(const NpcController&) const { return false; }
+    virtual bool CheckProtectTarget(const NpcController&) const { return false; }
+    virtual bool CheckTarget(const NpcController&) const { return false; }
+    virtual VehicleController* GetVehicle(const NpcController&) const { return nullptr; }
+
+    bool IsPhotoMission() const override { return CheckPlayerPhoto(); }
+    Place* PlayerPlace() const override;
+    Place* KillCameraPlace() const override;
+
+protected:
+    bool settlemented = false; ///< the result was shown
+
+private:
+    template <class Call> void EachSubscription(Call call);
+    void EnterLoadingCallback(LoadType type);
+    Ref<SceneObject> CloneCamera(const char* holder, const std::vector<Ref<SceneObject>>& templates);
+
+    Ref<SceneObject> killObj_, deathObj_;
+};

@@ -1,0 +1,30 @@
+#include "main/Options.h"
+
+namespace {
+
+Options Read(std::vector<const char*> words) { return Options::Read(words); }
+
+TEST(OptionsTest, AreReadFromTheCommandLine) {
+    const Options options =
+        Read({"--size", "1600x900", "--full-screen", "--seed", "7", "--scene", "Hub", "--language", "de"});
+    EXPECT_EQ(options.size, glm::ivec2(1600, 900));
+    EXPECT_TRUE(options.fullScreen);
+    EXPECT_EQ(options.seed, 7u);
+    EXPECT_EQ(options.scene, "Hub");
+    EXPECT_EQ(options.language, "de");
+}
+
+TEST(OptionsTest, RefuseWhatTheyDoNotUnderstandByName) {
+    const std::vector<std::vector<const char*>> cases{
+        {"--wat"},         {"--size"},       {"--size", "big"},   {"--size", "1600x900x"},
+        {"--size", "1x1"}, {"--seed", "-1"}, {"--seconds", "nan"}};
+    for (const auto& words : cases)
+        try {
+            Read(words);
+            ADD_FAILURE() << words.back();
+        } catch (const std::invalid_argument& problem) {
+            EXPECT_NE(std::string(problem.what()).find(words.back()), std::string::npos) << problem.what();
+        }
+}
+
+} // namespace

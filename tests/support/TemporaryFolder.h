@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+/// An empty folder for one test. While it lives, the game's own folders lie in it, too.
+struct TemporaryFolder {
+    TemporaryFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "still-air-XXXXXX").string();
+        path = mkdtemp(name.data());
+        setenv("STILL_AIR_HOME", path.c_str(), 1);
+    }
+    ~TemporaryFolder() {
+        unsetenv("STILL_AIR_HOME");
+        std::error_code ignored;
+        std::filesystem::remove_all(path, ignored);
+    }
+    TemporaryFolder(const TemporaryFolder&) = delete;
+    TemporaryFolder& operator=(const TemporaryFolder&) = delete;
+
+    std::filesystem::path path;
+};
