@@ -1,0 +1,273 @@
+#include "app/bundles/BundlesManager.h"
+
+#include "app/GameController.h"
+#include "app/UpperFloors.h"
+#include "core/DebugUtil.h"
+#include "core/EngineNotifications.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/files/Files.h"
+#include "engine/files/Resources.h"
+
+using enum BundledContent;
+using Status = BundleState::Status;
+
+FIELDS(BundlesManager, maxLoadedBundles, unloadBundlesEnterlevel)
+
+namespace {
+
+bool InUse() { return GameController::Instance()->applyAB; }
+bool AllIncluded() { return GameController::Instance()->localAB; }
+
+std::string IncludedBundle(std::string name) {
+    std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return Resources::Packed().Folder().string() + "!assets/Bundles/" + name;
+}
+
+std::vector<std::string> NamesFor(BundledContent content, std::string_view id) {
+    if (content != Weapon)
+        return UpperFloors::Get().BundleNames(content, id);
+    const WeaponEntity* weapon = ConfigManager::Instance()->GetWeaponEntity(id);
+    return weapon ? std::vector{weapon->bundleName} : std::vector<std::string>();
+}
+
+std::string Now() { return std::to_string(World::Current().clock.realNow); }
+
+} // namespace
+
+void BundlesManager::OnCreated() {
+    AppBundleUtils::initEngine();
+    if (!InUse())
+        return;
+    EngineNotifications::BundleDownloaded.Add({this, &BundlesManager::BundleDownloaded});
+    EngineNotifications::BundleLoaded.Add({this, &BundlesManager::BundleLoaded});
+    Start(LoadManifest());
+}
+
+void BundlesManager::OnFirstFrame() { AppBundleUtils::addGlobalListener({}); }
+
+void BundlesManager::OnDestroyed() {
+    EngineNotifications::BundleDownloaded.Remove({this, &BundlesManager::BundleDownloaded});
+    EngineNotifications::BundleLoaded.Remove({this, &BundlesManager::BundleLoaded});
+}
+
+Routine BundlesManager::LoadManifest() {
+    DebugUtil::Log("LoadManifest" + Now());
+    co_await NextFrame();
+    try {
+        const auto text = Resources::Packed().Read("Bundles/Manifest");
+        if (!text)
+            throw std::runtime_error("there is none");
+        Manifest manifest;
+        ReadSavedJson(manifest, *text, {"Manifest", ""});
+        manifest_ = std::move(manifest);
+        SetManifest();
+    } catch (const std::exception& problem) {
+        Log::Error(std::string("the manifest of the bundles cannot be read: ") + problem.what());
+    }
+}
+
+void BundlesManager::SetManifest() {
+    for (const ManifestBundle& bundle : manifest_->Bundles) {
+        const bool isHere =
+            AllIncluded() || bundle.Included || AppBundleUtils::getAssetsPath(bundle.Name, bundle.Name);
+        states_.push_back(std::make_unique<BundleState>(bundle, isHere));
+    }
+    for (const auto& state : states_)
+        if (state->bundle.Preload)
+            StartLoading(*state);
+    SetPreloadProgress();
+}
+
+/// Of the bundles that the start waits for, those that are here: the title must not wait for a delivery that
+/// may never come, nor for a file that cannot be read.
+void BundlesManager::SetPreloadProgress() {
+    std::int64_t total = 0, available = 0;
+    for (const auto& state : states_)
+        if (state->bundle.Preload && (state->IsHere() || state->curStatus == Status::Loading)) {
+            total += state->bundle.Size;
+            available += state->curStatus == Status::Loaded ? state->bundle.Size : 0;
+        }
+    preloadProgress = BundleDownloadState{{}, 0, available, total}.FProgress();
+    if (available >= total)
+        preloadProgress = 100;
+}
+
+Routine BundlesManager::LoadBundle(BundleState* state) {
+    DebugUtil::Log("LoadBundle_____" + state->bundle.Name);
+    if (state->curStatus == Status::Cached) {
+        state->curStatus = Status::Loading;
+        std::string path;
+        std::int64_t offset = 0;
+        if (AllIncluded() || state->bundle.Included)
+            path = IncludedBundle(state->bundle.Name);
+        else if (const auto place = AppBundleUtils::getAssetsPath(state->bundle.Name, state->bundle.Name))
+            path = place->path, offset = place->offset;
+        else
+            DebugUtil::Log("assetLocation is null______" + state->bundle.Name);
+        DebugUtil::Log("bundle path_____" + state->bundle.Name + ":" + path);
+        BundleLoad load(path, offset);
+        while (!load.IsDone())
+            co_await NextFrame();
+        if (std::unique_ptr<Bundle> bundle = load.Take()) {
+            state->SetLoaded(std::move(bundle));
+            HandleLoadList(*state);
+        } else {
+            Log::Error("load bundle fail: " + state->bundle.Name);
+            state->curStatus = Status::LoadFail;
+            if (!bundlesPreloaded)
+                SetPreloadProgress();
+        }
+    } else {
+        while (state->curStatus == Status::Loading)
+            co_await NextFrame();
+    }
+    co_await NextFrame();
+}
+
+void BundlesManager::HandleLoadList(BundleState& state) {
+    if (state.bundle.Preload)
+        return;
+    std::erase(loaded_, &state);
+    loaded_.push_back(&state);
+    if (loaded_.size() <= static_cast<std::size_t>(std::max(maxLoadedBundles, 0)))
+        return;
+    BundleState* oldest = loaded_.front();
+    loaded_.erase(loaded_.begin());
+    oldest->Unload();
+}
+
+void BundlesManager::BundleUnload(BundleState* state) {
+    if (state && unloadBundlesEnterlevel && std::erase(loaded_, state))
+        state->Unload();
+}
+
+void BundlesManager::BundleDownloaded(const ManifestBundle& bundle) { StartLoading(*StateOf(&bundle)); }
+
+void BundlesManager::BundleLoaded(const ManifestBundle&) {
+    if (!bundlesPreloaded)
+        SetPreloadProgress();
+}
+
+BundleState* BundlesManager::StateOf(const ManifestBundle* bundle) {
+    const auto found =
+        std::ranges::find_if(states_, [&](const auto& state) { return &state->bundle == bundle; });
+    return found == states_.end() ? nullptr : found->get();
+}
+
+BundlesManager::BundleList BundlesManager::GetBundles(BundledContent content, Id id) {
+    if (!manifest_)
+        return {};
+    const std::pair key(content, std::string(id));
+    if (const auto kept = lists_.find(key); kept != lists_.end())
+        return kept->second;
+    BundleList list;
+    for (const std::string& name : NamesFor(content, id))
+        if (BundleState* state = StateOf(manifest_->Get(name)))
+            list.push_back(state);
+    if (content != Equip)
+        lists_.emplace(key, list);
+    return list;
+}
+
+bool BundlesManager::IsReady(BundledContent content, Id id) {
+    const bool mustBeLoaded = content == BeEquip || content == Equip;
+    if (!InUse() || (AllIncluded() && !mustBeLoaded && content != AgentLoop))
+        return true;
+    return manifest_ && std::ranges::all_of(GetBundles(content, id), [&](const BundleState* state) {
+               return mustBeLoaded || state->bundle.Preload ? state->curStatus == Status::Loaded
+                                                            : state->IsHere();
+           });
+}
+
+bool BundlesManager::CheckSceneReady(Id scene) const {
+    if (!InUse() || AllIncluded())
+        return true;
+    const ManifestBundle* bundle = manifest_ ? manifest_->FindBundleScene(scene) : nullptr;
+    if (!bundle)
+        return false;
+    const BundleState* state = const_cast<BundlesManager*>(this)->StateOf(bundle);
+    return bundle->Preload ? state->curStatus == Status::Loaded : state->IsHere();
+}
+
+bool BundlesManager::Request(BundledContent content, Id id) {
+    bool ready = manifest_.has_value();
+    for (BundleState* state : GetBundles(content, id))
+        ready &= Request(*state);
+    return ready;
+}
+
+bool BundlesManager::Request(BundleState& state) {
+    if (state.curStatus == Status::Unknown) {
+        DebugUtil::Log("=========(Request)Download:" + state.bundle.Name + "_____" + Now() +
+                       "==============");
+        state.Download();
+    } else if (state.curStatus == Status::Cached) {
+        DebugUtil::Log("==========(Request)Load:" + state.bundle.Name + "_____" + Now() + "==============");
+        StartLoading(state);
+    }
+    return state.curStatus == Status::Loaded;
+}
+
+BundleDownloadState BundlesManager::GetDownloadState(BundledContent content, Id id) {
+    BundleDownloadState sum;
+    for (const BundleState* state : GetBundles(content, id)) {
+        if (state->bundle.Included && state->bundle.Preload)
+            continue;
+        sum.totalSize += state->bundle.Size;
+        sum.availableSize += state->downloadState.availableSize;
+    }
+    sum.status = sum.availableSize == sum.totalSize ? AppBundleDownloadStatus::COMPLETED
+                                                    : AppBundleDownloadStatus::DOWNLOADING;
+    return sum;
+}
+
+void BundlesManager::LoadBundleAsset(Id asset, Answer answer) {
+    Answers(manifest_ ? StateOf(manifest_->FindBundleAsset(asset)) : nullptr, asset, std::move(answer));
+}
+
+void BundlesManager::LoadBundleScene(Id scene, Answer answer) {
+    Answers(GetSceneBundleState(scene), scene, std::move(answer));
+}
+
+BundleState* BundlesManager::GetSceneBundleState(Id scene) {
+    return manifest_ ? StateOf(manifest_->FindBundleScene(scene)) : nullptr;
+}
+
+void BundlesManager::Answers(BundleState* state, Id name, Answer answer) {
+    if (state && state->curStatus != Status::Loaded) {
+        Start(LoadBundleCoroutine(state, std::move(answer)));
+        return;
+    }
+    DebugUtil::Log((state ? "Bundle Has Loaded____" : "no bundle holds ") + std::string(name));
+    answer(state);
+}
+
+Routine BundlesManager::LoadBundleCoroutine(BundleState* state, Answer answer) {
+    if (state) {
+        co_await Finished(Start(LoadBundle(state)));
+        DebugUtil::Log("LoadBundleCoroutine____" + state->bundle.Name);
+    }
+    if (answer)
+        answer(state);
+}
+
+SceneObject* BundlesManager::LoadAsset(Id asset) {
+    BundleState* state = manifest_ ? StateOf(manifest_->FindBundleAsset(asset)) : nullptr;
+    if (!state || !Request(*state))
+        return nullptr;
+    constexpr std::string_view folder = "templates/";
+    const Bundle::Asset* found = state->assetBundle->Find("templates", asset);
+    return found ? GetWorld().templates.Find(found->resource.substr(folder.size())) : nullptr;
+}
+
+std::optional<std::string> BundlesManager::Read(std::string_view file) const {
+    const std::string_view resource = file.substr(0, file.rfind('.'));
+    const std::string_view kind = resource.substr(0, resource.find('/'));
+    for (const auto& state : states_)
+        if (state->assetBundle)
+            if (const Bundle::Asset* found =
+                    state->assetBundle->Find(kind, resource.substr(resource.rfind('/') + 1));
+                found && found->resource == resource)
+                return found->bytes;
+    return std::nullopt;
+}
