@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the manager of the weapons for the start scene.
+void RegisterArsenal();

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "app/ui/Payloads.h"
+#include "core/TSingleton.h"
+#include "data/saves/ISaveAble.h"
+#include "data/saves/PlayerRecords.h"
+
+struct ItemEntity;
+struct ShopEntity;
+
+/// What the player has a count of, and how it is won and spent. Every change is saved at once and raises
+/// ItemChanged. Rewards are codes such as "Item_Diamond_550,Weapon_205_1".
+class ItemManager : public TSingleton<ItemManager>, public ISaveAble<ItemDatas> {
+public:
+    static constexpr int MostPower = 50; ///< energy beyond it is lost
+
+    int GetItem(ItemType type) const; ///< -1 for what is not counted
+    /// Keeps the count between 0 and what its row allows. `rewardWd` shows the window of rewards.
+    void AddItem(ItemType type, int amount, bool rewardWd = false);
+    void SetItem(ItemType type, int amount); ///< whatever it is
+
+    /// Takes the price and then does `success`. With too little it takes nothing and does `fail`.
+    bool Cost(ItemType type, int num, const PanelAction& success = {}, const PanelAction& fail = {},
+              CostType costType = CostType::None);
+    /// Both or neither.
+    bool CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType costType,
+                 const PanelAction& success = {}, const PanelAction& fail = {});
+    void ChrisCandyChange(); ///< all candy into coins, five for one
+
+    /// Grants all pieces of a reward. With `show` the window of rewards opens, and does `close` when it goes.
+    /// Weapons that are owned are not granted again; what cannot be read is logged and skipped.
+    void AddAllReward(std::string_view code, bool show = false, std::string title = "",
+                      std::string description = "", PanelAction close = {});
+    /// The same, but when the first piece is owned already, its price comes in its place.
+    void AddReward(std::string_view code, bool show = false, PanelAction close = {});
+    /// Shows a reward and grants nothing.
+    static void ShowRewardWindow(std::string_view code, PanelAction close = {});
+    static std::vector<GetRewardItem> GetCodeRewardList(std::string_view code);
+    static std::optional<GetRewardItem> AnalysisCode(std::string_view piece);
+
+    // By the id of a row, which is the name of an ItemType. Empty when there is no such row.
+    static std::string GetItemURL(std::string_view id);
+    static std::string GetItemAniURL(std::string_view id); ///< for what flies to the status bar
+    static std::string GetItemBGUrl(std::string_view id);
+    static std::string GetItemGetBoxUrl(std::string_view id);
+    static std::string GetItemLuckDraw(std::string_view id);
+    static std::string GetItemacAniIconURL(std::string_view id);
+    static std::string GetItemDesc(std::string_view id); ///< its name in the player's language
+
+    // By one piece of a reward.
+    static std::string GetItemacAniIconUrlByCode(std::string_view piece);
+    static std::string GetRankIcon(std::string_view piece);
+
+    /// "Buy it for 300 coins?" when `normal`, else "300 coins". `skipTime` asks for the end of a wait.
+    static std::string GetItemTypeString(int cost, std::string_view id, bool normal, bool skipTime = false);
+
+    /// The entries of a tab of the shop, by quality.
+    static std::vector<const ShopEntity*> GetShopEntityByShopCategory(ShopCategory category);
+
+    ItemDatas Save() const override { return data_; }
+    void Load(const ItemDatas* stored) override;
+
+private:
+    const ItemData* Find(ItemType type) const;
+    void Grant(const GetRewardItem& reward);
+
+    ItemDatas data_;
+};

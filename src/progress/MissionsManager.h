@@ -1,0 +1,76 @@
+#pragma once
+
+#include "core/TSingleton.h"
+#include "core/Types.h"
+#include "data/saves/ISaveAble.h"
+#include "data/saves/PlayerRecords.h"
+
+struct MissionEntity;
+
+/// How far the player has come: the missions won, and what they have opened. What an id says by itself, such
+/// as chapter and level, answers MissionId.
+class MissionsManager : public TSingleton<MissionsManager>, public ISaveAble<MissionDatas> {
+public:
+    static constexpr int Chapters = 10;
+    static constexpr int LevelsOfChapter = 30; ///< those above are side missions
+    using Id = std::string_view;
+
+    bool CheckMissionPass(Id id) const;
+    /// These two hold for every mission while TestNeed::testLevel is on.
+    bool CheckMissionPass(int chapter, int level, MissionType type = MissionType::Main) const;
+    /// The mission before this one; never for the first of a chapter.
+    bool CheckMissionLastPass(int chapter, int level, MissionType type = MissionType::Main) const;
+    /// After every story or special mission that was won, also again.
+    void RegisterMainPass(Id id, bool pass = true);
+
+    /// Whether the map has shown that the mission is open.
+    bool CheckMissionPrograssPass(int chapter, int level, MissionType type) const;
+    void SetMissionPrograssShow(int chapter, int level, MissionType type);
+
+    int GetPassMaxChapter() const; ///< the last one that is open
+    void SetPassMaxChapter(int chapter);
+    const MissionEntity* GetMaxUnlockedLevel() const;  ///< the last story level won; 1-1 before the first win
+    void SaveMaxUnlockedLevel(int chapter, int level); ///< never goes back
+    int GetMaxLevel() const;                           ///< the one after it in its chapter; 1 after the last
+
+    struct Played {
+        int chapter, level;
+    };
+    Played GetLastPlayChapterAndLevel() const; ///< of the story, won last
+    Played GetLastPlaySideChapterAndLevel() const;
+
+    static int GetLevelPlayCount(Id id); ///< times lost
+    static void SetLevelPlayCount(Id id);
+    static int GetLevelPlayCountByStartMission(Id id); ///< times begun from the map
+    static void SetLevelPlayCountByStartMission(Id id);
+
+    int GetDynamicReward() const;     ///< coins of the last story level won
+    int GetNowChapter1Reward() const; ///< coins of the first level in the last open chapter
+    static bool GetNextMissionEntityHaveSpins(const MissionEntity& mission);
+    /// Of the men wanted in a mission, "1003|1001"; "1001" where there is none.
+    static std::array<std::string, 3> GetMissionPhotoUrl(std::string_view wantedMen);
+
+    static std::vector<const MissionEntity*> GetSpecialsByChapter(int chapter);
+    /// Each of the chapter comes once before any comes again. Null when it has none.
+    const MissionEntity* GetSpecialRandom(int chapter);
+
+    /// People and things of a level: `templates/Bundles/MissionPrefabs`, or its bundle. Null when there is
+    /// none, or when its bundle is not loaded yet.
+    static SceneObject* GetLevelPrefabByName(Id name);
+
+    void MissionChosen();                      ///< counts the missions between two advertisements
+    bool pushReady = false;                    ///< one is due
+    std::string chooseChapterAndLevel = "1_0"; ///< chosen last on the map
+
+    MissionDatas Save() const override { return data_; }
+    void Load(const MissionDatas* stored) override;
+
+private:
+    const MissionData* Find(Id id) const;
+    MissionData* Find(Id id);
+    void RegisterFirstPass(MissionData& mission, bool pass);
+    void OpenNextChapter(int chapter);
+
+    MissionDatas data_;
+    std::vector<const MissionEntity*> randomSpecialList_; ///< not yet offered
+};

@@ -1,0 +1,209 @@
+#include "app/GameController.h"
+#include "core/EngineNotifications.h"
+#include "engine/base/DateText.h"
+#include "support/PlayersGame.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Writes down what the weapons tell.
+struct Listener : Referable {
+    std::string heard;
+    void Equiped() { heard += "equiped "; }
+    void Upgraded() { heard += "upgraded "; }
+    void Updated() { heard += "updated "; }
+
+    Listener() {
+        EngineNotifications::WeaponEquiped.Add({this, &Listener::Equiped});
+        EngineNotifications::WeaponUpgradeEffect.Add({this, &Listener::Upgraded});
+        EngineNotifications::WeaponUpdate.Add({this, &Listener::Updated});
+    }
+};
+
+WeaponUpgradeEntity Part(const char* damage, const char* wait = "") {
+    WeaponUpgradeEntity row;
+    row.gunID = "117";
+    row.category = "body";
+    row.damage = damage;
+    row.waitTime = wait;
+    return row;
+}
+
+} // namespace
+
+TEST(Weapons, ANewPlayerCarriesTheFirstRifleAndOwnsOne) {
+    const PlayersGame game;
+    EXPECT_EQ(game.Weapons().GetCurWeaponID(), "117");
+    EXPECT_FALSE(game.Weapons().CheckWeaponUnlock("117"));
+    EXPECT_TRUE(game.Weapons().CheckWeaponUnlock("103"));
+    EXPECT_EQ(game.Weapons().GetHasMaxWeapon(), "103");
+    EXPECT_EQ(game.Weapons().GetCurWeaponProperty().damage, game.Weapons().GetCurWeaponEntity()->damage);
+}
+
+TEST(Weapons, LevelsOfAPartAddUp) {
+    const ComponentData part(Part("10/20/30/40/50"));
+    EXPECT_EQ(part.Total(0).damage, 0);
+    EXPECT_EQ(part.Total(3).damage, 60);
+    EXPECT_EQ(part.Total().damage, 150);
+    EXPECT_EQ(ComponentData(Part("")).Total().damage, 0);
+}
+
+TEST(Weapons, ABetterPartLastsAndIsToldInOrder) {
+    PlayersGame game;
+    const WeaponManager::Weapon rifle = game.Weapons().GetWeaponData("101");
+    const float before = rifle->weaponProperty.damage;
+    const float more = rifle->GetNextLevelData(ComponentCategory::body)->damage;
+    {
+        Listener listener;
+        rifle->Upgrade(ComponentCategory::body);
+        EXPECT_EQ(listener.heard, "upgraded updated ");
+    }
+    EXPECT_GT(more, 0);
+    EXPECT_EQ(rifle->weaponProperty.damage, before + more);
+    game.Restart();
+    EXPECT_EQ(game.Weapons().GetWeaponData("101")->weaponProperty.damage, before + more);
+    EXPECT_EQ(game.Weapons().GetWeaponData("101")->upgradeData->bodyLevel, 1);
+}
+
+TEST(Weapons, PartsHaveATop) {
+    const PlayersGame game;
+    const WeaponManager::Weapon rifle = game.Weapons().GetWeaponData("101");
+    for (int i = 0; i < 7; ++i)
+        rifle->Upgrade(ComponentCategory::scope);
+    EXPECT_EQ(rifle->upgradeData->scopeLevel, 5);
+    EXPECT_FALSE(rifle->GetNextLevelData(ComponentCategory::scope));
+    rifle->Upgrade(ComponentCategory::muffler);
+    EXPECT_FALSE(rifle->GetNextLevelData(ComponentCategory::muffler)); // fitted
+    EXPECT_FALSE(game.Weapons().GetWeaponData("205")->GetNextLevelData(ComponentCategory::none));
+}
+
+TEST(Weapons, SomeStepsTakeTime) {
+    struct Case {
+        float minutes;
+        const char* ready; ///< empty: at once
+    };
+    for (const auto& [minutes, ready] :
+         {Case{10, "2026-12-26 10:07:01"}, Case{1, ""}, Case{59.9f, "2026-12-26 10:44:01"}}) {
+        PlayersGame game;
+        const WeaponManager::Weapon rifle = game.Weapons().GetWeaponData("101");
+        for (ComponentData& part : rifle->lstComponent)
+            part.steps[0].waitTime = minutes;
+        rifle->UpgradeWithCoin(ComponentCategory::clip);
+        game.world->clock.date = game.world->clock.date.AddSeconds(60);
+        if (*ready)
+            rifle->UpgradeWithCoin(ComponentCategory::clip); // waits already
+        EXPECT_EQ(rifle->GetWaitTime(ComponentCategory::clip), ready);
+        EXPECT_EQ(rifle->upgradeData->clipLevel, *ready ? 0 : 1);
+        game.Restart();
+        const WeaponManager::Weapon later = game.Weapons().GetWeaponData("101");
+        EXPECT_EQ(later->GetWaitTime(ComponentCategory::clip), ready);
+        if (*ready)
+            later->Upgrade(ComponentCategory::clip);
+        EXPECT_EQ(later->GetWaitTime(ComponentCategory::clip), "");
+        EXPECT_EQ(later->upgradeData->clipLevel, 1);
+    }
+}
+
+TEST(Weapons, LentOnesHaveAllPartsAtOneLevelAndAreNotKept) {
+    PlayersGame game;
+    const WeaponManager::Weapon lent = WeaponManager::InitWeaponData("117", 5);
+    const WeaponProperty& own = game.Weapons().GetCurWeaponProperty();
+    EXPECT_FLOAT_EQ(lent->weaponProperty.damage,
+                    own.damage + lent->GetWeaponMaxAttributeByComponentCategory().damage);
+    EXPECT_EQ(lent->upgradeData->scopeLevel, 5);
+    EXPECT_FALSE(lent->upgradeData->HasMuffler());
+    EXPECT_EQ(game.Weapons().GetWeaponData("117")->upgradeData->scopeLevel, 0);
+    EXPECT_EQ(WeaponManager::InitWeaponData("999", 5), nullptr);
+}
+
+TEST(Weapons, AllPartsAtOnceAreWhatTheNextStartSays) {
+    PlayersGame game;
+    game.Weapons().UpgradeMaxlevel("101");
+    const WeaponProperty now = game.Weapons().GetWeaponData("101")->weaponProperty;
+    game.Restart();
+    const WeaponProperty& later = game.Weapons().GetWeaponData("101")->weaponProperty;
+    EXPECT_EQ(std::tuple(now.damage, now.range, now.stability, now.clipSize),
+              std::tuple(later.damage, later.range, later.stability, later.clipSize));
+    EXPECT_TRUE(game.Weapons().GetWeaponData("101")->upgradeData->HasMuffler());
+}
+
+TEST(Weapons, ASaveThatNamesNoWeaponOfTheGameGoesOnWithTheFirst) {
+    PlayersGame game;
+    WeaponDatas stored;
+    stored.curWeaponID = "999";
+    game.Weapons().Load(&stored);
+    game.Restart();
+    EXPECT_EQ(game.Weapons().GetCurWeaponID(), "117");
+    EXPECT_EQ(game.Weapons().GetWeaponData("205")->upgradeData->scopeLevel, 5);
+}
+
+TEST(Weapons, AnOwnedOneIsWorthPartOfItsPrice) {
+    const PlayersGame game;
+    WeaponEntity row = *game.Weapons().GetWeaponEntity("101");
+    game.Weapons().GetWeaponData("101")->weaponEntity = &row;
+    for (const auto& [price, worth] :
+         {std::pair("1005/50", "Item_Coin_600"), std::pair("5/300", "Item_Diamond_180"),
+          std::pair("8/9", "Item_Diamond_0")}) {
+        row.price = price;
+        EXPECT_EQ(game.Weapons().ReturnWeaponPrice("101"), worth);
+    }
+}
+
+TEST(Weapons, TheOfferOfTheDayIsOnePickADay) {
+    PlayersGame game;
+    const std::string offer = game.Weapons().pushWeaponID;
+    const WeaponManager::Weapon weapon = game.Weapons().GetWeaponData(offer);
+    ASSERT_TRUE(weapon);
+    EXPECT_TRUE(WeaponManager::GetWeaponType(offer) == WeaponType::Sniper && !weapon->IsUnlock() &&
+                !weapon->IsVip());
+    game.Weapons().UnlockWeapon(offer);
+    game.Restart();
+    EXPECT_EQ(game.Weapons().pushWeaponID, offer);
+    game.today = game.today.AddDays(1);
+    game.Restart();
+    EXPECT_NE(game.Weapons().pushWeaponID, offer);
+}
+
+TEST(Weapons, SomeDemandsDoNotCountForSome) {
+    const PlayersGame game;
+    WeaponEntity row = *game.Weapons().GetCurWeaponEntity();
+    game.Weapons().GetCurWeaponData()->weaponEntity = &row;
+    const auto freeWith = [&](const char* excluded) {
+        row.excludeProperty = excluded;
+        return game.Weapons().GetFreeCheck();
+    };
+    EXPECT_EQ(freeWith(""), (std::array{false, false, false, false, false}));
+    EXPECT_EQ(freeWith("2"), (std::array{false, false, true, false, false}));
+    EXPECT_EQ(freeWith("1|3"), (std::array{false, true, false, true, false}));
+    EXPECT_EQ(freeWith("7"), freeWith(""));
+}
+
+namespace {
+struct MissionWithCard : MissionCtrlBase {
+    FightAddition card{FightAddition::Type::DamageUp, 20};
+    std::string GetMissionID() const override { return "Main_01_01"; }
+    const FightAddition* GetFightAdd(FightAddition::Type type) const override {
+        return type == card.type ? &card : nullptr;
+    }
+};
+} // namespace
+
+TEST(Damage, FallsWithDistanceAndGrowsWithTheCard) {
+    PlayersGame game;
+    WeaponProperty weapon;
+    weapon.damage = 100;
+    weapon.range = 250;
+    MissionEntity mission = *ConfigManager::Instance()->GetMissionEntity("Main_01_01");
+    const auto damageAt = [&](float range) {
+        mission.range = range;
+        return weapon.GetRealDamage();
+    };
+    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), 100);
+    GameController::Instance()->SetCurMissionEntity(&mission);
+    EXPECT_FLOAT_EQ(damageAt(250), 100);
+    EXPECT_FLOAT_EQ(damageAt(300), 80);
+    GameController::Instance()->missionCtrl = &game.world->Create("Mission").Add<MissionWithCard>();
+    EXPECT_FLOAT_EQ(damageAt(250), 120);
+    EXPECT_FLOAT_EQ(damageAt(300), 96);
+}
