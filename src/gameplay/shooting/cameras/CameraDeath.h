@@ -1,0 +1,26 @@
+#pragma once
+
+#include "gameplay/shooting/cameras/CameraBase.h"
+
+#include "core/Types.h"
+
+/// Shows, in slow motion, who was killed by a thing and not by a bullet. The mission is won at once.
+class CameraDeath : public CameraBase {
+public:
+    // Authored.
+    glm::vec3 offsetTrans{3, 2, -4}; ///< metres from the victim, along the axes of the world
+    float timeScale = 1;             ///< of the game meanwhile
+    float frame = 20;                ///< frames that this lasts
+
+    void SetTarget(SceneObject* victim) { targetTrans = victim; }
+
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+    const FieldList& Fields() const override;
+
+private:
+    void MissionStateChangedCallback(MissionState old, MissionState current);
+    void ShowCamera();
+
+    Ref<SceneObject> targetTrans;
+};

@@ -1,0 +1,202 @@
+#include "gameplay/shooting/cameras/CameraKill.h"
+
+#include "app/GameController.h"
+#include "app/audio/AudioManager.h"
+#include "arsenal/WeaponManager.h"
+#include "arsenal/models/WeaponModels.h"
+#include "core/CoroutineHelper.h"
+#include "core/EngineNotifications.h"
+#include "core/TimeMgr.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/world/World.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+
+FIELDS_AFTER(CameraBase, CameraKill, offsetBullet, offsetCam, offsetView, timeScaleCurve, offsetXViewCurve,
+             offsetYViewCurve, offsetZViewCurve, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,
+             rotCamCurve, hoverDis, bulletRotSpeed, bulletMoveSpeed, pullDis, bullet)
+
+namespace {
+
+constexpr float LastProgress = 1.1f;
+
+/// A way along somebody's own axes, in metres whatever its size.
+glm::vec3 From(const Place& place, glm::vec3 offset) { return place.Position() + place.Rotation() * offset; }
+
+WeaponController* Weapon() {
+    const PlayerController* player = MissionCtrl::Player();
+    return player ? player->WeaponCtrl() : nullptr;
+}
+
+} // namespace
+
+void CameraKill::OnFirstFrame() {
+    Instance = this;
+    CameraBase::OnFirstFrame();
+    SetShowing(false);
+    DrawOverOthers(3);
+    CoroutineHelper::StartYieldWaitSecondsCallback(2, [self = Ref(this)] {
+        if (self)
+            self->UpdateBullet();
+    });
+    ShowOutlines();
+    EngineNotifications::MissionStateChanged.Add({this, &CameraKill::MissionStateChangedCallback});
+    EngineNotifications::WeaponChanged.Add({this, &CameraKill::UpdateBullet});
+}
+
+void CameraKill::OnDestroyed() {
+    EngineNotifications::MissionStateChanged.Remove({this, &CameraKill::MissionStateChangedCallback});
+    EngineNotifications::WeaponChanged.Remove({this, &CameraKill::UpdateBullet});
+    if (isRunning)
+        LetTimeGoOn();
+}
+
+void CameraKill::UpdateBullet() {
+    const WeaponController* weapon = Weapon();
+    muzzleTrans = weapon && weapon->animWeapon ? weapon->animWeapon->Object().Child("Bone001/bullet") : nullptr;
+    if (!muzzleTrans)
+        return Log::Warning("bullet born point null!");
+    if (const SceneObject* original = WeaponModels::GetCurBullet()) {
+        bulletTrans = &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
+        bulletTrans->SetActive(false);
+    }
+}
+
+void CameraKill::MissionStateChangedCallback(MissionState old, MissionState current) {
+    if (old != MissionState::Sniping || current != MissionState::KillCam)
+        return;
+    if (FindHit() && muzzleTrans && bulletTrans)
+        return StartCam();
+    if (CameraPlayer::Instance)
+        CameraPlayer::Instance->SetShowing(true);
+    ChanagePass();
+}
+
+bool CameraKill::FindHit() {
+    const WeaponController* weapon = Weapon();
+    const HitInfo* hit = weapon ? weapon->GetLastNpcHitInfo() : nullptr;
+    const auto* bone = hit ? dynamic_cast<const NpcCollider*>(hit->hitAble.Get()) : nullptr;
+    const NpcController* victim = bone ? bone->GetNpcCtrl() : nullptr;
+    if (!victim || !victim->Model())
+        return false;
+    animator = victim->Model()->Object().Get<animation::Animator>();
+    hitCollider_ = hit->collider;
+    hitPoint_ = hit->point;
+    return bool(animator);
+}
+
+void CameraKill::StartCam() {
+    isRunning = true;
+    TimeMgr::SetTimeScale(0);
+    animator->speed = 0;
+    SetShowing(true);
+    bulletTrans->SetActive(true);
+    startTime = GetWorld().clock.realNow;
+    process = ProgressNow();
+    AudioManager::Instance()->PlaySound(GameSound::BulletFly);
+
+    const Place& muzzle = muzzleTrans->place;
+    startPos = From(muzzle, offsetBullet);
+    bulletTrans->place.SetPosition(startPos);
+    bulletTrans->place.LookAt(hitPoint_);
+    GetPlace().SetPosition(From(muzzle, offsetCam));
+    GetPlace().LookAt(From(muzzle, offsetView));
+}
+
+void CameraKill::OnFrame() {
+    if (isRunning)
+        Fly();
+    if (isFocus)
+        Focus();
+}
+
+/// The end of the curve is the end of the flight, or time would never go on.
+float CameraKill::ProgressNow() const {
+    const auto seconds = static_cast<float>(GetWorld().clock.realNow - startTime);
+    return seconds < timeScaleCurve.Length() ? timeScaleCurve.At(seconds)
+                                             : std::max(LastProgress, timeScaleCurve.At(seconds));
+}
+
+void CameraKill::Fly() {
+    process = ProgressNow();
+    if (process >= 1 || !muzzleTrans || !bulletTrans)
+        return Arrive();
+    Place& flying = bulletTrans->place;
+    const glm::vec3 muzzle = muzzleTrans->place.Position();
+    if (process < 0) {
+        flying.SetPosition(Between(startPos, muzzle, process / 0.1f + 1));
+        Follow(muzzleTrans->place);
+        SetTrailAlpha(0);
+        return;
+    }
+    flying.SetPosition(Between(muzzle, hitPoint_, process));
+    Follow(flying);
+    if (process > 0.1f)
+        SetTrailAlpha(0.8f);
+    if (!bullet)
+        bullet = bulletTrans->Child(std::size_t{0});
+    if (bullet)
+        bullet->place.TurnAbout({0, 0, -1}, bulletRotSpeed * GetTimeSlope());
+}
+
+/// The last metres the bullet flies alone.
+void CameraKill::Follow(const Place& followed) {
+    if (glm::distance(bulletTrans->place.Position(), hitPoint_) < hoverDis)
+        return;
+    GetPlace().SetPosition(From(followed, GetCamCurveXYZ()));
+    GetPlace().LookAt(From(followed, GetViewCurveXYZ()));
+    GetPlace().Turn({0, 0, rotCamCurve.At(process)});
+}
+
+void CameraKill::Arrive() {
+    killPoint = GetPlace().Position();
+    killDir = Normal(killPoint - hitPoint_);
+    isFocus = true;
+    ChanagePass();
+}
+
+void CameraKill::Focus() {
+    if (!hitCollider_)
+        return;
+    process = ProgressNow();
+    GetPlace().LookAt(hitCollider_->GetPlace().Position());
+    GetPlace().Turn({0, 0, rotCamCurve.At(process)});
+    isFocus = process < LastProgress;
+    if (bulletTrans)
+        bulletTrans->place.Move({0, 0, bulletMoveSpeed * GetWorld().clock.delta});
+    GetPlace().SetPosition(killPoint + killDir * ((process - 1) / 0.1f) * pullDis);
+}
+
+/// In a match the deaths that were held back show now; elsewhere the mission is won.
+void CameraKill::ChanagePass() {
+    LetTimeGoOn();
+    if (GameController::Instance()->missionType == MissionType::Pvp)
+        EngineNotifications::RaiseKill();
+    else if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->SetCurMissionState(MissionState::Pass);
+}
+
+void CameraKill::LetTimeGoOn() {
+    isRunning = false;
+    TimeMgr::SetTimeScale(1);
+    if (animator)
+        animator->speed = 1;
+}
+
+float CameraKill::GetTimeSlope() const {
+    const auto seconds = static_cast<float>(GetWorld().clock.realNow - startTime);
+    return (timeScaleCurve.At(seconds + 0.05f) - timeScaleCurve.At(seconds - 0.05f)) / 0.1f;
+}
+
+glm::vec3 CameraKill::GetViewCurveXYZ() const {
+    return {offsetXViewCurve.At(process), offsetYViewCurve.At(process), offsetZViewCurve.At(process)};
+}
+
+glm::vec3 CameraKill::GetCamCurveXYZ() const {
+    return {offsetXCamCurve.At(process), offsetYCamCurve.At(process), offsetZCamCurve.At(process)};
+}

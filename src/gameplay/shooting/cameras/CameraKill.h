@@ -1,0 +1,79 @@
+#pragma once
+
+#include "gameplay/shooting/cameras/CameraBase.h"
+
+#include "core/Types.h"
+#include "engine/base/Curve.h"
+
+namespace animation {
+class Animator;
+}
+namespace physics {
+class Collider;
+}
+namespace picture {
+class Drawable;
+}
+
+/// Flies with the bullet that decides a mission, while game time stands still. At the hit it hands over (the
+/// mission is won) and draws back from the victim for a moment. `timeScaleCurve` turns real seconds into the
+/// progress that all other curves run on: below 0 at the muzzle, 0 to 1 on the way, 1.1 at the end. Without
+/// somebody hit, a muzzle or a bullet to follow it hands over at once.
+class CameraKill : public CameraBase {
+public:
+    static inline Ref<CameraKill> Instance; ///< the one that began last
+
+    // Authored. Offsets are metres along the axes of the muzzle or of the bullet.
+    glm::vec3 offsetBullet{0, 0, -0.4f}, offsetCam{0.5f, 0.2f, -0.6f}, offsetView{0};
+    Curve timeScaleCurve;
+    Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve; ///< what it looks at
+    Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;    ///< where it is
+    Curve rotCamCurve;          ///< roll, in degrees
+    float hoverDis = 3;         ///< metres to the hit from which on the bullet goes ahead alone
+    float bulletRotSpeed = 10;  ///< degrees a frame, times the slope of the progress
+    float bulletMoveSpeed = 10; ///< metres a second, after the hit
+    float pullDis = 5;          ///< metres back for each tenth of progress
+    Ref<SceneObject> bullet;    ///< what spins; else the first child of the bullet's model
+
+    bool IsRunning() const { return isRunning; } ///< the bullet is on its way
+    bool IsFocusing() const { return isFocus; }  ///< looks at the victim
+    float Progress() const { return process; }
+
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnDestroyed() override;
+    const FieldList& Fields() const override;
+    CameraType Role() const override { return CameraType::Kill; }
+
+private:
+    void MissionStateChangedCallback(MissionState old, MissionState current);
+    void UpdateBullet();
+    bool FindHit();
+    void StartCam();
+    void Fly();
+    void Follow(const Place& followed);
+    void Arrive();
+    void Focus();
+    void ChanagePass();
+    void LetTimeGoOn();
+    float ProgressNow() const;
+    float GetTimeSlope() const;
+    glm::vec3 GetViewCurveXYZ() const;
+    glm::vec3 GetCamCurveXYZ() const;
+    void SetTrailAlpha(float alpha);
+    void StepTrailColour();
+
+    Ref<SceneObject> muzzleTrans, bulletTrans;
+    Ref<physics::Collider> hitCollider_;
+    glm::vec3 hitPoint_{0};
+    Ref<animation::Animator> animator; ///< of the victim; holds still during the flight
+    Ref<picture::Drawable> mat;        ///< the trail
+    glm::vec3 trailColour_{1, 0, 0};
+    int step = 1; ///< of the trail's way through the colours, 1 to 6
+
+    bool isRunning = false, isFocus = false;
+    float process = 0;
+    double startTime = 0; ///< real seconds
+    glm::vec3 startPos{0};             ///< of the bullet
+    glm::vec3 killPoint{0}, killDir{0}; ///< where it was at the hit, and the way back from there
+};

@@ -1,0 +1,41 @@
+#include "gameplay/shooting/cameras/CameraSky.h"
+
+#include "core/CoroutineHelper.h"
+#include "engine/world/World.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraKill.h"
+#include "gameplay/shooting/cameras/CameraMove.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/player/PlayerController.h"
+
+void CameraSky::OnFirstFrame() {
+    CameraBase::OnFirstFrame();
+    SetClippingPanels(0.1f, 10000);
+    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref(this)] {
+        if (self)
+            self->FindCameras();
+    });
+}
+
+void CameraSky::FindCameras() {
+    SetCameraDepth(0);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (!mission)
+        return;
+    killCamera = mission->cameraKill;
+    if (const PlayerController* player = mission->PlayerCtrl()) {
+        playerCamera = player->playerCameraCtrl();
+        moveCamera = player->moveCameraCtrl();
+    }
+}
+
+void CameraSky::OnAfterFrame() {
+    if (!playerCamera)
+        return;
+    if (killCamera && killCamera->IsShowing())
+        LookLike(*killCamera, Space::World);
+    else if (playerCamera->IsShowing())
+        LookLike(*playerCamera, Space::Own);
+    else if (moveCamera && moveCamera->IsShowing())
+        LookLike(*moveCamera, Space::Own);
+}

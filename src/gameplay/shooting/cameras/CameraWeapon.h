@@ -1,0 +1,25 @@
+#pragma once
+
+#include "gameplay/shooting/cameras/CameraBase.h"
+
+#include "core/Types.h"
+
+/// Draws the weapon in the player's hands over the world, while it is to be seen.
+class CameraWeapon : public CameraBase {
+public:
+    static inline Ref<CameraWeapon> Instance; ///< the one that was made last
+
+    void SetWeaponVisable(bool visible) { SetShowing(visible); }
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+    CameraType Role() const override { return CameraType::Weapon; }
+
+private:
+    template <class Call> void EachSubscription(Call call);
+    void MissionStateChangedCallback(MissionState old, MissionState current);
+    void HideWeapon() { SetShowing(false); }
+    void ShowWeapon() { SetShowing(true); }
+    void PlayerViewChangedCallback(PlayerView view);
+};

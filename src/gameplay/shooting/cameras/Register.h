@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the cameras of missions for content.
+void RegisterCameras();

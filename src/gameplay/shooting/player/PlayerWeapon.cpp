@@ -1,0 +1,56 @@
+// What the player holds in hand.
+#include "app/GameController.h"
+#include "app/GameManager.h"
+#include "arsenal/WeaponManager.h"
+#include "arsenal/models/WeaponModels.h"
+#include "core/EngineNotifications.h"
+#include "core/settings/ConstsHelper.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "progress/MissionsManager.h"
+
+namespace {
+
+constexpr int Best = WeaponManager::MAX_LEVEL;
+
+/// Until the first three levels are won everybody plays with the same rifle.
+WeaponManager::Weapon ChooseWeapon(PlayerController::FightMode mode) {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    if (GameController::Instance()->missionType == MissionType::Gamble)
+        return WeaponManager::InitWeaponData(ConstsHelper::GAMBLE_GUN, 1);
+    if (mode == PlayerController::FightMode::Photo)
+        return WeaponManager::InitWeaponData(ConstsHelper::PHOTOGRAPH_CAMERA_ID, Best);
+    if (GameManager::Instance()->isOnTrail)
+        return WeaponManager::InitWeaponData(weapons.GetCurWeaponID(), Best);
+    if (MissionsManager::Instance()->CheckMissionPass(1, 3))
+        return weapons.GetCurWeaponData();
+    return WeaponManager::InitWeaponData(ConstsHelper::GUIDE_WEAPONID, Best);
+}
+
+} // namespace
+
+void PlayerController::LoadWeapon() { HoldWeapon(ChooseWeapon(fightMode)); }
+
+bool PlayerController::HoldWeapon(std::shared_ptr<WeaponData> data) {
+    const SceneObject* original =
+        data && weaponContainer ? WeaponModels::GetWeaponPrefab(data->id, WeaponDisplayPos::Game) : nullptr;
+    if (!original)
+        return false;
+    if (weaponCtrl)
+        weaponCtrl->Object().DestroyNow();
+    for (SceneObject* left : weaponContainer->Children())
+        left->DestroyNow();
+    weaponContainer->place.SetLocal({});
+    weaponCtrl = GetWorld().Clone(*original, weaponContainer.Get()).Get<WeaponController>();
+    if (weaponCtrl)
+        weaponCtrl->Init(*this, std::move(data));
+    return true;
+}
+
+void PlayerController::TryWeaponTrial() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const WeaponTrial* card = mission ? mission->GetWeaponTrial() : nullptr;
+    if (card && HoldWeapon(WeaponManager::InitWeaponData(std::to_string(card->id), card->level)))
+        EngineNotifications::RaiseWeaponChanged();
+}

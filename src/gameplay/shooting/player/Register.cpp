@@ -1,0 +1,14 @@
+#include "gameplay/shooting/player/Register.h"
+
+#include "core/scene/PositionMgr.h"
+#include "engine/picture/Camera.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+
+void RegisterPlayer() {
+    RegisterComponent<PlayerController>("PlayerController");
+    PositionMgr::playerCamera = []() -> const picture::Camera* {
+        const PlayerController* player = MissionCtrl::Player();
+        return player ? player->playerCamera.Get() : nullptr;
+    };
+}

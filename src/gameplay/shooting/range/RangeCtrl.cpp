@@ -1,0 +1,137 @@
+#include "gameplay/shooting/range/RangeCtrl.h"
+
+#include "core/CoroutineHelper.h"
+#include "core/EngineNotifications.h"
+#include "core/settings/TestNeed.h"
+#include "engine/input/Input.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Scope.h"
+#include "engine/world/World.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/shooting/cameras/CameraKill.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+
+FIELDS_AFTER(MissionCtrl, RangeCtrl, targets)
+
+namespace {
+
+constexpr float ZoomStep = 0.1f;
+
+WeaponController* Weapon() {
+    const PlayerController* player = MissionCtrl::Player();
+    return player ? player->WeaponCtrl() : nullptr;
+}
+
+} // namespace
+
+template <class Call> void RangeCtrl::EachSubscription(Call call) {
+    call(EngineNotifications::ShootEnter, &RangeCtrl::ShootEnterCallback);
+    call(EngineNotifications::ReloadCompleted, &RangeCtrl::ReloadCompletedCallback);
+    call(EngineNotifications::FightingPanelState, &RangeCtrl::FightingPanelStateCallback);
+}
+
+void RangeCtrl::OnCreated() {
+    if (!TestNeed::HasInstance()) // started as the first scene
+        TestNeed::Instance()->InitEditor();
+    MissionCtrl::OnCreated();
+    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
+}
+
+void RangeCtrl::OnDestroyed() {
+    MissionCtrl::OnDestroyed();
+    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+}
+
+void RangeCtrl::OnFirstFrame() {
+    MissionCtrl::OnFirstFrame();
+    SetCurMissionState(MissionState::Briefing);
+    CoroutineHelper::StartYieldWaitFramesCallback(2, [self = Ref(this)] {
+        if (self)
+            self->SetCurMissionState(MissionState::Sniping);
+    });
+}
+
+void RangeCtrl::MissionStateChangedCallback(MissionState, MissionState current) {
+    if (current == MissionState::Sniping) {
+        input::Input::Current().HoldMouse(true);
+        ReloadCompletedCallback();
+        if (WeaponController* weapon = Weapon())
+            weapon->Ready2Idle();
+        EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LevelStart);
+    } else if (current == MissionState::Pass) {
+        EngineNotifications::RaiseKill();
+        CoroutineHelper::StartYieldWaitSecondsCallback(settlementIntervalPass, [self = Ref(this)] {
+            if (self)
+                self->GetWorld().scenes.Load(self->GetMissionID());
+        });
+    }
+}
+
+void RangeCtrl::OnFrame() {
+    WeaponController* weapon = Weapon();
+    if (!weapon || !IsSniping() || weapon->IsReloading() || weapon->IsFire())
+        return;
+    const input::Input& input = input::Input::Current();
+    if (input.IsPressed("reload") && weapon->CurBulletNum < weapon->CurClipSize())
+        weapon->DoReload();
+    if (input.IsPressed("scope"))
+        SetZoom(zoom_ > 0 ? 0 : lastZoom_);
+    if (input.IsPressed("zoomIn"))
+        SetZoom(zoom_ + ZoomStep);
+    if (input.IsPressed("zoomOut"))
+        SetZoom(zoom_ - ZoomStep);
+}
+
+void RangeCtrl::SetZoom(float zoom) {
+    zoom_ = std::clamp(zoom, 0.f, 1.f);
+    if (zoom_ > 0)
+        lastZoom_ = zoom_;
+    WeaponController* weapon = Weapon();
+    if (!weapon)
+        return;
+    weapon->SetCross(zoom_);
+    CameraPlayer* view = Player()->playerCameraCtrl();
+    if (view && weapon->Mode() == AimMode::Scope) {
+        view->SetFoVWithBar(zoom_);
+        view->SetMirrorSensitivity(zoom_);
+    }
+}
+
+void RangeCtrl::ShootEnterCallback() {
+    if (WeaponController* weapon = Weapon(); weapon && !weapon->CheckBulletInfinity())
+        --weapon->CurBulletNum;
+}
+
+void RangeCtrl::ReloadCompletedCallback() {
+    if (WeaponController* weapon = Weapon())
+        weapon->CurBulletNum = weapon->CurClipSize();
+}
+
+void RangeCtrl::FightingPanelStateCallback(int isScope) {
+    const PlayerController* player = Player();
+    if (!player || !player->playerCamera)
+        return;
+    SceneObject& eye = player->playerCamera->Object();
+    auto* scope = eye.Get<picture::Scope>();
+    (scope ? *scope : eye.Add<picture::Scope>()).SetEnabled(isScope == 1);
+}
+
+bool RangeCtrl::CheckKillTarget(const NpcController& npc) const {
+    return std::ranges::find(targets, Ref<SceneObject>(&npc.Object())) != targets.end();
+}
+
+bool RangeCtrl::AreTargetsDead() const {
+    return !targets.empty() && std::ranges::all_of(targets, [](const Ref<SceneObject>& each) {
+        const auto* npc = each ? each->Get<NpcController>() : nullptr;
+        return !npc || !npc->IsAlive();
+    });
+}
+
+void RangeCtrl::BehaviorAbleDieCallback(IBehaviorAble*, HitType type) {
+    if (AreTargetsDead())
+        return SetCurMissionState(type == HitType::Bullet && cameraKill ? MissionState::KillCam
+                                                                         : MissionState::Pass);
+    CoroutineHelper::StartYieldWaitFramesCallback(1, [] { EngineNotifications::RaiseKill(); });
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the weapons in hand, their parts and their rockets for content.
+void RegisterWeapons();

@@ -1,0 +1,76 @@
+#include "gameplay/shooting/weapons/WeaponController.h"
+
+#include "app/audio/AudioManager.h"
+#include "arsenal/WeaponData.h"
+#include "arsenal/models/WeaponModels.h"
+#include "core/EngineNotifications.h"
+#include "core/Layers.h"
+#include "core/scene/GameObjectUtil.h"
+#include "data/rows/Arsenal.h"
+#include "data/saves/ArsenalRecords.h"
+#include "engine/input/Input.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponAnimatorEvent.h"
+
+FIELDS(WeaponController, animWeapon, animArm, muzzlePoint, scopePoint, firePoint, readyTrans, idleTrans,
+       liftTrans, moveTrans, shootClip, mufflerClip, reloadClips, lsGun, bulletPenetrate, bulletForce,
+       atkInterval, bulletDmgRadius, breathingSetting, recoilSetting)
+
+void WeaponController::Init(PlayerController& player, std::shared_ptr<WeaponData> data) {
+    playerCtrl_ = &player;
+    weaponData_ = std::move(data);
+    GetPlace().SetLocalPosition(readyTrans.pos);
+    GetPlace().SetLocalAngles(readyTrans.rot);
+    const UpgradeData& levels = *weaponData_->upgradeData;
+    TellAnimators("ls_speed", static_cast<float>(levels.clipLevel));
+    TellAnimators("hd_speed", static_cast<float>(levels.clipLevel));
+    WeaponModels::UpdateComponent({scopePoint, muzzlePoint}, levels);
+    GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Weapon));
+    if (shootClip.empty())
+        shootClip = WeaponModels::GetShootClip(weaponData_->id);
+}
+
+void WeaponController::OnFirstFrame() {
+    animWeapon->Listen(this);
+    GameObjectUtil::GetOrCreatComponent<WeaponAnimatorEvent>(animWeapon->Object()).Init(*this);
+    BindPoses();
+    EngineNotifications::ShootCompleted.Add({this, &WeaponController::ShootCompleted});
+    EngineNotifications::MissionStateChanged.Add({this, &WeaponController::MissionStateChangedCallback});
+}
+
+void WeaponController::OnDestroyed() {
+    EngineNotifications::ShootCompleted.Remove({this, &WeaponController::ShootCompleted});
+    EngineNotifications::MissionStateChanged.Remove({this, &WeaponController::MissionStateChangedCallback});
+}
+
+void WeaponController::OnFrame() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (mission && mission->CurMissionState() == MissionState::Sniping &&
+        input::Input::Current().IsPressed("fire"))
+        DoShoot();
+    StepGate();
+    if (aim_.isAim)
+        UpdateTrans();
+}
+
+int WeaponController::CurClipSize() const { return static_cast<int>(weaponData_->weaponProperty.clipSize); }
+
+bool WeaponController::CheckBulletInfinity() const {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (!mission ||
+        (mission->missionType != MissionType::Special && mission->missionType != MissionType::Target))
+        return false;
+    return mission->GetFightAdd(FightAddition::Type::InfiniteBullets) != nullptr;
+}
+
+void WeaponController::PlayReloadAudio(int index) {
+    if (index >= 0 && static_cast<std::size_t>(index) < reloadClips.size())
+        AudioManager::Instance()->PlaySound2D(reloadClips[static_cast<std::size_t>(index)]);
+}
+
+void WeaponController::TellAnimators(std::string_view parameter, float value) {
+    for (const auto& animator : {animWeapon, animArm})
+        if (animator)
+            animator->Set(parameter, value);
+}

@@ -1,0 +1,228 @@
+// What happens between the trigger and the hit.
+#include "gameplay/shooting/weapons/WeaponController.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/effects/EffectManager.h"
+#include "arsenal/WeaponData.h"
+#include "core/CoroutineHelper.h"
+#include "core/EngineNotifications.h"
+#include "core/Layers.h"
+#include "data/saves/ArsenalRecords.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/world/World.h"
+#include "gameplay/actors/NpcCollider.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/parts/WeaponMuzzleController.h"
+
+#include <utility>
+
+namespace {
+constexpr float shotLength = 500;
+
+/// What a bullet does at something with this tag.
+struct Meeting {
+    bool hurts = false, stops = false;
+};
+Meeting MeetingOf(std::string_view tag) {
+    const auto is = [tag](auto... tags) { return ((tag == NameOf(tags)) || ...); };
+    using enum TagType;
+    return {.hurts = is(Tag_NpcHead, Tag_NpcBody, Tag_Prop, Tag_Missile, Tag_VitalPart),
+            .stops = is(Tag_Building, Tag_Ground, Tag_Vehicle, Tag_Prop, Tag_Missile)};
+}
+bool IsPerson(std::string_view tag) {
+    return tag == NameOf(TagType::Tag_NpcHead) || tag == NameOf(TagType::Tag_NpcBody);
+}
+} // namespace
+
+/// One shot on its way, while it is worked out.
+struct WeaponController::Shot {
+    std::vector<HitInfo> hits;
+    std::vector<std::string> names; ///< of the things that it hit
+    std::shared_ptr<HurtList> people = std::make_shared<HurtList>();
+};
+
+void WeaponController::DoShoot(std::function<void()>) {
+    if (!playerCtrl_->IsAlive() || (state_ != State::Idle && state_ != State::Open))
+        return;
+    if (--BulletAmount <= 0)
+        return EngineNotifications::RaisePlayerBulletExhaust();
+    if (!gate_.isAtkable)
+        return;
+    EngineNotifications::RaiseShootEnter();
+    if (lsGun)
+        EngineNotifications::RaiseGunBtnEnable(false);
+    gate_.isAtkable = false;
+    const picture::Camera& view = *playerCtrl_->playerCamera;
+    LogicShoot(view.RayAt(view.PixelSize() / 2), playerCtrl_->shootMask);
+    if (EngineNotifications::IsKillShowNull())
+        OnShoot();
+    else
+        EngineNotifications::KillShow.Add({this, &WeaponController::OnShoot});
+}
+
+void WeaponController::OnShoot() {
+    ChangeState(State::Fire);
+    EngineNotifications::RaiseWeaponShootAnimation();
+    playerCtrl_->playerCameraCtrl()->StartRecoil();
+    if (const auto callback = std::exchange(shootCallback, {}))
+        callback();
+}
+
+void WeaponController::LogicShoot(const Ray& ray, std::uint32_t mask) {
+    const std::vector<physics::Hit> way =
+        physics::PhysicsWorld::Current().CastRay(ray.origin, ray.direction, shotLength, mask);
+    Shot shot;
+    for (const physics::Hit& hit : way) {
+        const Meeting meeting = MeetingOf(hit.collider->Object().tag);
+        const auto* thing = meeting.hurts ? hit.collider->Object().Get<IHitAble>() : nullptr;
+        if (thing && std::ranges::find(shot.names, thing->GetName()) != shot.names.end())
+            continue;
+        if (thing || (meeting.stops && !meeting.hurts))
+            Collect(shot, hit);
+        if (&hit == &way.front() && CheckBulletBomb())
+            OnBulletRadiusDmg(hit.point, shot.people);
+        if (meeting.stops || !bulletPenetrate)
+            break;
+    }
+    CreatePanic(shot);
+    CreateMuzzleFire();
+    CalculateDamage(shot);
+    if (!way.empty())
+        PlayShootEffect(way.front());
+    AudioManager::Instance()->PlaySound2D(weaponData_->upgradeData->HasMuffler() ? mufflerClip : shootClip);
+}
+
+void WeaponController::Collect(Shot& shot, const physics::Hit& hit) {
+    const SceneObject& object = hit.collider->Object();
+    auto* thing = MeetingOf(object.tag).hurts ? object.Get<IHitAble>() : nullptr;
+    const auto* bone = dynamic_cast<NpcCollider*>(thing);
+    glm::vec3 push = hit.collider->GetPlace().Position() - GetPlace().Position();
+    push.y = 0;
+    shot.hits.push_back({.hitAble = thing,
+                         .damage = weaponData_->weaponProperty.GetRealDamage(),
+                         .point = hit.point,
+                         .collider = hit.collider,
+                         .hitPos = bone    ? bone->GetHitPos()
+                                   : thing ? HitPos::Body
+                                           : HitPos::None,
+                         .hitType = HitType::Bullet,
+                         .force = static_cast<float>(bulletForce),
+                         .direction = Normal(push)});
+    if (thing)
+        shot.names.push_back(thing->GetName());
+    if (NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr)
+        shot.people->Add(npc->Object());
+}
+
+void WeaponController::CreatePanic(const Shot& shot) const {
+    MissionCtrl* mission = MissionCtrl::Current();
+    if (!mission ||
+        (mission->missionType != MissionType::Main && mission->missionType != MissionType::Special &&
+         mission->missionType != MissionType::Agent))
+        return;
+    const PlayerController& player = *playerCtrl_;
+    if (!weaponData_->upgradeData->HasMuffler())
+        mission->CreatePanic(GetPlace().Position(), player.shotPanicRadius, player.shotPanicLevel);
+    if (!shot.hits.empty() && player.bulletPanicAble) {
+        const HitInfo& loudest = bulletPenetrate ? shot.hits.back() : shot.hits.front();
+        mission->CreatePanic(loudest.point, player.bulletPanicRaius, player.bulletPanicLevel);
+    }
+}
+
+/// A kill may start the kill camera inside its OnHit, which asks for the hits so far.
+void WeaponController::CalculateDamage(const Shot& shot) {
+    if (!shot.hits.empty())
+        lstHitInfo_.clear();
+    for (const HitInfo& hit : shot.hits) {
+        if (!hit.hitAble)
+            continue;
+        lstHitInfo_.push_back(hit);
+        hit.hitAble->OnHit(hit.damage, hit.point, hit.collider.Get(), hit.force, hit.direction, hit.hitPos,
+                           hit.hitType);
+    }
+}
+
+const HitInfo* WeaponController::GetLastNpcHitInfo() const {
+    for (auto hit = lstHitInfo_.rbegin(); hit != lstHitInfo_.rend(); ++hit)
+        if (dynamic_cast<const NpcCollider*>(hit->hitAble.Get()))
+            return &*hit;
+    return nullptr;
+}
+
+// --- What is seen and heard
+
+void WeaponController::CreateMuzzleFire() {
+    if (!firePoint && muzzlePoint)
+        if (const SceneObject* muzzle = muzzlePoint->Child(0))
+            if (const auto* part = muzzle->Get<WeaponMuzzleController>())
+                firePoint = part->firePoint;
+    if (firePoint)
+        EffectManager::Instance()->PlayEffect("110", nullptr, firePoint->place.Position(),
+                                              firePoint->place.Angles(), 0.4f, 1.5f);
+}
+
+void WeaponController::PlayShootEffect(const physics::Hit& nearest) {
+    if (nearest.collider && IsPerson(nearest.collider->Object().tag))
+        impact_ = {"107", nearest.point, 2};
+    else
+        impact_ = {"108", nearest.point + glm::vec3(0, 0.1f, 0), 3};
+    if (EngineNotifications::IsKillShowNull())
+        PlayImpact();
+    else
+        EngineNotifications::KillShow.Add({this, &WeaponController::PlayImpact});
+}
+
+void WeaponController::PlayImpact() {
+    EffectManager::Instance()->PlayEffect(impact_.effect, nullptr, impact_.place, glm::vec3(0), 1,
+                                          impact_.seconds);
+}
+
+/// One frame later, so that whoever the bullet itself has hit by then is spared.
+void WeaponController::OnBulletRadiusDmg(glm::vec3 position, std::shared_ptr<HurtList> spared) {
+    const Blast blast{position, bulletDmgRadius, 30, HitType::BulletSpread, weaponData_};
+    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref(this), blast, spared] {
+        if (self)
+            self->CreateBulletBombEffect(blast.place);
+        blast.HurtPeople(*spared);
+    });
+}
+
+void WeaponController::CreateBulletBombEffect(glm::vec3 position) {
+    EffectManager::Instance()->PlayEffect("101", nullptr, position, glm::vec3(0), 0.5f, 3);
+    AudioManager::Instance()->PlaySound3D(GameSound::YoutongBomb, position);
+}
+
+// --- When the next one may follow
+
+void WeaponController::ShootCompleted() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    gate_.waitsForSniping = !mission || mission->CurMissionState() != MissionState::Sniping;
+    if (gate_.waitsForSniping)
+        return;
+    if (CurBulletNum != 0) {
+        if (!lsGun) {
+            gate_.isTimer = true;
+            return;
+        }
+        DoLS();
+    } else if (state_ == State::Open || state_ == State::Idle) {
+        ChangeState(State::Reload);
+    }
+    gate_.isAtkable = true;
+}
+
+void WeaponController::MissionStateChangedCallback(MissionState, MissionState current) {
+    if (current == MissionState::Sniping && gate_.waitsForSniping)
+        ShootCompleted();
+}
+
+void WeaponController::StepGate() {
+    if (gate_.isAtkable || !gate_.isTimer)
+        return;
+    gate_.atkTimer += GetWorld().clock.delta;
+    if (gate_.atkTimer >= atkInterval)
+        gate_ = {};
+}

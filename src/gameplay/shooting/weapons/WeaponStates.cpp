@@ -1,0 +1,210 @@
+// How the weapon moves from one state and pose to the next.
+#include "gameplay/shooting/weapons/WeaponController.h"
+
+#include "app/GameController.h"
+#include "app/GameManager.h"
+#include "core/EngineNotifications.h"
+#include "core/settings/ConstsHelper.h"
+#include "engine/world/World.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/cameras/CameraWeapon.h"
+#include "gameplay/shooting/player/PlayerController.h"
+
+#include <utility>
+
+void WeaponController::ChangeState(State state) {
+    if (state == state_)
+        return;
+    state_ = state;
+    switch (state) {
+    case State::Idle: return EnterIdle();
+    case State::Reload: return EnterLowered(isReload_);
+    case State::LS: return EnterLowered(isLS_);
+    case State::Open:
+        isOpen_ = true;
+        if (const auto callback = std::exchange(openCallback, {}))
+            callback();
+        break;
+    case State::Down: isOpen_ = false; break;
+    default: break;
+    }
+    TellAnimators("state", static_cast<float>(state_));
+}
+
+void WeaponController::EnterIdle() {
+    if (isLS_)
+        return ChangeState(State::LS);
+    if (isReload_)
+        return ChangeState(State::Reload);
+    if (std::exchange(isOpenAgain_, false))
+        return LiftUp();
+    if (const auto callback = std::exchange(idleCallback, {}))
+        callback();
+    TellAnimators("state", static_cast<float>(state_));
+}
+
+/// Hands work the bolt and the magazine only with the scope down; then this state comes again.
+void WeaponController::EnterLowered(bool& wish) {
+    wish = true;
+    if (isOpen_) {
+        isOpenAgain_ = true;
+        PutDown();
+    } else {
+        TellAnimators("state", static_cast<float>(state_));
+    }
+}
+
+void WeaponController::DoReload() {
+    if (state_ == State::Idle || state_ == State::Open)
+        ChangeState(State::Reload);
+}
+
+void WeaponController::DoLS() { ChangeState(State::LS); }
+
+void WeaponController::OnAnimStart(int state) {
+    if (state == static_cast<int>(State::Reload) || state == static_cast<int>(State::LS_2))
+        OnReload();
+}
+
+void WeaponController::OnAnimEnd(int state) {
+    switch (static_cast<State>(state)) {
+    case State::Fire:
+        ChangeState(isOpen_ ? State::Open : State::Idle);
+        EngineNotifications::RaiseShootCompleted();
+        break;
+    case State::Lift:
+        if (state_ == State::Lift) {
+            isOpenAgain_ = false;
+            ChangeState(State::Open);
+        }
+        break;
+    case State::Down:
+        if (state_ == State::Down)
+            ChangeState(isReload_ ? State::Reload : State::Idle);
+        break;
+    case State::Reload:
+        isReload_ = false;
+        ChangeState(State::Idle);
+        EngineNotifications::RaiseReloadCompleted();
+        if (lsGun)
+            EngineNotifications::RaiseGunBtnEnable(true);
+        break;
+    case State::LS:
+        isLS_ = false;
+        ChangeState(State::Idle);
+        EngineNotifications::RaiseGunBtnEnable(true);
+        break;
+    default: break;
+    }
+}
+
+// --- Poses
+
+void WeaponController::BindPoses() {
+    idleTrans.AddEvent([this] { ChangeState(State::Lift); },
+                       [this] {
+                           ChangeState(State::Idle);
+                           if (isLS_)
+                               ChangeState(State::LS);
+                           else if (isReload_)
+                               ChangeState(State::Reload);
+                       });
+    liftTrans.AddEvent(
+        [this] {
+            ChangeState(State::Down);
+            SetCrossMode(AimMode::Normal);
+        },
+        [this] {
+            ChangeState(State::Open);
+            SetCrossMode(AimMode::Scope);
+        });
+}
+
+void WeaponController::Ready2Idle() { StartAim(readyTrans, idleTrans); }
+
+void WeaponController::Idle2Move() {
+    idleTrans.loopTime = moveTrans.endTime;
+    StartAim(idleTrans, moveTrans);
+}
+
+void WeaponController::LiftUp() {
+    TellAnimators("idle_frame", 1);
+    StartAim(idleTrans, liftTrans);
+}
+
+void WeaponController::PutDown() {
+    TellAnimators("idle_frame", 0);
+    StartAim(liftTrans, idleTrans);
+}
+
+void WeaponController::SetCross(float zoom) {
+    constexpr double edge = 0.05;
+    curValue_ = zoom;
+    if (isReload_ || isLS_)
+        return;
+    if (zoom > edge && (state_ == State::Idle || state_ == State::Down))
+        LiftUp();
+    else if (zoom < edge && (state_ == State::Lift || state_ == State::Open))
+        PutDown();
+}
+
+/// Begins at the share of the way that the weapon has already gone.
+void WeaponController::StartAim(const TransInfo& start, const TransInfo& end) {
+    const Transform& here = GetPlace().Local();
+    const float gone = glm::distance(here.position, start.pos) / glm::distance(end.pos, start.pos);
+    aim_ = {.start = start, .end = end, .curProcess = start.GetCurveXbyY(gone)};
+    const Transform there = aim_.At(aim_.curProcess);
+    aim_.offPos = here.position - there.position;
+    aim_.offRot = here.rotation * glm::conjugate(there.rotation);
+    aim_.startTime = GetWorld().clock.now;
+    aim_.isAim = true;
+    if (const auto action = aim_.start.startAct)
+        action();
+}
+
+Transform WeaponController::Aim::At(float time) const {
+    const float share = start.GetCurveValue(time);
+    return {Between(start.pos, end.pos, share), Transform::FromAngles(Between(start.rot, end.rot, share))};
+}
+
+void WeaponController::UpdateTrans() {
+    constexpr float ontoTheWay = 0.15f; ///< seconds, when it did not begin there
+    const TransInfo& pose = aim_.start;
+    const auto passed = static_cast<float>(GetWorld().clock.now - aim_.startTime);
+    const float moved = passed + aim_.curProcess * pose.loopTime - pose.waitTime;
+    if (moved < 0)
+        return;
+    Transform at = aim_.At(pose.loopTime > 0 ? moved / pose.loopTime : 1);
+    const float off = 1 - std::min(1.f, passed / ontoTheWay);
+    at.position += off * aim_.offPos;
+    at.rotation = Between(glm::quat(1, 0, 0, 0), aim_.offRot, off) * at.rotation;
+    at.scale = GetPlace().Local().scale;
+    GetPlace().SetLocal(at);
+    if (moved - pose.loopTime <= pose.endTime)
+        return;
+    aim_.isAim = false;
+    if (const auto action = aim_.end.endAct)
+        action();
+}
+
+void WeaponController::SetCrossMode(AimMode mode) {
+    if (mode == mode_)
+        return;
+    mode_ = mode;
+    CameraPlayer& view = *playerCtrl_->playerCameraCtrl();
+    if (mode == AimMode::Scope) {
+        view.SetFoVWithBar(curValue_);
+        view.SetMirrorSensitivity(curValue_);
+        view.StartBreathing();
+    } else {
+        const bool gambles = GameController::Instance()->missionType == MissionType::Gamble;
+        view.SetFieldOfView(gambles ? ConstsHelper::FOVDefault_Gamble : ConstsHelper::FOVDefault);
+        view.SetSensitivity(GameManager::Instance()->SensitivityNormal());
+        view.EndBreathing();
+    }
+    EngineNotifications::RaiseFightingPanelState(mode == AimMode::Scope);
+    if (CameraWeapon* weaponView = playerCtrl_->weaponCameraCtrl())
+        weaponView->SetWeaponVisable(mode == AimMode::Normal);
+    CrossModeChanged(mode);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/world/SceneObject.h"
+
+/// The model of a weapon's part. In the arsenal it glows once after it was made better.
+class WeaponComponetCtrl : public Component {
+public:
+    // Authored.
+    Ref<SceneObject> baseRender; ///< how it looks
+    Ref<SceneObject> feedback;   ///< the same, for the glow
+
+    void Init() { playFeedback_ = true; } ///< it was made better: the next EquipedComplete lets it glow
+    void EquipedComplete();
+
+    const FieldList& Fields() const override;
+
+protected:
+    bool IsOnDisplay() const; ///< in the arsenal, not in a mission
+
+private:
+    bool playFeedback_ = false;
+};

@@ -1,0 +1,3 @@
+#include "gameplay/shooting/weapons/parts/WeaponMuzzleController.h"
+
+FIELDS_AFTER(WeaponComponetCtrl, WeaponMuzzleController, firePoint)

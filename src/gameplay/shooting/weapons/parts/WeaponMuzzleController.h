@@ -1,0 +1,10 @@
+#pragma once
+
+#include "gameplay/shooting/weapons/parts/WeaponComponetCtrl.h"
+
+class WeaponMuzzleController : public WeaponComponetCtrl {
+public:
+    Ref<SceneObject> firePoint; ///< authored: where the flash is
+
+    const FieldList& Fields() const override;
+};

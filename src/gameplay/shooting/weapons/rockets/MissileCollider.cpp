@@ -1,0 +1,36 @@
+#include "gameplay/shooting/weapons/rockets/MissileCollider.h"
+
+#include "arsenal/WeaponData.h"
+#include "core/DebugUtil.h"
+#include "gameplay/actors/NpcCollider.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/shooting/weapons/VitalPartCtrl.h"
+#include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
+
+FIELDS(MissileCollider, missileCtrl, checkExact)
+
+void MissileCollider::OnContact(const Contact& contact) {
+    SceneObject& other = contact.collider.Object();
+    DebugUtil::Log("this:" + Object().name + " other:" + other.Describe());
+    const bool meets =
+        checkExact ? HurtExactly(other) : !other.Get<MissileCollider>() && !other.Get<NpcCollider>();
+    if (meets && missileCtrl)
+        missileCtrl->Explode(true, true);
+}
+
+/// False for what is none of its business.
+bool MissileCollider::HurtExactly(SceneObject& other) {
+    if (const auto* bone = other.Get<NpcCollider>()) {
+        NpcController* npc = bone->GetNpcCtrl();
+        if (npc && missileCtrl && missileCtrl->RegisterHited(npc->Object()))
+            missileCtrl->HurtDirectly(*npc, GetPlace().Position(), other.place.Position());
+        return true;
+    }
+    auto* thing = other.Get<IHitAble>();
+    if (!thing)
+        return false;
+    if (missileCtrl && missileCtrl->RegisterHited(other))
+        thing->OnHit(missileCtrl->Weapon()->weaponProperty.GetRealDamage(), glm::vec3(0), nullptr, 0,
+                     glm::vec3(0), HitPos::Body, HitType::RPG);
+    return true;
+}

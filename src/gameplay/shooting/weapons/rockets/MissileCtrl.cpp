@@ -1,0 +1,88 @@
+#include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
+
+#include "app/GameController.h"
+#include "app/audio/AudioManager.h"
+#include "app/effects/EffectManager.h"
+#include "core/CoroutineHelper.h"
+#include "engine/world/World.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+#include <utility>
+
+FIELDS(MissileCtrl, type, model, modelRotateSpeed, explodeScale, explodeForce)
+
+void MissileCtrl::Init(std::shared_ptr<WeaponData> weapon, const MissileParam& param, SceneObject* target,
+                       glm::vec3 point) {
+    weapon_ = std::move(weapon);
+    missileParam = param;
+    targetObj = target;
+    targetPos = point;
+}
+
+bool MissileCtrl::HurtsIn(MissionType mission) {
+    return mission == MissionType::Main || mission == MissionType::Special || mission == MissionType::Agent;
+}
+
+void MissileCtrl::OnFrame() {
+    if (!moveState)
+        return;
+    const float seconds = GetWorld().clock.delta;
+    lifeTimer += seconds;
+    if (lifeTimer >= missileParam.lifeTime)
+        return Explode(false, false);
+    if (LockMode()) {
+        constexpr float hard = 90;
+        targetPos = targetObj->place.Position();
+        const bool isNear = glm::distance(GetPlace().Position(), targetPos) <= missileParam.lockDis;
+        if (lifeTimer > missileParam.awayDuration)
+            TurnTo(targetPos, (isNear ? hard : missileParam.rotateSpeed) * seconds);
+    } else if (constexpr float settling = 0.2f; lifeTimer < settling) {
+        TurnTo(targetPos, 10 * seconds);
+    }
+    Fly(seconds);
+}
+
+void MissileCtrl::TurnTo(glm::vec3 point, float share) {
+    if (const auto towards = Transform::Looking(point - GetPlace().Position()))
+        GetPlace().SetRotation(Between(GetPlace().Rotation(), *towards, share));
+}
+
+void MissileCtrl::Fly(float seconds) {
+    if (curVelocity < missileParam.maxVelocity)
+        curVelocity += seconds * missileParam.acceleratedVeocity;
+    GetPlace().SetPosition(GetPlace().Position() + GetPlace().Forward() * curVelocity * seconds);
+    if (model)
+        model->place.Turn({0, 0, -modelRotateSpeed * seconds});
+}
+
+void MissileCtrl::HurtDirectly(NpcController& npc, glm::vec3 from, glm::vec3 point) const {
+    Blast{from, 0, 60, HitType::RPG, weapon_}.Hurt(npc, point);
+}
+
+void MissileCtrl::Explode(bool atk, bool effect) {
+    if (std::exchange(hasExploded_, true))
+        return;
+    moveState = false;
+    const glm::vec3 place = GetPlace().Position();
+    if (atk && HurtsIn(GameController::Instance()->missionType))
+        Blast{place, missileParam.damageRadius, explodeForce, HitType::RPG, weapon_}.HurtPeople(hited_);
+    if (effect) {
+        if (MissionCtrl* mission = MissionCtrl::Current())
+            mission->CreatePanic(place, missileParam.panicRadius, PanicLevel::Level_3);
+        ShowExplosion(place);
+    }
+    Object().Destroy();
+}
+
+void MissileCtrl::ShowExplosion(glm::vec3 place) const {
+    constexpr float lowAir = 2, overGround = 0.1f;
+    const auto show = [&](std::string_view id, glm::vec3 at) {
+        EffectManager::Instance()->PlayEffect(id, nullptr, at, glm::vec3(0), explodeScale, 3);
+    };
+    AudioManager::Instance()->PlaySound3D(GameSound::YoutongBomb, place);
+    if (type == RPGMissileType::Common)
+        return show("139", place);
+    CoroutineHelper::StartYieldWaitSecondsCallback(
+        0.3f, [place] { AudioManager::Instance()->PlaySound3D(GameSound::HalloWeenRPGSound, place); });
+    show(place.y <= lowAir ? "145" : "146", {place.x, std::max(overGround, place.y), place.z});
+}

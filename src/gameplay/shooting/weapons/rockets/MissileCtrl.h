@@ -1,0 +1,51 @@
+#pragma once
+
+#include "gameplay/shooting/weapons/Blast.h"
+#include "gameplay/shooting/weapons/rockets/RocketSettings.h"
+
+enum class RPGMissileType { Common, Halloween };
+constexpr auto NamesOf(RPGMissileType) { return std::to_array<std::string_view>({"Common", "Halloween"}); }
+
+/// The player's rocket on its way: to somebody, or past a point. Explodes at what its colliders meet.
+class MissileCtrl : public Component {
+public:
+    // Authored.
+    RPGMissileType type = RPGMissileType::Common; ///< look and sound of the explosion
+    Ref<SceneObject> model;                       ///< spins
+    float modelRotateSpeed = 200;                 ///< degrees a second
+    float explodeScale = 1;
+    float explodeForce = 60; ///< on people around it
+
+    void Init(std::shared_ptr<WeaponData> weapon, const MissileParam& param, SceneObject* target,
+              glm::vec3 point);
+    /// Once. Without both it just disappears.
+    virtual void Explode(bool atk, bool effect);
+    /// Each is hurt at most once; false when it was already.
+    bool RegisterHited(SceneObject& object) { return hited_.Add(object); }
+    void HurtDirectly(NpcController& npc, glm::vec3 from, glm::vec3 point) const;
+    const std::shared_ptr<WeaponData>& Weapon() const { return weapon_; }
+
+    /// Elsewhere rockets lock onto nobody, and their blast hurts nobody.
+    static bool HurtsIn(MissionType mission);
+
+    void OnFrame() override;
+    const FieldList& Fields() const override;
+
+protected:
+    bool LockMode() const { return bool(targetObj); }
+    void Fly(float seconds); ///< faster and ahead
+    void TurnTo(glm::vec3 point, float share);
+
+    MissileParam missileParam;
+    Ref<SceneObject> targetObj;
+    glm::vec3 targetPos{0};
+    float curVelocity = 0, lifeTimer = 0;
+    bool moveState = true;
+
+private:
+    void ShowExplosion(glm::vec3 place) const;
+
+    std::shared_ptr<WeaponData> weapon_;
+    HurtList hited_;
+    bool hasExploded_ = false;
+};
