@@ -16,7 +16,9 @@ class VehicleController;
 /// panic that spreads. One is live at a time: `MissionCtrl::Current()`. Modes derive from it.
 class MissionCtrl : public MissionCtrlBase {
 public:
-    static MissionCtrl* Current(); ///< null outside missions
+    static MissionCtrl* Current();     ///< null outside missions
+    static PlayerController* Player(); ///< of the running mission, else the one that was made last; or null
+    static bool IsSniping();           ///< the fight runs
 
     // Authored.
     Ref<SceneObject> PlayerContainer, NpcContainer; ///< else the children "Player-Container", "Npc-Container"
@@ -45,8 +47,8 @@ public:
     Card CardEquiped;
 
     void RegisterNpc(NpcController& npc);
-    void RegisterVehicle(VehicleController& vehicle);
-    void RegisterSceneProp(ScenePropController& prop);
+    void RegisterVehicle(Ref<VehicleController> vehicle);
+    void RegisterSceneProp(Ref<ScenePropController> prop);
     void RegisterBehaviorAbleDie(IBehaviorAble& actor);
     void RegisterBehaviorAbleArrived(IBehaviorAble& actor);
     void RemoveNpc(NpcController& npc);
@@ -57,7 +59,7 @@ public:
 
     bool CheckPlayerPhoto() const;
     const WeaponTrial* GetWeaponTrial() const; ///< the card of this mission when it is one, else null
-    const FightAddition* GetFightAdd(FightAddition::Type type) const;
+    const FightAddition* GetFightAdd(FightAddition::Type type) const override;
     const SettlementAddition* GetSettlementAdd(SettlementAddition::Type type) const;
 
     void OnCreated() override;
@@ -77,6 +79,8 @@ public:
     virtual bool CheckProtectTarget(const NpcController&) const { return false; }
     virtual bool CheckTarget(const NpcController&) const { return false; }
     virtual VehicleController* GetVehicle(const NpcController&) const { return nullptr; }
+    /// Whether photos count at this zoom, 0 to 100.
+    virtual bool IsPhotoZoomValid(float /*zoom*/) const { return true; }
 
     bool IsPhotoMission() const override { return CheckPlayerPhoto(); }
     Place* PlayerPlace() const override;
@@ -88,7 +92,8 @@ protected:
 private:
     template <class Call> void EachSubscription(Call call);
     void EnterLoadingCallback(LoadType type);
-    Ref<SceneObject> CloneCamera(const char* holder, const std::vector<Ref<SceneObject>>& templates);
+    Ref<SceneObject> CloneCamera(Ref<SceneObject>& holder, const char* name,
+                                 const std::vector<Ref<SceneObject>>& templates);
 
     Ref<SceneObject> killObj_, deathObj_;
 };

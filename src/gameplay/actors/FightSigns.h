@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Types.h"
+#include "engine/base/Ref.h"
+
+class SceneObject;
+
+/// A bar that shows how much life somebody has left.
+class HpBar {
+public:
+    virtual ~HpBar() = default;
+    virtual void Hurt(float max, float old, float now) = 0;
+};
+
+/// What missions ask of the fight's screens, which set these. Until then nothing is shown.
+struct FightSigns {
+    enum class Bar { Enemy, Boss, Partner };
+
+    /// A full bar above a head. The screens may dispose it at any time; the next hit asks for a new one.
+    static inline Ref<HpBar> (*showBar)(Bar kind, float max, SceneObject& head) =
+        [](Bar, float, SceneObject&) { return Ref<HpBar>(); };
+    /// The banner of a kill that counts.
+    static inline void (*showKillTip)(HitType type, HitPos pos) = [](HitType, HitPos) {};
+    /// The buttons and bars of the player; gone once the fight is decided.
+    static inline void (*showControls)(bool show) = [](bool) {};
+};

@@ -1,0 +1,157 @@
+#include "gameplay/actors/NpcController.h"
+
+#include "app/GameController.h"
+#include "app/bundles/BundlesManager.h"
+#include "app/effects/EffectController.h"
+#include "app/outlines/HighlightingMgr.h"
+#include "core/CoroutineHelper.h"
+#include "core/DebugUtil.h"
+#include "core/EngineNotifications.h"
+#include "core/GameUtil.h"
+#include "core/scene/GameObjectUtil.h"
+#include "core/settings/TestNeed.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+FIELDS(NpcController::ViewElement, show, pos, eulerAngle, scale)
+FIELDS(NpcController, npcType, npcEntityId, propId, defaultAnimId, walkSpeed, runSpeed, climbSpeed, jumpSpeed,
+       rotateSpeed, keepDistance, maxHp, invincible2All, invincible2Player, diePosture, dieHide, viewDistance,
+       viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel, ablePanicOverride, panicInVehicle,
+       modelContainer, autoGps, toolMan, lookPlayer, viewElement, rpgLockEffect, dropAnim,
+       dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
+
+namespace {
+
+constexpr float LeastKeepDistance = 0.5f;
+constexpr float SecondsUntilHidden = 2;
+
+NpcType TypeOf(std::string_view prop) {
+    static const std::map<std::string_view, NpcType> types{
+        {"101", NpcType::Melee},  {"102", NpcType::Rifle}, {"105", NpcType::Pistol}, {"109", NpcType::Sniper},
+        {"117", NpcType::Sniper}, {"120", NpcType::Bomb},  {"221", NpcType::RPG},    {"222", NpcType::RPG},
+        {"223", NpcType::RPG},    {"224", NpcType::RPG}};
+    const auto found = types.find(prop);
+    return found != types.end() ? found->second : NpcType::Normal;
+}
+
+} // namespace
+
+template <class Call> void NpcController::EachSubscription(Call call) {
+    if (EventsManager* events = EventsManager::Instance())
+        call(events->NotifEvent, &NpcController::HandleNotifEvent);
+    call(EngineNotifications::MissionStateChanged, &NpcController::MissionStateChangedCallback);
+    call(EngineNotifications::GpsUsed, &NpcController::GpsUsedCallback);
+    call(EngineNotifications::RPGLockTarget, &NpcController::RPGLockTarget);
+    call(EngineNotifications::BehaviorAbleDie, &NpcController::BehaviorAbleDieCallback);
+}
+
+void NpcController::OnCreated() {
+    if (npcType == NpcType::None)
+        npcType = TypeOf(propId);
+    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
+}
+
+void NpcController::OnDestroyed() {
+    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+    EngineNotifications::ShowAction.Remove({this, &NpcController::ShowAction});
+    EngineNotifications::KillShow.Remove({this, &NpcController::ShowDeath});
+}
+
+void NpcController::Init() {
+    InitHp();
+    LoadModel();
+    if (auto* collider = Object().Get<physics::Collider>())
+        collider->DestroyNow();
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->RegisterNpc(*this);
+    keepDistance = std::max(keepDistance, LeastKeepDistance);
+    InitAction();
+    if (viewElement.show)
+        AddViewEffect();
+    if (HasHpBar())
+        EngineNotifications::ShowAction.Add({this, &NpcController::ShowAction});
+}
+
+void NpcController::InitHp() {
+    const GameController& game = *GameController::Instance();
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const bool weighsShots =
+        game.missionType == MissionType::Main || game.missionType == MissionType::Special;
+    if (weighsShots && game.CurMissionEntity() && npcType != NpcType::Boss && mission &&
+        mission->CheckKillTarget(*this))
+        maxHp = game.CurMissionEntity()->damage;
+    curHp = maxHp;
+}
+
+SceneObject* NpcController::FindBody() const {
+    const bool isPlayersFigure = GameUtil::ToInt(npcEntity_->id) / 100 == 5; // always in the package
+    if (!isPlayersFigure && GameController::Instance()->applyAB)
+        return BundlesManager::Instance()->LoadAsset(npcEntity_->prefab);
+    if (!isPlayersFigure && !TestNeed::Instance()->loadByResource)
+        return nullptr;
+    return GetWorld().templates.Find("people/" + npcEntity_->prefab);
+}
+
+void NpcController::LoadModel() {
+    npcEntity_ = ConfigManager::Instance()->GetNpcEntity(npcEntityId);
+    if (!npcEntity_)
+        return;
+    if (npcModel_) {
+        npcModel_->DestroyNow();
+        DebugUtil::Log("Old Npc Model Destroy. Npc:" + Name());
+    }
+    const SceneObject* body = FindBody();
+    if (!body)
+        return;
+    SceneObject* parent = modelContainer ? modelContainer.Get() : &Object();
+    npcModel_ = &GameObjectUtil::Clone(*body, parent, glm::vec3(0), body->place.Local().scale);
+    animator_ = npcModel_->Get<animation::Animator>();
+    npcModelCtrl_ = &GameObjectUtil::GetOrCreatComponent<NpcModelController>(*npcModel_);
+    npcModelCtrl_->Init(*this, *npcEntity_);
+    npcModelCtrl_->SetRagdollState(RagdollState::Animated);
+    hlCtrl_ = &HighlightingMgr::InitHighlightingCtrl(*npcModel_);
+}
+
+void NpcController::InitAction() {
+    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<NpcController>(this)] {
+        if (!self)
+            return;
+        self->curAnimId_.clear();
+        self->ChangeAnim(self->defaultAnimId);
+    });
+}
+
+NpcModelController* NpcController::Model() const { return npcModelCtrl_.Get(); }
+
+animation::Animator* NpcController::GetAnimator() const { return animator_.Get(); }
+
+VehicleController* NpcController::CurVehicle() const {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    return mission ? mission->GetVehicle(*this) : nullptr;
+}
+
+void NpcController::OnFrame() {
+    const float seconds = GetWorld().clock.delta;
+    SearchCorpses(seconds);
+    if (IsAlive() && isDrop)
+        LogicDrop(seconds);
+    const MissionCtrl* mission = lookPlayer ? MissionCtrl::Current() : nullptr;
+    if (const Place* player = mission ? mission->PlayerPlace() : nullptr)
+        LookAtTarget(false, player->Position());
+}
+
+void NpcController::HideAfter(float seconds) {
+    CoroutineHelper::StartYieldWaitSecondsCallback(seconds, [self = Ref<NpcController>(this)] {
+        if (self)
+            self->Object().SetActive(false);
+    });
+}
+
+void NpcController::Hide() {
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->RemoveNpc(*this);
+    HideAfter(SecondsUntilHidden);
+}

@@ -1,0 +1,181 @@
+#pragma once
+
+#include "app/IBehaviorAble.h"
+#include "core/EventsManager.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/world/Component.h"
+#include "gameplay/actors/DiePosture.h"
+
+class EffectController;
+class HighlightingCtrl;
+class HpBar;
+class NpcCollider;
+class NpcModelController;
+class VehicleController;
+struct NpcEntity;
+namespace animation {
+class Animator;
+}
+namespace physics {
+class Collider;
+}
+
+/// Everybody in a mission: passers-by, guards, targets. Has no will of its own: the scripts beside it move it
+/// and answer what it throws (`Panicked`, `TargetDead`). Gets its body with its first frame, so whoever
+/// clones one can still choose another. Modes derive from it.
+class NpcController : public Component, public IBehaviorAble {
+public:
+    /// A fan of light on the ground that shows where somebody looks.
+    struct ViewElement {
+        bool show = false;
+        glm::vec3 pos{0}, eulerAngle{0}, scale{1};
+        const FieldList& Fields() const;
+    };
+
+    // Authored.
+    NpcType npcType = NpcType::None; ///< None: told by `propId`
+    std::string npcEntityId = "101"; ///< row of the body
+    std::string propId;              ///< what it carries; empty: nothing
+    std::string defaultAnimId = "101";
+    float walkSpeed = 1.5f, runSpeed = 3, climbSpeed = 1, jumpSpeed = 1; ///< metres a second
+    float rotateSpeed = 8;                                               ///< share of a turn in a second
+    float keepDistance = 0.5f;                                           ///< at which a point is reached
+    float maxHp = 100;
+    bool invincible2All = false, invincible2Player = false;
+    DiePosture diePosture;
+    bool dieHide = false; ///< disappears 3.5 s after it died
+
+    float viewDistance = 10, viewAngle = 60; ///< in which it notices the dead
+    bool ableWarn = false;
+    float warnRadius = 3; ///< the same all around
+    bool ifSearchCorpse = true;
+    PanicLevel affectedPanicLevel = PanicLevel::None; ///< the weakest that frightens it; None: nothing does
+    bool ablePanicOverride = false;                   ///< something worse frightens it again
+    bool panicInVehicle = false;
+
+    Ref<SceneObject> modelContainer; ///< parent of the body; else its own object
+    bool autoGps = false;            ///< outlined when the fight begins
+    bool toolMan = false;            ///< part of the scenery in modes that count and weigh enemies
+    bool lookPlayer = false; ///< always turns to the player
+    ViewElement viewElement;
+    Ref<EffectController> rpgLockEffect;
+    std::string dropAnim = "901";
+    float dropVelocityMax = 20, dropAceleratedVeocity = 10; ///< of a fall
+    float dropTimeMax = 5;                                  ///< seconds after which it ends deadly
+
+    // How it is.
+    float curHp = 0;
+    glm::vec3 curEffectPanicSource{0};      ///< what it runs away from
+    std::vector<PanicLevel> effectedPanics; ///< so far, each once
+    bool isDrop = false;                    ///< falls
+    Ref<SceneObject> killTarget;            ///< what it shoots at
+
+    NpcModelController* Model() const; ///< null without a body
+    animation::Animator* GetAnimator() const;
+    const std::string& CurAnimId() const { return curAnimId_; }
+    HitPos CurHitPos() const { return curHitPos_; }
+    bool EffectedPanic() const { return !effectedPanics.empty(); }
+    VehicleController* CurVehicle() const; ///< in which it rides
+
+    /// Ignored by the invincible and the dead, and once the mission is decided.
+    virtual void OnHit(float damage, glm::vec3 point, physics::Collider* collider, float force,
+                       glm::vec3 direction, HitPos pos, HitType type);
+    virtual void OnDrop(); ///< loses its hold and falls
+    void TryEffectedByPanic(PanicLevel level, glm::vec3 source);
+    void Hide(); ///< leaves the mission; disappears 2 s later
+    void SetInvincible(bool on) { invincible2All = on; }
+    void SetViewEffectVisable(bool visible);
+    void HandleVehicleRelation(bool off); ///< a car hides the outline of those inside
+    void RotateToTarget(glm::vec3 point, float seconds) { RotateToTarget(point, rotateSpeed, seconds); }
+    void RotateToTarget(glm::vec3 point, float speed, float seconds);
+
+    Place& CurTransform() override { return GetPlace(); }
+    void ChangeAnim(std::string_view animId) override;
+    bool ReachTarget(bool ignoreY, glm::vec3 target) override;
+    float CurMoveSpeed() const override { return curMoveSpeed_; }
+    void SetCurMoveSpeed(float speed) override { curMoveSpeed_ = speed; }
+    float CurRotateSpeed() const override { return rotateSpeed; }
+    bool IsAlive() const override { return curHp > 0; }
+    std::string Name() const override { return Object().name; }
+    void LookAtTarget(bool smoothly, glm::vec3 target) override;
+    std::string DefaultAnim(StateID state) const override;
+    HitType CurHitType() const override { return curHitType_; }
+    void SetCurHitType(HitType type) override { curHitType_ = type; }
+    Ref<ActionBase> CurAction() const override { return curAction_; }
+    void SetCurAction(Ref<ActionBase> action) override { curAction_ = action; }
+
+    void OnCreated() override;
+    void OnFirstFrame() override { Init(); }
+    void OnFrame() override;
+    void OnDestroyed() override;
+    const FieldList& Fields() const override;
+
+protected:
+    struct HitInfo {
+        float damage;
+        Ref<SceneObject> bone;
+        float force;
+        glm::vec3 direction;
+        HitPos pos;
+        HitType type;
+    };
+
+    virtual void Init();
+    virtual void InitHp();
+    virtual void LoadModel();
+    virtual void InitAction();
+    virtual void OnDead(const HitInfo& hit);
+    virtual void MissionStateChangedCallback(MissionState old, MissionState current);
+
+private:
+    friend class NpcCollider;
+    template <class Call> void EachSubscription(Call call);
+    SceneObject* FindBody() const;
+    void AddViewEffect();
+    float SpeedOf(StateID state) const;
+    void ExitAction();
+    void HideAfter(float seconds);
+
+    bool IgnoresHit(HitType type) const;
+    void Die(const HitInfo& hit);
+    void Survive(const HitInfo& hit);
+    void ShowDeath(); ///< of somebody whose death was held back
+    void Fall(const HitInfo& hit);
+    void HideSigns();
+    void ShowHurtNumber(const HitInfo& hit) const;
+    void UpdateHpBar(float old);
+    bool HasHpBar() const; ///< from the beginning
+    void ShowAction();
+
+    void PanicLogic(PanicLevel level, glm::vec3 source);
+    bool CheckPanicOverride(PanicLevel level) const;
+    void HandleNotifEvent(const EventsManager::Thrown& event);
+    void SearchCorpses(float seconds);
+    bool CheckTargetInView(const SceneObject& target) const;
+    bool TargetInWarnRadius(const SceneObject& target) const;
+
+    void LogicDrop(float seconds);
+    void DropDie();
+    void DieOf(HitType type, animation::Limb bone);
+
+    void GpsUsedCallback();
+    void ShowGpsEffect();
+    void RPGLockTarget(NpcController* target);
+    void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type);
+
+    const NpcEntity* npcEntity_ = nullptr;
+    Ref<SceneObject> npcModel_, viewEffect_;
+    Ref<NpcModelController> npcModelCtrl_;
+    Ref<animation::Animator> animator_;
+    Ref<HighlightingCtrl> hlCtrl_;
+    Ref<ActionBase> curAction_;
+    Ref<HpBar> hurtItem_;
+    Ref<NpcController> preCorpse_; ///< frightened it last
+    std::string curAnimId_;
+    HitType curHitType_ = HitType::None;
+    HitPos curHitPos_ = HitPos::None;
+    HitInfo heldDeath_{}; ///< shown when the kill camera lets go
+    float curMoveSpeed_ = 0;
+    float searchTimer_ = 0, dropTimer_ = 0, dropVelocityCur_ = 0;
+    bool gpsEffect_ = false;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the people of missions for content: NpcController.
+void RegisterActors();

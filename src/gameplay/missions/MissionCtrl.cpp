@@ -1,0 +1,189 @@
+#include "gameplay/missions/MissionCtrl.h"
+
+#include "app/GameController.h"
+#include "app/UpperFloors.h"
+#include "app/effects/EffectManager.h"
+#include "core/DebugUtil.h"
+#include "core/EngineNotifications.h"
+#include "engine/picture/SceneLight.h"
+#include "engine/world/World.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/shooting/cameras/CameraDeath.h"
+#include "gameplay/shooting/cameras/CameraKill.h"
+#include "gameplay/shooting/player/PlayerController.h"
+
+#include <sstream>
+
+FIELDS(MissionCtrl, PlayerContainer, NpcContainer, playerCtrl, showKillCam, lstCamKill, showDeathCam,
+       lstCamDeath, missionTime, settlementIntervalPass, settlementIntervalFail, autoGps, applyCustomFog,
+       fogColor, fogStartDistance, fogEndDistance)
+
+namespace {
+
+template <class T> void AddOnce(std::vector<Ref<T>>& list, Ref<T> one) {
+    if (std::ranges::find(list, one) == list.end())
+        list.push_back(one);
+}
+
+/// The card of this mission when it is one of this type, else null.
+template <class T> const T* CardOf(const Card& card, typename T::Type type) {
+    const auto* found = dynamic_cast<const T*>(card.get());
+    return found && found->type == type ? found : nullptr;
+}
+
+} // namespace
+
+MissionCtrl* MissionCtrl::Current() {
+    const GameController* game = GameController::Instance();
+    return game ? static_cast<MissionCtrl*>(game->missionCtrl.Get()) : nullptr;
+}
+
+PlayerController* MissionCtrl::Player() {
+    const MissionCtrl* mission = Current();
+    return mission ? mission->PlayerCtrl() : PlayerController::Instance.Get();
+}
+
+bool MissionCtrl::IsSniping() {
+    const MissionCtrl* mission = Current();
+    return mission && mission->CurMissionState() == MissionState::Sniping;
+}
+
+template <class Call> void MissionCtrl::EachSubscription(Call call) {
+    using Hub = EngineNotifications;
+    call(Hub::MissionStateChanged, &MissionCtrl::MissionStateChangedCallback);
+    if (EventsManager* events = EventsManager::Instance())
+        call(events->NotifEvent, &MissionCtrl::HandleNotifEvent);
+    call(Hub::MissionPass, &MissionCtrl::MissionPassCallback);
+    call(Hub::MissionFail, &MissionCtrl::MissionFailCallback);
+    call(Hub::BehaviorAbleDie, &MissionCtrl::BehaviorAbleDieCallback);
+    call(Hub::MissionEntitiesLoaded, &MissionCtrl::MissionEntitiesLoadedCallback);
+    call(Hub::PhotoPass, &MissionCtrl::PhotoPassCallback);
+    call(Hub::PhotoFail, &MissionCtrl::PhotoFailCallback);
+    call(Hub::EnterLoading, &MissionCtrl::EnterLoadingCallback);
+}
+
+void MissionCtrl::OnCreated() {
+    GameController::Instance()->missionCtrl = this;
+    if (!PlayerContainer)
+        PlayerContainer = Object().Child("Player-Container");
+    if (!NpcContainer)
+        NpcContainer = Object().Child("Npc-Container");
+    UpperFloors::Get().ClearPools();
+    EffectManager::Instance()->ClearPool();
+    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
+}
+
+void MissionCtrl::OnFirstFrame() {
+    InitKillOrDeathCamera();
+    UpdateFogSetting();
+}
+
+void MissionCtrl::OnDestroyed() {
+    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+}
+
+void MissionCtrl::EnterLoadingCallback(LoadType type) {
+    if (type == LoadType::Ui)
+        Object().DestroyNow();
+}
+
+PlayerController* MissionCtrl::PlayerCtrl() const {
+    return playerCtrl ? playerCtrl.Get() : PlayerController::Instance.Get();
+}
+
+Place* MissionCtrl::PlayerPlace() const {
+    const PlayerController* player = PlayerCtrl();
+    return player ? &player->GetPlace() : nullptr;
+}
+
+Place* MissionCtrl::KillCameraPlace() const {
+    return cameraKill && cameraKill->IsShowing() ? &cameraKill->GetPlace() : nullptr;
+}
+
+void MissionCtrl::RegisterNpc(NpcController& npc) { AddOnce(AllNpcList, Ref(&npc)); }
+
+void MissionCtrl::RegisterVehicle(Ref<VehicleController> vehicle) { AddOnce(AllVehicleList, vehicle); }
+
+void MissionCtrl::RegisterSceneProp(Ref<ScenePropController> prop) { AddOnce(AllPropList, prop); }
+
+void MissionCtrl::RegisterBehaviorAbleArrived(IBehaviorAble& actor) {
+    AddOnce(ArrivedBehaviorAbleList, Ref(&actor));
+}
+
+void MissionCtrl::RegisterBehaviorAbleDie(IBehaviorAble& actor) {
+    AddOnce(DieBehaviorAbleList, Ref(&actor));
+    auto* npc = dynamic_cast<NpcController*>(&actor);
+    if (!npc || std::ranges::find(DieNpcList, Ref(npc)) != DieNpcList.end())
+        return;
+    DieNpcList.push_back(npc);
+    if (!CheckKillTarget(*npc))
+        return;
+    switch (npc->CurHitType()) {
+    case HitType::Bomb:
+    case HitType::Electric:
+    case HitType::Collide:
+    case HitType::Gas: ++PropKillNum; break;
+    case HitType::Bullet: HeadKillNum += npc->CurHitPos() == HitPos::Head; break;
+    default: break;
+    }
+}
+
+void MissionCtrl::RemoveNpc(NpcController& npc) {
+    std::erase(AllNpcList, Ref(&npc));
+    std::erase(DieNpcList, Ref(&npc));
+    std::erase(DieBehaviorAbleList, Ref<IBehaviorAble>(&npc));
+    std::erase(ArrivedBehaviorAbleList, Ref<IBehaviorAble>(&npc));
+}
+
+void MissionCtrl::CreatePanic(glm::vec3 position, float radius, PanicLevel level, const SceneObject* source) {
+    if (radius <= 0 || level == PanicLevel::None)
+        return;
+    std::ostringstream text;
+    text << "恐慌源：(" << position.x << ", " << position.y << ", " << position.z << ") 恐慌范围：" << radius
+         << " 恐慌等级：" << NameOf(level);
+    DebugUtil::Log(text.str());
+    for (const Ref<NpcController>& npc : std::vector(AllNpcList))
+        if (npc && &npc->Object() != source && npc->IsAlive() &&
+            glm::distance(npc->GetPlace().Position(), position) <= radius)
+            npc->TryEffectedByPanic(level, position);
+}
+
+void MissionCtrl::InitKillOrDeathCamera() {
+    if (showKillCam && !lstCamKill.empty())
+        cameraKill = CloneCamera(killObj_, "Kill", lstCamKill)->Get<CameraKill>();
+    if (showDeathCam && !lstCamDeath.empty())
+        cameraDeath = CloneCamera(deathObj_, "Death", lstCamDeath)->Get<CameraDeath>();
+}
+
+Ref<SceneObject> MissionCtrl::CloneCamera(Ref<SceneObject>& holder, const char* name,
+                                          const std::vector<Ref<SceneObject>>& templates) {
+    if (holder)
+        holder->DestroyNow();
+    holder = &GetWorld().Create(name, &Object());
+    const int drawn = GetWorld().random.Range(0, static_cast<int>(templates.size()));
+    return &GetWorld().Clone(*templates[static_cast<std::size_t>(drawn)], holder.Get(), {});
+}
+
+void MissionCtrl::UpdateFogSetting() {
+    if (!applyCustomFog)
+        return;
+    for (picture::SceneLight* light : GetWorld().FindAll<picture::SceneLight>())
+        light->SetFog(fogColor, fogStartDistance, fogEndDistance);
+}
+
+bool MissionCtrl::CheckPlayerPhoto() const {
+    const PlayerController* player = PlayerCtrl();
+    return player && player->fightMode == PlayerController::FightMode::Photo;
+}
+
+const WeaponTrial* MissionCtrl::GetWeaponTrial() const {
+    return dynamic_cast<const WeaponTrial*>(CardEquiped.get());
+}
+
+const FightAddition* MissionCtrl::GetFightAdd(FightAddition::Type type) const {
+    return CardOf<FightAddition>(CardEquiped, type);
+}
+
+const SettlementAddition* MissionCtrl::GetSettlementAdd(SettlementAddition::Type type) const {
+    return CardOf<SettlementAddition>(CardEquiped, type);
+}

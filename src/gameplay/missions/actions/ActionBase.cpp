@@ -1,0 +1,58 @@
+#include "gameplay/missions/actions/ActionBase.h"
+
+#include "core/CoroutineHelper.h"
+
+FIELDS(ActionEntry, triggerEvents, completeEvents, delay)
+
+void ActionBase::OnCreated() { Init(); }
+
+void ActionBase::Init() {
+    behaviorAble_ = Object().Get<IBehaviorAble>();
+    if (!behaviorAble_)
+        return;
+    for (std::size_t i = 0; ActionEntry* entry = Entry(i); ++i) {
+        EventsManager::InitEvents(entry->triggerEvents, &Object(), &Object());
+        EventsManager::InitEvents(entry->completeEvents, &Object(), &Object());
+    }
+}
+
+void ActionBase::OnFirstFrame() {
+    EventsManager::Instance()->NotifEvent.Add({this, &ActionBase::HandleNotifEvent});
+}
+
+void ActionBase::OnDestroyed() {
+    if (EventsManager* events = EventsManager::Instance())
+        events->NotifEvent.Remove({this, &ActionBase::HandleNotifEvent});
+}
+
+void ActionBase::Enter() {
+    if (!behaviorAble_)
+        return;
+    behaviorAble_->SetCurAction(this);
+    for (ActionBase* other : Object().GetAll<ActionBase>(true))
+        if (other != this && &other->Object() == &Object())
+            other->Exit();
+    curStatus_ = Status::Activate;
+}
+
+void ActionBase::HandleNotifEvent(const EventsManager::Thrown& event) {
+    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<ActionBase>(this), event] {
+        if (self)
+            self->TestTriggers(*event);
+    });
+}
+
+void ActionBase::TestTriggers(const EventsManager::Event& event) {
+    const auto waitsForIt = [&event](const EventsManager::Event& trigger) { return trigger.VerifyTo(event); };
+    for (std::size_t i = 0; const ActionEntry* entry = Entry(i); ++i) {
+        if (std::ranges::none_of(entry->triggerEvents, waitsForIt))
+            continue;
+        current_ = i;
+        Enter();
+    }
+}
+
+void ActionBase::ThrowCompleteEvents(const ActionEntry& entry) {
+    for (const EventsManager::Event& event : entry.completeEvents)
+        EventsManager::Instance()->ThrowEvent(event);
+}

@@ -1,0 +1,158 @@
+#include "gameplay/missions/actions/Movement.h"
+
+#include "core/scene/GameObjectUtil.h"
+#include "engine/world/World.h"
+
+FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive)
+FIELDS_AFTER(ActionEntry, Movement::MoveAction, originWaitTime, originAnimId, waypoints, mode, keepHorizontal,
+             reverseMove)
+
+AnimElement* Movement::Waypoint::Wait() {
+    for (ActionElement& element : onArrive.Actions)
+        if (element.Type == ActionElement::ActionType::PlayAnim && element.animElement.CanPlay())
+            return &element.animElement;
+    return nullptr;
+}
+
+Movement::Waypoint* Movement::MoveAction::At(int index) {
+    return index >= 0 && index < static_cast<int>(waypoints.size())
+               ? &waypoints[static_cast<std::size_t>(index)]
+               : nullptr;
+}
+
+void Movement::Enter() {
+    MoveAction& action = *CurMoveAction();
+    action.state = State::None;
+    ActionBase::Enter();
+    if (action.delay > 0)
+        ChangeState(action, State::Delay);
+    else
+        ChangeState(action, action.originWaitTime > 0 ? State::Origin : AfterWait(action));
+}
+
+void Movement::ChangeState(MoveAction& action, State state) {
+    if (std::exchange(action.state, state) == state || !Actor())
+        return;
+    if (state == State::Origin)
+        Actor()->ChangeAnim(action.originAnimId);
+    else if (state == State::Move)
+        Actor()->ChangeAnim(GetMoveAnim(action));
+    else if (state == State::Complete)
+        DoComplete(action);
+}
+
+std::string Movement::GetMoveAnim(MoveAction& action) const {
+    const Waypoint* next = action.Next();
+    return next && !next->moveAnimId.empty() ? next->moveAnimId : Actor()->DefaultAnim(StateID::Walk);
+}
+
+float Movement::GetMoveSpeedMultiple(MoveAction& action) {
+    const Waypoint* next = action.Next();
+    return next && next->speedMul > 0 ? next->speedMul : 1;
+}
+
+float Movement::StepLength(MoveAction& action) const {
+    return Actor()->CurMoveSpeed() * GetMoveSpeedMultiple(action) * GetWorld().clock.delta;
+}
+
+void Movement::OnFrame() {
+    MoveAction* action = CurMoveAction();
+    if (CurStatus() == Status::Deactivate || !action || !Actor())
+        return;
+    switch (action->state) {
+    case State::Delay: return LogicDelay(*action);
+    case State::Origin: return LogicOrigin(*action);
+    case State::Move: return LogicMove(*action);
+    case State::Node: return LogicNode(*action);
+    case State::None:
+    case State::Complete: return;
+    }
+}
+
+void Movement::LogicDelay(MoveAction& action) {
+    action.delay -= GetWorld().clock.delta;
+    if (action.delay <= 0)
+        ChangeState(action, action.originWaitTime > 0 ? State::Origin : AfterWait(action));
+}
+
+void Movement::LogicOrigin(MoveAction& action) {
+    action.timerWait += GetWorld().clock.delta;
+    if (action.timerWait < action.originWaitTime)
+        return;
+    action.timerWait = 0;
+    ChangeState(action, AfterWait(action));
+}
+
+void Movement::LogicMove(MoveAction& action) {
+    const Waypoint* next = action.Next();
+    if (!next || !next->point)
+        return;
+    const glm::vec3 point = next->point->place.Position();
+    if (Actor()->ReachTarget(!action.isClimb, point))
+        Arrive(action);
+    else
+        StepToPoint(action, point);
+}
+
+void Movement::Arrive(MoveAction& action) {
+    const int reached = action.curNodeIndex = action.nextNodeIndex;
+    const bool isLast = action.IsLast(reached);
+    if (isLast && action.mode == Mode::Once) {
+        if (!CheckNodeWait(action, reached))
+            ChangeState(action, State::Complete);
+        return;
+    }
+    if (action.mode == Mode::PingPong) {
+        if (action.moveForward ? isLast : reached == 0)
+            action.moveForward = !action.moveForward;
+        action.nextNodeIndex = reached + (action.moveForward ? 1 : -1);
+    } else {
+        action.nextNodeIndex = isLast ? 0 : reached + 1;
+        if (isLast && action.mode == Mode::Reset && action.waypoints.front().point)
+            Actor()->CurTransform().SetPosition(action.waypoints.front().point->place.Position());
+    }
+    if (Waypoint* next = action.Next())
+        next->waited = false;
+    if (!CheckNodeWait(action, reached))
+        Actor()->ChangeAnim(GetMoveAnim(action));
+}
+
+void Movement::StepToPoint(MoveAction& action, glm::vec3 point) {
+    Place& place = Actor()->CurTransform();
+    const glm::vec3 way = point - place.Position();
+    const float sign = action.reverseMove ? -1.f : 1.f;
+    if (!action.isClimb)
+        if (const auto goal = Transform::Looking(GameObjectUtil::IgnoreY(way) * sign))
+            place.SetRotation(
+                Between(place.Rotation(), *goal, Actor()->CurRotateSpeed() * GetWorld().clock.delta));
+    const float length = StepLength(action);
+    if (action.keepHorizontal)
+        place.Move({0, 0, sign * length});
+    else
+        place.Move(Normal(way) * length, Space::World);
+}
+
+bool Movement::CheckNodeWait(MoveAction& action, int index) {
+    Waypoint* reached = action.At(index);
+    if (!reached || reached->waited || reached->onArrive.Actions.empty())
+        return false;
+    reached->onArrive.PerformAction(Object());
+    const AnimElement* wait = reached->Wait();
+    if (!wait)
+        return false;
+    action.waitingIndex = index;
+    action.animation = AnimPlayback::Begin(*wait);
+    ChangeState(action, State::Node);
+    return true;
+}
+
+void Movement::LogicNode(MoveAction& action) {
+    Waypoint* waiting = action.At(action.waitingIndex);
+    AnimElement* wait = waiting ? waiting->Wait() : nullptr;
+    if (wait && action.animation.Step(*wait, *Actor(), GetWorld().clock.delta))
+        return;
+    if (waiting)
+        waiting->waited = true;
+    const bool isEnd = action.mode == Mode::Once && action.IsLast(action.waitingIndex);
+    ChangeState(action, isEnd ? State::Complete : State::Move);
+}

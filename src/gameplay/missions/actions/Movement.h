@@ -1,0 +1,82 @@
+#pragma once
+
+#include "gameplay/missions/actions/ActionBase.h"
+#include "gameplay/missions/actions/MissionAction.h"
+
+/// Scripts that lead an actor along points: wait, stand at the start, go, stay at points, complete. A route
+/// that is entered again goes on where it stood. The animation of a leg decides how fast the actor is.
+class Movement : public ActionBase {
+public:
+    enum class State { None, Delay, Origin, Move, Node, Complete };
+    enum class Mode {
+        Once,
+        Loop,     ///< from the last point to the first
+        PingPong, ///< there and back
+        Reset     ///< jumps from the last point to the first
+    };
+
+    struct Waypoint {
+        Ref<SceneObject> point;
+        std::string moveAnimId; ///< on the way to this point; empty: walks
+        float speedMul = 1;     ///< on the way to this point; 0 or less counts as 1
+        MissionAction onArrive; ///< with an animation in it the actor stays for a while
+
+        bool waited = false; ///< did so on this visit
+        AnimElement* Wait();
+        const FieldList& Fields() const;
+    };
+
+    struct MoveAction : ActionEntry {
+        float originWaitTime = 0; ///< seconds at the start, with `originAnimId`
+        std::string originAnimId;
+        std::vector<Waypoint> waypoints;
+        Mode mode = Mode::Once;
+        bool keepHorizontal = true; ///< goes where it faces, not straight to the point
+        bool reverseMove = false;   ///< goes backwards
+
+        State state = State::None;
+        int curNodeIndex = -1; ///< reached last
+        int nextNodeIndex = 0;
+        int waitingIndex = -1;
+        bool moveForward = true;
+        bool isClimb = false; ///< no turning, and only the height counts
+        float timerWait = 0;  ///< seconds at the start
+        AnimPlayback animation;
+
+        Waypoint* At(int index);
+        Waypoint* Next() { return At(nextNodeIndex); }
+        bool IsLast(int index) const { return index == static_cast<int>(waypoints.size()) - 1; }
+        const FieldList& Fields() const;
+    };
+
+    MoveAction* CurMoveAction() { return Entry(CurIndex()); }
+    void Enter() override;
+    void OnFrame() override;
+
+protected:
+    MoveAction* Entry(std::size_t index) override = 0;
+    virtual void LogicMove(MoveAction& action);
+    virtual void DoComplete(MoveAction& action) { ThrowCompleteEvents(action); }
+
+    void ChangeState(MoveAction& action, State state);
+    std::string GetMoveAnim(MoveAction& action) const;
+    static float GetMoveSpeedMultiple(MoveAction& action);
+    /// Does what is to happen at this point. True when the actor stays there.
+    bool CheckNodeWait(MoveAction& action, int index);
+    /// Metres that the actor makes in this frame.
+    float StepLength(MoveAction& action) const;
+
+private:
+    void LogicDelay(MoveAction& action);
+    void LogicOrigin(MoveAction& action);
+    void LogicNode(MoveAction& action);
+    void Arrive(MoveAction& action);
+    void StepToPoint(MoveAction& action, glm::vec3 point);
+    static State AfterWait(const MoveAction& action) {
+        return action.waypoints.empty() ? State::Complete : State::Move;
+    }
+};
+
+constexpr auto NamesOf(Movement::Mode) {
+    return std::to_array<std::string_view>({"Once", "Loop", "PingPong", "Reset"});
+}

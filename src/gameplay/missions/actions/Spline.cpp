@@ -1,0 +1,113 @@
+#include "gameplay/missions/actions/Spline.h"
+
+#include "core/GameUtil.h"
+#include "core/scene/GameObjectUtil.h"
+#include "engine/world/World.h"
+
+FIELDS(Spline, splineActions)
+
+Spline::SplineAction* Spline::Entry(std::size_t index) {
+    return index < splineActions.size() ? &splineActions[index] : nullptr;
+}
+
+void Spline::Enter() {
+    if (!Actor() || !Actor()->IsAlive())
+        return;
+    Movement::Enter();
+    GeneratePoints(*Entry(CurIndex()));
+}
+
+void Spline::GeneratePoints(SplineAction& spline) const {
+    std::vector<glm::vec3> points;
+    for (const Waypoint& waypoint : spline.waypoints)
+        if (waypoint.point)
+            points.push_back(waypoint.point->place.Position());
+    const float speed = std::max(Actor()->CurMoveSpeed(), 0.f);
+    spline.splinePoints = GameUtil::GenerateSplinePoints(
+        std::move(points), GameUtil::LinearTranfer(speed, 1, 15, 0.05f, 0.1f), false);
+    spline.moveForward = true;
+    spline.currentPoint = 0;
+    spline.startPosition = spline.targetPosition = Actor()->CurTransform().Position();
+    spline.lookDirection = Actor()->CurTransform().Forward();
+}
+
+void Spline::LogicMove(MoveAction& action) {
+    auto& spline = static_cast<SplineAction&>(action); // Entry() has no others
+    if (spline.splinePoints.empty())
+        return;
+    const float seconds = GetWorld().clock.delta;
+    const float speed = Actor()->CurMoveSpeed() * GetMoveSpeedMultiple(spline);
+    const glm::vec3 way =
+        Normal(spline.splinePoints[static_cast<std::size_t>(spline.currentPoint)] - spline.targetPosition) *
+        speed;
+    spline.targetPosition += way * seconds;
+    if (way.x != 0 || way.z != 0)
+        spline.lookDirection = GameObjectUtil::IgnoreY(spline.reverseMove ? -way : way);
+    Turn(spline);
+    VisitPoints(spline, 0.1f * speed);
+    if (spline.state == State::Move)
+        EndCheck(spline);
+    Place& place = Actor()->CurTransform();
+    place.Move(Normal(spline.targetPosition - place.Position()) * StepLength(spline), Space::World);
+}
+
+void Spline::Turn(const SplineAction& spline) const {
+    Place& place = Actor()->CurTransform();
+    if (const auto goal = Transform::Looking(spline.lookDirection))
+        place.SetRotation(
+            Between(place.Rotation(), *goal, Actor()->CurRotateSpeed() * GetWorld().clock.delta));
+}
+
+void Spline::VisitPoints(SplineAction& spline, float reach) {
+    for (int i = 0; const Waypoint* waypoint = spline.At(i); ++i) {
+        if (!waypoint->point ||
+            glm::distance(waypoint->point->place.Position(), spline.targetPosition) >= reach)
+            continue;
+        if (spline.effectWaypoint != i)
+            UpdateNodeIndex(spline, i);
+        if (!CheckNodeWait(spline, i)) {
+            if (spline.mode == Mode::Once && spline.IsLast(spline.curNodeIndex))
+                ChangeState(spline, State::Complete);
+            else
+                Actor()->ChangeAnim(GetMoveAnim(spline));
+        }
+        spline.effectWaypoint = i;
+    }
+}
+
+void Spline::UpdateNodeIndex(SplineAction& spline, int reached) {
+    spline.curNodeIndex = reached;
+    const bool isLast = spline.IsLast(reached);
+    if (spline.mode == Mode::PingPong)
+        spline.nextNodeIndex = (spline.moveForward ? !isLast : reached == 0) ? reached + 1 : reached - 1;
+    else if (!isLast)
+        spline.nextNodeIndex = reached + 1;
+    else if (spline.mode != Mode::Once)
+        spline.nextNodeIndex = 0;
+    if (Waypoint* next = spline.Next())
+        next->waited = false;
+}
+
+void Spline::EndCheck(SplineAction& spline) const {
+    const float reach = 0.1f * Actor()->CurMoveSpeed() * GetMoveSpeedMultiple(spline);
+    const int count = static_cast<int>(spline.splinePoints.size());
+    if (glm::distance(spline.splinePoints[static_cast<std::size_t>(spline.currentPoint)],
+                      spline.targetPosition) >= reach)
+        return;
+    const int next = spline.currentPoint + (spline.moveForward ? 1 : -1);
+    if (next >= 0 && next < count) {
+        spline.currentPoint = next;
+    } else if (spline.mode == Mode::PingPong) {
+        spline.moveForward = !spline.moveForward;
+        spline.currentPoint = next < 0 ? 0 : count - 1;
+    } else if (spline.mode != Mode::Once) {
+        spline.currentPoint = 0;
+        spline.targetPosition = spline.startPosition;
+        Actor()->CurTransform().SetPosition(spline.startPosition);
+    }
+}
+
+void Spline::DoComplete(MoveAction& action) {
+    Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
+    Movement::DoComplete(action);
+}

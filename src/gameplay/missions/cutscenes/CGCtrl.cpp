@@ -1,0 +1,114 @@
+#include "gameplay/missions/cutscenes/CGCtrl.h"
+
+#include "app/GameController.h"
+#include "app/audio/AudioManager.h"
+#include "app/bundles/BundlesManager.h"
+#include "core/DebugUtil.h"
+#include "core/EngineNotifications.h"
+#include "core/Layers.h"
+#include "core/scene/AnimEventTools.h"
+#include "engine/animation/Animator.h"
+#include "engine/files/Preferences.h"
+#include "engine/picture/Camera.h"
+#include "engine/world/World.h"
+#include "gameplay/missions/cutscenes/CGMgr.h"
+#include "gameplay/shooting/cameras/CameraCG.h"
+
+FIELDS(CGCtrl, additiveScene, pos, cgDuration, cGPanelType)
+
+namespace {
+
+constexpr float SkipSeconds = 0.2f; ///< that are left after a skip
+
+std::string SeenKey(int id) { return "CG_SKIP" + std::to_string(id); }
+
+} // namespace
+
+bool CGCtrl::WasSeen(int id) { return Preferences::Current().Has(SeenKey(id)); }
+
+void CGCtrl::OnCreated() {
+    for (const picture::Camera* camera : Object().GetAll<picture::Camera>())
+        if (!camera->Object().Get<CameraCG>())
+            camera->Object().Add<CameraCG>();
+    for (animation::Animator* animator : Object().GetAll<animation::Animator>(true))
+        if (!animator->Object().Get<AnimEventTools>())
+            animator->Object().Add<AnimEventTools>();
+    Object().SetLayerBelow(static_cast<int>(LayerType::Layer_Scene));
+    if (!AudioManager::Instance()->Sound())
+        for (sound::Source* source : Object().GetAll<sound::Source>(true))
+            source->volume = 0;
+    EngineNotifications::PassCGAction.Add({this, &CGCtrl::PassCGAction});
+    GetWorld().scenes.loaded.Add({this, &CGCtrl::SceneLoaded});
+}
+
+void CGCtrl::OnDestroyed() {
+    EngineNotifications::PassCGAction.Remove({this, &CGCtrl::PassCGAction});
+    GetWorld().scenes.loaded.Remove({this, &CGCtrl::SceneLoaded});
+}
+
+void CGCtrl::Init(int id, bool startCG, Action ready, Action end) {
+    GetPlace().SetLocalPosition(pos);
+    index_ = id;
+    besideMission_ = startCG;
+    initedCallback_ = std::move(ready);
+    endCallback_ = std::move(end);
+    if (additiveScene.empty())
+        Begin();
+    else if (!GameController::Instance()->applyAB)
+        LoadScene();
+    else
+        BundlesManager::Instance()->LoadBundleScene(additiveScene,
+                                                    [self = Ref<CGCtrl>(this)](BundleState* bundle) {
+                                                        if (!self)
+                                                            return;
+                                                        self->sceneBundle_ = bundle;
+                                                        self->LoadScene();
+                                                    });
+}
+
+/// A start cutscene plays beside the mission; any other one replaces it. One whose scene is missing plays
+/// where the player is.
+void CGCtrl::LoadScene() {
+    if (!GetWorld().scenes.Exists(additiveScene)) {
+        Log::Error("cutscene " + std::to_string(index_) + ": there is no scene " + additiveScene);
+        return Begin();
+    }
+    GetWorld().scenes.Load(additiveScene, besideMission_ ? SceneKind::Additional : SceneKind::Single);
+}
+
+void CGCtrl::SceneLoaded(const std::string& name, SceneKind kind) {
+    if (name != additiveScene || isStart_ || !initedCallback_)
+        return;
+    DebugUtil::LogTrace(std::string("loadSceneMode:") +
+                        (kind == SceneKind::Additional ? "Additive" : "Single"));
+    if (kind == SceneKind::Additional)
+        CGMgr::Instance()->additiveSceneName_ = name;
+    Begin();
+}
+
+void CGCtrl::Begin() {
+    if (const Action ready = std::exchange(initedCallback_, {}))
+        ready();
+    isStart_ = true;
+}
+
+void CGCtrl::OnFrame() {
+    if (!isStart_)
+        return;
+    timer_ += GetWorld().clock.delta;
+    if (timer_ < cgDuration)
+        return;
+    isStart_ = false;
+    timer_ = 0;
+    if (const Action end = std::exchange(endCallback_, {})) {
+        Preferences::Current().SetText(SeenKey(index_), "TRUE");
+        end();
+    }
+}
+
+void CGCtrl::PassCGAction() {
+    if (isSkip_ || !isStart_)
+        return;
+    isSkip_ = true;
+    timer_ = cgDuration - SkipSeconds;
+}

@@ -1,0 +1,5 @@
+#include "gameplay/missions/cutscenes/Register.h"
+
+#include "gameplay/missions/cutscenes/CGCtrl.h"
+
+void RegisterCutscenes() { RegisterComponent<CGCtrl>("CGCtrl"); }

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the controller of cutscenes for content.
+void RegisterCutscenes();

@@ -1,0 +1,260 @@
+#include "gameplay/missions/story/MainController.h"
+
+#include "app/GameController.h"
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "arsenal/WeaponManager.h"
+#include "core/CoroutineHelper.h"
+#include "core/EngineNotifications.h"
+#include "core/GameUtil.h"
+#include "core/MissionId.h"
+#include "data/tables/ConfigManager.h"
+#include "economy/ItemManager.h"
+#include "gameplay/actors/FightSigns.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/cutscenes/CGMgr.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/cameras/CameraDeath.h"
+#include "gameplay/shooting/cameras/CameraKill.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "progress/MissionsManager.h"
+#include "services/QVSDKManager.h"
+
+using enum MissionState;
+
+FIELDS_AFTER(MissionCtrl, MainController, passElements, failElements)
+
+namespace {
+
+constexpr float BriefingDelay = 0.5f; ///< seconds, when no cutscene comes first
+constexpr int TrialLevel = 5;
+
+FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
+
+template <class Element>
+bool IsListed(const std::vector<Element>& elements, auto type, const NpcController& npc) {
+    return std::ranges::any_of(elements, [&](const Element& element) {
+        return element.type == type && std::ranges::any_of(element.Targets, [&](const auto& target) {
+                   return target.Get() == &npc.Object();
+               });
+    });
+}
+
+} // namespace
+
+void MainController::Init(const MissionEntity& mission) {
+    missionEntity = &mission;
+    missionType = MissionId(mission.id).type.value_or(MissionType::Main);
+    levelEntity = ConfigManager::Instance()->GetLevelEntity(mission.level);
+    if (!PlayerCtrl() || CheckPlayerPhoto() || judge_)
+        return;
+    judge_ = &Object().Add<MissionJudgeController>();
+    judge_->Init(passElements, failElements);
+}
+
+MissionJudgeController* MainController::JudgeCtrl() const { return judge_.Get(); }
+
+void MainController::OnCreated() {
+    Instance = this;
+    MissionCtrl::OnCreated();
+}
+
+void MainController::OnFirstFrame() {
+    MissionCtrl::OnFirstFrame();
+    const bool hasCutscene = !GameController::Instance()->GetCgID(CGType::LevelStartCG).empty();
+    SetCurMissionState(hasCutscene ? CG : Briefing);
+    EngineNotifications::ClearKillShow(); // of a mission that was left in the middle of a kill
+}
+
+void MainController::OnFrame() {
+    if (CurMissionState() != Sniping || missionTime <= 0)
+        return;
+    missionTime -= GetWorld().clock.delta;
+    if (missionTime <= 0)
+        EngineNotifications::RaiseMissionOverTime();
+}
+
+// --- The way through the mission
+
+void MainController::MissionStateChangedCallback(MissionState old, MissionState current) {
+    const auto is = [&](MissionState from, MissionState to) { return old == from && current == to; };
+    if (is(None, CG)) {
+        PlayStartCutscene();
+    } else if (is(CG, Briefing)) {
+        ShowBriefing();
+        OfferTrialWeapon(!WeaponManager::Instance()->CheckWeaponUnlock(levelEntity->trialWeapon));
+    } else if (is(None, Briefing)) {
+        CoroutineHelper::StartYieldWaitSecondsCallback(BriefingDelay, [self = Ref<MainController>(this)] {
+            EngineNotifications::RaiseMissionEntitiesLoaded();
+            if (!self)
+                return;
+            self->ShowBriefing();
+            if (self->missionType == MissionType::Main)
+                self->OfferTrialWeapon(WeaponManager::Instance()->GetCurWeaponID() !=
+                                       self->levelEntity->trialWeapon);
+        });
+    } else if (is(Briefing, Sniping)) {
+        BeginFight();
+    } else if (is(Sniping, Paused) || is(Paused, Sniping) || is(Paused, None)) {
+        SetPaused(current == Paused);
+    } else if (is(Sniping, Fail)) {
+        ShowSettlementWindow(false);
+    } else if (current == MissionState::Pass && (old == Sniping || old == KillCam || old == DeathCam)) {
+        ShowSettlementWindow(true);
+        EngineNotifications::RaiseKill();
+    }
+}
+
+void MainController::PlayStartCutscene() {
+    const int id = GameUtil::ToInt(GameController::Instance()->GetCgID(CGType::LevelStartCG));
+    const auto played = [self = Ref<MainController>(this)] {
+        CGMgr::ShowCGPanel("", true, [self] {
+            Windows().HidePanelNew(PanelName::CGMaskPanel);
+            if (self)
+                self->SetCurMissionState(Briefing);
+            CGMgr::Instance()->Clear();
+        });
+    };
+    const auto missing = [self = Ref<MainController>(this)] {
+        EngineNotifications::RaiseMissionEntitiesLoaded();
+        if (self)
+            self->SetCurMissionState(Briefing);
+    };
+    CGMgr::Instance()->PlayCG(
+        id, true, [] { EngineNotifications::RaiseMissionEntitiesLoaded(); }, played, missing);
+}
+
+void MainController::ShowBriefing() { Windows().ShowPanelNew(PanelName::MissionBiefingPanel); }
+
+void MainController::OfferTrialWeapon(bool wanted) const {
+    const std::string& weapon = levelEntity->trialWeapon;
+    if (!weapon.empty() && wanted)
+        Windows().ShowWeaponTrial(MissionType::Main,
+                                  std::make_shared<WeaponTrial>(GameUtil::ToInt(weapon), TrialLevel), true,
+                                  false);
+}
+
+void MainController::BeginFight() {
+    EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LevelStart);
+    Windows().ShowPanelNew(CheckPlayerPhoto() ? PanelName::CameraFightPanel : PanelName::FightingPanel);
+    if (!CheckPlayerPhoto())
+        Windows().ShowPanelNew(PanelName::KillNodePanel);
+    if (const PlayerController* player = PlayerCtrl(); player && player->WeaponCtrl())
+        player->WeaponCtrl()->Ready2Idle();
+    if (GpsEquiped)
+        EngineNotifications::RaiseGpsUsed();
+    TryReturnPower();
+    AudioManager::Instance()->PlaySound(UISound::MissionStart);
+}
+
+/// What was decided while the fight stood still counts when it goes on, and not when it is left.
+void MainController::SetPaused(bool paused) {
+    GetWorld().clock.scale = paused ? 0.f : 1.f;
+    const std::function<void()> outcome = std::exchange(keptOutcome_, {});
+    if (paused)
+        Windows().ShowPanelNew(PanelName::PauseWindow);
+    else if (outcome && CurMissionState() == Sniping)
+        outcome();
+}
+
+// --- The outcome
+
+void MainController::Decide(std::function<void()> outcome) {
+    if (CurMissionState() == Sniping)
+        outcome();
+    else if (CurMissionState() == Paused && !keptOutcome_)
+        keptOutcome_ = std::move(outcome);
+}
+
+void MainController::MissionPassCallback() {
+    Decide([this] { Win(); });
+}
+
+void MainController::Win() {
+    SetCurMissionState(showKillCam && cameraKill     ? KillCam
+                       : showDeathCam && cameraDeath ? DeathCam
+                                                     : MissionState::Pass);
+}
+
+void MainController::MissionFailCallback(MissionFailType type) {
+    Decide([this, type] {
+        if (judge_)
+            judge_->CurFailType = type;
+        SetCurMissionState(Fail);
+    });
+}
+
+/// The last death before the victory chooses its camera.
+void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) {
+    const bool byThing = type == HitType::Collide || type == HitType::Electric || type == HitType::Bomb ||
+                         type == HitType::Gas;
+    showKillCam = type == HitType::Bullet && cameraKill;
+    showDeathCam = byThing && cameraDeath;
+    if (showDeathCam)
+        cameraDeath->SetTarget(&dynamic_cast<Component*>(actor)->Object());
+}
+
+void MainController::HandleNotifEvent(const EventsManager::Thrown& event) {
+    if (event->eventType != EventsManager::EventType::ReachEndPoint || !event->sender)
+        return;
+    if (auto* actor = event->sender->Get<IBehaviorAble>()) {
+        RegisterBehaviorAbleArrived(*actor);
+        showKillCam = showDeathCam = false;
+    }
+}
+
+void MainController::ShowSettlementWindow(bool isWin) {
+    if (std::exchange(settlemented, true))
+        return;
+    FightSigns::showControls(false);
+    CoroutineHelper::StartYieldWaitSecondsCallback(
+        isWin ? settlementIntervalPass : settlementIntervalFail, [self = Ref<MainController>(this), isWin] {
+            if (self)
+                Windows().ShowPanelNew(isWin ? PanelName::SuccessWindow : PanelName::FailedWindow);
+        });
+    SendLevelLog(isWin);
+}
+
+void MainController::SendLevelLog(bool isWin) const {
+    const QVSDKManager& host = *QVSDKManager::Instance();
+    const int level = GameController::Instance()->GetMissionLevel();
+    const std::string& weapon = WeaponManager::Instance()->GetCurWeaponID();
+    if (missionType == MissionType::Main)
+        host.LevelLog(level, isWin, weapon, true, GpsEquiped);
+    else
+        host.LevelLog(level, isWin, weapon);
+}
+
+void MainController::TryReturnPower() const {
+    if (GetSettlementAdd(SettlementAddition::Type::NoPowerCost) && missionType != MissionType::Photo)
+        ItemManager::Instance()->AddItem(ItemType::Power, 1);
+}
+
+int MainController::MissionReward() const {
+    const std::string_view rewards = missionEntity->rewards;
+    const std::size_t comma = rewards.find(',');
+    const int amount =
+        comma == std::string_view::npos
+            ? 0
+            : GameUtil::ToInt(rewards.substr(comma + 1, rewards.find(',', comma + 1) - comma - 1));
+    if (missionType != MissionType::Main || !MissionsManager::Instance()->CheckMissionPass(missionEntity->id))
+        return amount;
+    return static_cast<int>(static_cast<float>(amount * QVSDKManager::Instance()->rewardReduce) * 0.01f);
+}
+
+// --- Questions
+
+std::string MainController::GetMissionID() const { return missionEntity ? missionEntity->id : ""; }
+bool MainController::CheckNightScene() const {
+    return levelEntity && levelEntity->scene.find("Night") != std::string::npos;
+}
+bool MainController::CheckKillTarget(const NpcController& npc) const {
+    return IsListed(passElements, MissionPassType::KillTargets, npc);
+}
+bool MainController::CheckProtectTarget(const NpcController& npc) const {
+    return IsListed(failElements, MissionFailType::TargetDied, npc);
+}
+bool MainController::CheckTarget(const NpcController& npc) const {
+    return judge_ && judge_->CheckTarget(const_cast<NpcController&>(npc));
+}

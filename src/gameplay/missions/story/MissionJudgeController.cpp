@@ -1,0 +1,208 @@
+#include "gameplay/missions/story/MissionJudgeController.h"
+
+#include "core/CoroutineHelper.h"
+#include "core/EngineNotifications.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+using enum MissionFailType;
+using enum MissionPassType;
+
+FIELDS(PassElement, type, Targets)
+FIELDS(FailElement, type, Targets)
+
+namespace {
+
+using Targets = std::vector<Ref<SceneObject>>;
+
+IBehaviorAble* ActorOf(const Ref<SceneObject>& target) {
+    return target ? target->Get<IBehaviorAble>() : nullptr;
+}
+
+bool IsAmong(const Targets& targets, const SceneObject& object) {
+    return std::ranges::any_of(targets, [&](const auto& target) { return target.Get() == &object; });
+}
+
+bool WasShot(const IBehaviorAble& actor) {
+    return actor.CurHitType() == HitType::Bullet || actor.CurHitType() == HitType::RPG;
+}
+
+/// Whether one, or all, of the targets stand in a list of the mission.
+bool Holds(const std::vector<Ref<IBehaviorAble>>& list, const Ref<SceneObject>& target) {
+    const IBehaviorAble* actor = ActorOf(target);
+    return actor &&
+           std::ranges::any_of(list, [&](const Ref<IBehaviorAble>& each) { return each.Get() == actor; });
+}
+bool HoldsAll(const std::vector<Ref<IBehaviorAble>>& list, const Targets& targets) {
+    return !targets.empty() &&
+           std::ranges::all_of(targets, [&](const auto& target) { return Holds(list, target); });
+}
+
+} // namespace
+
+void MissionJudgeController::Init(std::vector<PassElement>& pass, std::vector<FailElement> fail) {
+    passElements_ = &pass;
+    failElements_ = std::move(fail);
+    ableJudge_ = true;
+}
+
+void MissionJudgeController::OnFirstFrame() {
+    EventsManager::Instance()->NotifEvent.Add({this, &MissionJudgeController::HandleNotifEvent});
+    EngineNotifications::BehaviorAbleDie.Add({this, &MissionJudgeController::BehaviorAbleDieCallback});
+    EngineNotifications::MissionOverTime.Add({this, &MissionJudgeController::MissionOverTimeCallback});
+    EngineNotifications::PlayerBulletExhaust.Add(
+        {this, &MissionJudgeController::PlayerBulletExhaustCallback});
+}
+
+void MissionJudgeController::OnDestroyed() {
+    if (EventsManager* events = EventsManager::Instance())
+        events->NotifEvent.Remove({this, &MissionJudgeController::HandleNotifEvent});
+    EngineNotifications::BehaviorAbleDie.Remove({this, &MissionJudgeController::BehaviorAbleDieCallback});
+    EngineNotifications::MissionOverTime.Remove({this, &MissionJudgeController::MissionOverTimeCallback});
+    EngineNotifications::PlayerBulletExhaust.Remove(
+        {this, &MissionJudgeController::PlayerBulletExhaustCallback});
+}
+
+// --- What has happened
+
+void MissionJudgeController::OneFrameLater(void (MissionJudgeController::*test)()) {
+    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<MissionJudgeController>(this), test] {
+        if (self)
+            (*self.*test)();
+    });
+}
+
+void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble*, HitType) {
+    OneFrameLater(&MissionJudgeController::JudgeDeath);
+}
+void MissionJudgeController::MissionOverTimeCallback() { OneFrameLater(&MissionJudgeController::JudgeTime); }
+void MissionJudgeController::PlayerBulletExhaustCallback() {
+    OneFrameLater(&MissionJudgeController::JudgeBullets);
+}
+
+void MissionJudgeController::HandleNotifEvent(const EventsManager::Thrown& event) {
+    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<MissionJudgeController>(this), event] {
+        if (self)
+            self->JudgeEvent(*event);
+    });
+}
+
+void MissionJudgeController::JudgeEvent(const EventsManager::Event& event) {
+    if (event.eventType == EventsManager::EventType::ReachEndPoint) {
+        JudgeArrival();
+    } else if (event.eventType == EventsManager::EventType::AddKillTarget) {
+        AddKillTarget(event.sender);
+    } else if (event.eventType == EventsManager::EventType::Panicked) {
+        if (const PassElement* kill = Find(KillTargets))
+            for (const auto& target : Targets(kill->Targets))
+                if (target && target == event.sender)
+                    EngineNotifications::RaiseBehaviorAblePanic();
+    }
+}
+
+void MissionJudgeController::AddKillTarget(const Ref<SceneObject>& target) {
+    if (PassElement* kill = Find(KillTargets))
+        kill->Targets.push_back(target);
+    else
+        passElements_->push_back({KillTargets, {target}});
+}
+
+// --- What it means
+
+void MissionJudgeController::JudgeDeath() {
+    if (HasDied(TargetKilledNotByAccident, WasShot))
+        Record(TargetKilledNotByAccident);
+    else if (HasDied(TargetDied, [](const IBehaviorAble&) { return true; }))
+        Record(TargetDied);
+    else if (Find(NonTargetDied) && HasBystanderDied())
+        Record(NonTargetDied);
+    else if (HasDied(PlayerKilledTarget, WasShot))
+        Record(PlayerKilledTarget);
+    else
+        TryPass();
+}
+
+/// One of the condition's targets, and in this way.
+bool MissionJudgeController::HasDied(MissionFailType condition, bool (*how)(const IBehaviorAble&)) const {
+    const FailElement* element = Find(condition);
+    return element && std::ranges::any_of(element->Targets, [how](const auto& target) {
+               const IBehaviorAble* actor = ActorOf(target);
+               return actor && !actor->IsAlive() && how(*actor);
+           });
+}
+
+bool MissionJudgeController::HasBystanderDied() const {
+    const PassElement* kill = Find(KillTargets);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    return kill && mission && std::ranges::any_of(mission->DieBehaviorAbleList, [&](const auto& dead) {
+               const auto* npc = dynamic_cast<const NpcController*>(dead.Get());
+               return npc && !IsAmong(kill->Targets, npc->Object());
+           });
+}
+
+void MissionJudgeController::JudgeArrival() {
+    const FailElement* element = Find(TargetArrived);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (element && mission && std::ranges::any_of(element->Targets, [&](const auto& target) {
+            return Holds(mission->ArrivedBehaviorAbleList, target);
+        }))
+        Record(TargetArrived);
+    else
+        TryPass();
+}
+
+void MissionJudgeController::JudgeBullets() {
+    if (Find(BulletsExhausted) && !PassElementsCompleted())
+        Record(BulletsExhausted);
+}
+
+void MissionJudgeController::TryPass() const {
+    if (PassElementsCompleted())
+        EngineNotifications::RaiseMissionPass();
+}
+
+bool MissionJudgeController::PassElementsCompleted() const {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const auto holds = [&](const PassElement& element) {
+        return HoldsAll(element.type == KillTargets ? mission->DieBehaviorAbleList
+                                                    : mission->ArrivedBehaviorAbleList,
+                        element.Targets);
+    };
+    if (mission && !passElements_->empty() && std::ranges::all_of(*passElements_, holds))
+        return true;
+    EngineNotifications::RaiseKill();
+    return false;
+}
+
+void MissionJudgeController::JudgeTime() {
+    if (Find(MissionTimeout))
+        Record(MissionTimeout);
+}
+
+void MissionJudgeController::Record(MissionFailType type) {
+    if (!recorded_)
+        recorded_ = type;
+}
+
+void MissionJudgeController::TryJudgeFail() {
+    if (!ableJudge_ || !recorded_)
+        return;
+    ableJudge_ = false;
+    EngineNotifications::RaiseKill();
+    EngineNotifications::RaiseMissionFail(*recorded_);
+}
+
+PassElement* MissionJudgeController::Find(MissionPassType type) const {
+    const auto found = std::ranges::find(*passElements_, type, &PassElement::type);
+    return found == passElements_->end() ? nullptr : &*found;
+}
+
+const FailElement* MissionJudgeController::Find(MissionFailType type) const {
+    const auto found = std::ranges::find(failElements_, type, &FailElement::type);
+    return found == failElements_.end() ? nullptr : &*found;
+}
+
+bool MissionJudgeController::CheckTarget(IBehaviorAble& actor) const {
+    const PassElement* kill = Find(KillTargets);
+    return kill && IsAmong(kill->Targets, dynamic_cast<const Component&>(actor).Object());
+}

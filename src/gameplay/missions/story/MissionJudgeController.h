@@ -1,0 +1,49 @@
+#pragma once
+
+#include "core/EventsManager.h"
+#include "gameplay/missions/story/Conditions.h"
+
+class IBehaviorAble;
+class MissionCtrl;
+
+/// Decides when a mission is won or lost. Looks at each death, arrival and last shot one frame later, when
+/// all that came with it is counted. A death that decides nothing lets the picture of the kill go on.
+class MissionJudgeController : public Component {
+public:
+    MissionFailType CurFailType{}; ///< why the mission was lost; whoever hears of the loss writes it
+
+    /// `pass` is the list of the controller on the same object: targets that are added later show there.
+    void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
+    bool CheckTarget(IBehaviorAble& actor) const; ///< has to be killed
+    bool PassElementsCompleted() const;
+
+    void OnFirstFrame() override;
+    void OnFrame() override { TryJudgeFail(); }
+    void OnDestroyed() override;
+
+private:
+    void HandleNotifEvent(const EventsManager::Thrown& event);
+    void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type);
+    void MissionOverTimeCallback();
+    void PlayerBulletExhaustCallback();
+    void OneFrameLater(void (MissionJudgeController::*test)());
+    void JudgeEvent(const EventsManager::Event& event);
+    void JudgeDeath();
+    void JudgeArrival();
+    void JudgeTime();
+    void JudgeBullets();
+    void TryPass() const;
+    void TryJudgeFail();
+
+    PassElement* Find(MissionPassType type) const;
+    const FailElement* Find(MissionFailType type) const;
+    void Record(MissionFailType type);
+    bool HasDied(MissionFailType condition, bool (*how)(const IBehaviorAble&)) const;
+    bool HasBystanderDied() const;
+    void AddKillTarget(const Ref<SceneObject>& target);
+
+    std::vector<PassElement>* passElements_ = nullptr; ///< lives and ends with this object
+    std::vector<FailElement> failElements_;            ///< of each type the first counts
+    std::optional<MissionFailType> recorded_;          ///< the first failure
+    bool ableJudge_ = true;                            ///< until a failure was told
+};

@@ -1,0 +1,74 @@
+#include "gameplay/missions/story/MissionLoader.h"
+
+#include "app/GameController.h"
+#include "app/bundles/BundlesManager.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "core/EngineNotifications.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Modes.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Racing.h"
+#include "gameplay/missions/story/MainController.h"
+#include "progress/MissionsManager.h"
+
+FIELDS(MissionLoader, container)
+
+namespace {
+
+struct LevelName {
+    std::string name;
+    const char* missing; ///< what the log says
+};
+
+LevelName FindLevel(const GameController& game) {
+    const auto prefabOf = [](const auto* row) { return row ? std::string(row->prefab) : ""; };
+    switch (game.missionType) {
+    case MissionType::Pvp: return {prefabOf(game.CurPvpEntity()), "pvp null!"};
+    case MissionType::Target: return {prefabOf(game.CurTargetEntity()), "target null!"};
+    case MissionType::Gamble: return {prefabOf(game.CurGambleEntity()), "gamble null!"};
+    case MissionType::Tower: return {prefabOf(game.CurTowerEntity()), "tower null!"};
+    case MissionType::Racing: return {prefabOf(game.CurRacingEntity()), "racing null!"};
+    case MissionType::Agent: return {"", "agent spawn null!"};
+    default: break;
+    }
+    const MissionEntity* mission = game.CurMissionEntity();
+    return {mission ? std::string(mission->level) : "", "MissionPrefab null!"};
+}
+
+} // namespace
+
+void MissionLoader::LoadMissionEntities() {
+    if (!container)
+        container = &Object();
+    while (!container->Children().empty())
+        container->Children().front()->DestroyNow(); // what authors have put there to see it
+    const std::string name = FindLevel(*GameController::Instance()).name;
+    if (!GameController::Instance()->applyAB)
+        return Fill(MissionsManager::GetLevelPrefabByName(name));
+    BundlesManager::Instance()->LoadBundleAsset(name,
+                                                [self = Ref<MissionLoader>(this), name](BundleState* bundle) {
+                                                    if (!self)
+                                                        return;
+                                                    self->Fill(BundlesManager::Instance()->LoadAsset(name));
+                                                    BundlesManager::Instance()->BundleUnload(bundle);
+                                                });
+}
+
+void MissionLoader::Fill(SceneObject* original) {
+    const GameController& game = *GameController::Instance();
+    if (!original) {
+        Log::Error(FindLevel(game).missing);
+        Start(ReturnToMenus());
+        return;
+    }
+    SceneObject& level = GetWorld().Clone(*original, container.Get(), {});
+    if (auto* story = level.Get<MainController>(); story && game.CurMissionEntity())
+        story->Init(*game.CurMissionEntity());
+}
+
+/// The way in has to end before the way back can begin.
+Routine MissionLoader::ReturnToMenus() {
+    EngineNotifications::RaiseMissionEntitiesLoaded();
+    co_await Until([manager = LoadingSceneManager::Instance()] { return !manager->IsLoading(); });
+    LoadingSceneManager::LoadUI(PanelName::StartPanel);
+}

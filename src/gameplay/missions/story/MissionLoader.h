@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/world/SceneObject.h"
+
+/// Fills a mission scene: puts the level of the chosen mission into its container. A mission without a level
+/// leads back to the menus.
+class MissionLoader : public Component {
+public:
+    Ref<SceneObject> container;
+
+    void OnFirstFrame() override { LoadMissionEntities(); }
+    const FieldList& Fields() const override;
+
+private:
+    void LoadMissionEntities();
+    void Fill(SceneObject* original);
+    Routine ReturnToMenus();
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the controllers of story missions for content.
+void RegisterStory();
