@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Cards.h"
 #include "core/Types.h"
 #include "engine/world/Component.h"
 
@@ -16,6 +17,8 @@ public:
     virtual std::string GetMissionID() const = 0;
     virtual bool CheckNightScene() const { return false; }
     virtual bool IsPhotoMission() const { return false; }
+    /// The card of this mission when it is of that type, else null.
+    virtual const FightAddition* GetFightAdd(FightAddition::Type) const { return nullptr; }
     /// Where the listener stands while the player lives; null without a player.
     virtual Place* PlayerPlace() const { return nullptr; }
     /// Where the kill camera stands while it shows something; null otherwise.

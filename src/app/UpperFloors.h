@@ -3,8 +3,13 @@
 #include "core/Types.h"
 
 #include <string>
+#include <vector>
 
+enum class BundledContent;
 struct MissionEntity;
+namespace ui {
+class Object;
+}
 
 /// What the shell has to ask of floors above it. Each answer here is harmless; the game's main program
 /// derives from this and answers for what exists.
@@ -26,7 +31,10 @@ public:
     virtual void ClearPools() {}
     virtual void ClearGearDisplay() {}
     virtual void ApplicationLeft() {} ///< minimised or suspended: tells the host how far the player is
+    virtual void LogPage(PageType) {} ///< tells the host what the player sees
+    virtual void ShowGuideHand(ui::Object& /*button*/) {}
     virtual std::string CurrentWeapon() { return {}; }
+    virtual std::vector<std::string> BundleNames(BundledContent, std::string_view /*id*/) { return {}; }
     struct Pictures {
         std::string icon, background;
     };

@@ -50,7 +50,9 @@ glm::vec3 GameUtil::ToVector3(std::string_view text) {
                              : glm::vec3(0);
 }
 
-std::vector<std::string> GameUtil::ToListString(std::string_view text) { return Split(text, ','); }
+std::vector<std::string> GameUtil::ToListString(std::string_view text, char separator) {
+    return Split(text, separator);
+}
 
 int GameUtil::Odds(std::span<const int> weights) {
     const std::int64_t sum = std::accumulate(weights.begin(), weights.end(), std::int64_t{0});

@@ -24,8 +24,8 @@ inline bool ToBool(std::string_view text) { return text == "True"; }
 Date ToDateTime(std::string_view text);
 glm::vec2 ToVector2(std::string_view text); ///< "1,2"
 glm::vec3 ToVector3(std::string_view text); ///< "1,2,3" or "(1, 2, 3)"
-/// All parts between commas; an empty text is one empty part.
-std::vector<std::string> ToListString(std::string_view text);
+/// All parts between the separators; an empty text is one empty part.
+std::vector<std::string> ToListString(std::string_view text, char separator = ',');
 
 /// An index, drawn by weight. 0 when nothing has any.
 int Odds(std::span<const int> weights);

@@ -28,6 +28,12 @@ enum class MissionFailType {
     PlayerDied,
     PlayerKilledTarget
 };
+constexpr auto NamesOf(MissionFailType) {
+    return std::to_array<std::string_view>({"BulletsExhausted", "MissionTimeout", "TargetKilledNotByAccident",
+                                            "TargetDied", "TargetArrived", "NonTargetDied", "PlayerDied",
+                                            "PlayerKilledTarget"});
+}
+constexpr int FirstOf(MissionFailType) { return 1; }
 enum class PhotoFailType {
     BulletsExhausted = 1,
     MissionTimeout,

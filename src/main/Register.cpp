@@ -1,5 +1,15 @@
 #include "main/Register.h"
 
+#include "app/Register.h"
+#include "app/audio/Register.h"
+#include "app/bundles/Register.h"
+#include "app/dialogs/Register.h"
+#include "app/effects/Register.h"
+#include "app/loading/Register.h"
+#include "app/outlines/Register.h"
+#include "app/title/Register.h"
+#include "app/ui/Register.h"
+#include "arsenal/Register.h"
 #include "core/scene/Register.h"
 #include "engine/animation/Register.h"
 #include "engine/files/Resources.h"
@@ -7,6 +17,13 @@
 #include "engine/physics/Register.h"
 #include "engine/picture/Register.h"
 #include "engine/sound/Register.h"
+#include "gameplay/actors/Register.h"
+#include "gameplay/missions/actions/Register.h"
+#include "gameplay/missions/cutscenes/Register.h"
+#include "gameplay/missions/story/Register.h"
+#include "gameplay/shooting/cameras/Register.h"
+#include "gameplay/shooting/player/Register.h"
+#include "gameplay/shooting/weapons/Register.h"
 #include "services/Register.h"
 
 void RegisterEverything() {
@@ -17,4 +34,23 @@ void RegisterEverything() {
     picture::Register();
     sound::Register();
     RegisterServices();
+
+    RegisterApp();
+    RegisterAudio();
+    RegisterBundles();
+    RegisterEffects();
+    RegisterOutlines();
+    RegisterUi();
+    RegisterCommonDialogs();
+    RegisterLoading();
+    RegisterTitle();
+
+    RegisterArsenal();
+    RegisterWeapons();
+    RegisterCameras();
+    RegisterPlayer();
+    RegisterActors();
+    RegisterActions();
+    RegisterCutscenes();
+    RegisterStory();
 }

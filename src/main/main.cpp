@@ -2,13 +2,12 @@
 #include "engine/files/Bundle.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
-#include "engine/files/Resources.h"
-#include "engine/input/Input.h"
+#include "engine/picture/Renderer.h"
+#include "engine/sound/Sounds.h"
 #include "engine/window/MainLoop.h"
 #include "engine/window/Window.h"
-#include "engine/world/World.h"
+#include "main/Game.h"
 #include "main/Options.h"
-#include "main/Register.h"
 
 #include <cstdio>
 #include <random>
@@ -16,17 +15,18 @@
 namespace {
 
 void Play(const Options& options) {
-    RegisterEverything();
     window::Window window("Still Air", options.size);
     window.SetFullScreen(options.fullScreen);
-    World world(options.seed ? *options.seed : std::random_device{}());
-    world.clock.date = Date::LocalNow();
-    world.templates.readFile = [](const std::string& file) { return Resources::Packed().Read(file); };
-    input::Input input(world, input::Actions(Resources::Packed().FileOf("input")));
+    const sound::Sounds sounds;
+    Game game(options.seed ? *options.seed : std::random_device{}(), options.scene);
+    const picture::Renderer renderer(game.world, {}, [&window] { return window.Pixels(); });
+    game.root.BeginDrawing();
     if (options.seconds > 0)
-        world.delays.AfterRealSeconds(options.seconds, [&window] { window.Close(); });
-    world.scenes.Load(options.scene);
-    window::RunFrames(world, input, window);
+        game.world.delays.AfterRealSeconds(options.seconds, [&window] { window.Close(); });
+    game.onFault = [&window] { window.Close(); };
+    window::RunFrames(game.world, game.input, window);
+    if (!game.Fault().empty())
+        throw std::runtime_error(game.Fault());
 }
 
 /// Answers the program's exit code.
@@ -39,6 +39,13 @@ int Start(const Options& options) {
         log.emplace();
     Play(options);
     return log && !log->Errors().empty();
+}
+
+/// On the terminal, and in a window for those who started the game with a click.
+int Fail(const std::string& message) {
+    std::fprintf(stderr, "%s\n", message.c_str());
+    window::Window::Tell("Still Air", message);
+    return 1;
 }
 
 } // namespace
@@ -56,9 +63,8 @@ int main(int count, char** words) {
     try {
         return Start(options);
     } catch (const PreferencesInUse&) {
-        std::fputs("Still Air is running already.\n", stderr);
+        return Fail("Still Air is running already.");
     } catch (const std::exception& problem) {
-        std::fprintf(stderr, "Still Air cannot go on: %s\n", problem.what());
+        return Fail(std::string("Still Air cannot go on: ") + problem.what());
     }
-    return 1;
 }

@@ -15,9 +15,14 @@ void UnlockAllLevels() {
     TestNeed::SetTestUnlockAllLevel(true);
 }
 
+const char* LogNameOf(ItemType type) {
+    return type == ItemType::Diamond ? "diamond" : type == ItemType::Coin ? "cash" : nullptr;
+}
+
 } // namespace
 
-FIELDS(QVSDKManager, gradingControl, commentcontrol, logDebug, jackpotCostAd, spinCostAd, pushInterval)
+FIELDS(QVSDKManager, gradingControl, commentcontrol, logDebug, jackpotCostAd, spinCostAd, pushInterval,
+       maxPowerVip)
 
 void QVSDKManager::OnCreated() { HostService::Start(); }
 
@@ -35,6 +40,8 @@ void QVSDKManager::GotPackageListData() {
     jackpotCostAd = read("jackpotCostAd", jackpotCostAd) == 1;
     spinCostAd = read("spinCostAd", spinCostAd) == 1;
     pushInterval = read("pushInterval", pushInterval);
+    rewardReduce = read("rewardReduce", rewardReduce);
+    maxPowerVip = read("maxPowerVip", maxPowerVip);
     logDebug = read("logDebug", logDebug) == 1;
     InitLogStatus();
 }
@@ -55,6 +62,34 @@ void QVSDKManager::HomeLog(int page, int maxLevel, bool need, int diamond, int c
 
 void QVSDKManager::ShowPageLog(PageType page) const {
     HostService::SendGameLog("showPage", {{"page", std::to_string(static_cast<int>(page))}});
+}
+
+void QVSDKManager::GainLog(ItemType type, int amount, int page, int total) const {
+    if (const char* name = LogNameOf(type))
+        HostService::SendGameLog("gain", {{name, std::to_string(amount)},
+                                          {"page", std::to_string(page)},
+                                          {"total", std::to_string(total)}});
+}
+
+void QVSDKManager::UseLog(ItemType type, int amount, CostType costType, int page, int total) const {
+    if (const char* name = LogNameOf(type))
+        HostService::SendGameLog("use", {{name, std::to_string(amount)},
+                                         {"object", std::to_string(static_cast<int>(costType))},
+                                         {"page", std::to_string(page)},
+                                         {"total", std::to_string(total)}});
+}
+
+void QVSDKManager::LevelLog(int level, bool win, const std::string& weapon) const {
+    HostService::SendGameLog(
+        "level", {{"level", std::to_string(level)}, {"result", win ? "1" : "0"}, {"weapon", weapon}});
+}
+
+void QVSDKManager::LevelLog(int level, bool win, const std::string& weapon, bool need, bool GPS) const {
+    HostService::SendGameLog("level", {{"level", std::to_string(level)},
+                                       {"result", win ? "1" : "0"},
+                                       {"weapon", weapon},
+                                       {"need", need ? "1" : "0"},
+                                       {"GPS", GPS ? "1" : "0"}});
 }
 
 void QVSDKManager::GiveReward(std::span<const std::string> rewards) {

@@ -7,7 +7,7 @@ void BuyBgWindow::DoShowAnimation() {
     wait->Play();
     if (delay_)
         delay_->Stop();
-    if (!actionItemBase)
+    if (!actionItemBase.has_value())
         delay_ = &ui::Tween::Wait(10).For(*mainUI).OnEnd({this, &BuyBgWindow::HideCurPanel});
 }
 

@@ -116,4 +116,4 @@ void GetRewardWindow::Close() {
 }
 
 /// Hidden or gone: what was won may fly to its counters.
-void GetRewardWindow::OnDisabled() { EngineNotifications::RaiseGetRewardShowAnimation(); }
+void GetRewardWindow::OnDisabled() { EngineNotifications::RaiseGetShowRewardAnimtion(); }

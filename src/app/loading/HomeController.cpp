@@ -13,14 +13,23 @@ using enum PanelName;
 
 void HomeController::OnFirstFrame() {
     EngineNotifications::RaiseMissionEntitiesLoaded();
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    windows.ShowPanelNew(CommonBgPanel);
-    windows.ShowPanelNew(ZhuangtaiWindow);
     const PanelName panel = LoadingSceneManager::Instance()->panelName;
-    if (!windows.ShowPanelNew(panel))
-        windows.ShowPanelNew(StartPanel);
-    else if (panel == NewChoosePanel)
+    if (!WindowClasses().contains(panel) || panel == StartPanel)
+        return ShowTitle();
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    for (const PanelName shown : {CommonBgPanel, ZhuangtaiWindow, panel})
+        windows.ShowPanelNew(shown);
+    if (panel == NewChoosePanel)
         OfferSpin();
+}
+
+/// It has a view of its own, and the background of the menus would cover it.
+void HomeController::ShowTitle() const {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    for (const PanelName above : {CommonBgPanel, ZhuangtaiWindow})
+        if (windows.PanelIsShow(above))
+            windows.HidePanelNew(above);
+    windows.ShowPanelNew(StartPanel);
 }
 
 /// After a mission of the story whose next level carries a lucky spin.
@@ -37,8 +46,6 @@ void HomeController::OfferSpin() const {
     if (!next || next->getSpin.empty() || !PlayerPrefsMgr::GetSpinisOver_Home(*mission) ||
         !UpperFloors::Get().IsMissionPassed(*mission))
         return;
-    NewSpinPanelItem item;
-    item.chapter = id.chapter;
-    item.level = id.level + 1;
-    FairyUIManager::Instance()->ShowPanelNew(NewSpinPanel, item);
+    FairyUIManager::Instance()->ShowPanelNew(NewSpinPanel,
+                                             NewSpinPanelItem{.chapter = id.chapter, .level = id.level + 1});
 }

@@ -8,5 +8,6 @@ public:
     void OnFirstFrame() override;
 
 private:
+    void ShowTitle() const;
     void OfferSpin() const;
 };

@@ -3,6 +3,8 @@
 #include "app/GameController.h"
 #include "app/UpperFloors.h"
 #include "app/audio/AudioManager.h"
+#include "app/bundles/BundlesManager.h"
+#include "app/bundles/BundlesManager.h"
 #include "app/effects/EffectManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/loading/LoadingWindow.h"
@@ -62,8 +64,14 @@ std::string LoadingController::SceneName() const {
 
 /// The bar stands still while the scene is read, and fills once it waits to be entered.
 Routine LoadingController::Load() {
-    co_await FrameEnd();
     const std::string scene = SceneName();
+    if (IsIntoMission() && GameController::Instance()->applyAB) {
+        BundlesManager& bundles = *BundlesManager::Instance();
+        co_await Finished(
+            bundles.Start(bundles.LoadBundleCoroutine(bundles.GetSceneBundleState(scene), {})));
+    } else {
+        co_await FrameEnd();
+    }
     const Ref<SceneLoad> load = GetWorld().scenes.Load(scene);
     load->mayActivate = false;
     while (load->Progress() < 0.9f && !load->HasFailed()) {
@@ -106,11 +114,13 @@ void LoadingController::StartMusic(const std::string& scene) const {
 }
 
 void LoadingController::ReturnToTitle() {
-    Log::Error("back to the title: the scene of this mission is missing");
+    Log::Error("the scene cannot be loaded: back to the title");
     const bool wasMission = IsIntoMission();
     Object().DestroyNow();
     if (wasMission)
-        LoadingSceneManager::LoadUI(PanelName::StartPanel);
+        return LoadingSceneManager::LoadUI(PanelName::StartPanel);
+    FairyUIManager::Instance()->HidePanelNew(WindowName(), {}, true);
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::StartPanel);
 }
 
 void LoadingController::MissionEntitiesLoadedCallback() {

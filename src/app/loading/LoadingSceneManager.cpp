@@ -25,8 +25,12 @@ void LoadingSceneManager::LoadScene() {
         EngineNotifications::RaiseEnterLoading(LoadType::Scene);
 }
 
+bool LoadingSceneManager::IsLoading() {
+    return !World::Current().FindAll<LoadingController>(true).empty();
+}
+
 bool LoadingSceneManager::Begin(LoadType type) {
-    if (!GetWorld().FindAll<LoadingController>(true).empty()) {
+    if (IsLoading()) {
         Log::Warning("a scene is being loaded already");
         return false;
     }

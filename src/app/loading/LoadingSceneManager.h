@@ -14,6 +14,7 @@ public:
     void Init();
     static void LoadUI(PanelName panel); ///< to "Main", where it opens this window
     static void LoadScene();             ///< into the scene of the mode's row
+    static bool IsLoading();             ///< a switch is under way
 
 private:
     bool Begin(LoadType type);

@@ -16,7 +16,7 @@
 class FairyUIBase : public Component {
 public:
     Ref<ui::Group> mainUI;
-    std::shared_ptr<const ActionItemBase> actionItemBase; ///< of this show; gone once hidden
+    ActionItemBase actionItemBase; ///< of this show; gone once hidden
 
     virtual void OnInit() {}           ///< once, when all children are bound
     virtual void OnAddEvent() {}       ///< once, after it: handlers of buttons and lists
@@ -30,7 +30,7 @@ public:
 protected:
     /// The payload of this show, or null when it is of another kind.
     template <class Item> const Item* Payload() const {
-        return dynamic_cast<const Item*>(actionItemBase.get());
+        return std::any_cast<Item>(&actionItemBase);
     }
 
     template <class T> T& GetChild(std::string_view path) { return mainUI->Get<T>(path); }

@@ -1,20 +1,32 @@
 #include "app/ui/FairyUIManager.h"
 
-#include "app/GameManager.h"
+#include "app/ui/Texts.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
-#include "engine/ui/files/Kit.h"
-#include "engine/ui/objects/Holder.h"
-#include "engine/ui/objects/Text.h"
-#include "engine/ui/Ui.h"
+#include "engine/files/Preferences.h"
 #include "engine/ui/Root.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/files/Kit.h"
 
 using enum PanelName;
 
 namespace {
 constexpr std::size_t DrawnCountries = 100;
+constexpr const char* NewChapterKey = "TIP_UNLOCKCHAPTER_KEY";
+
+GComNodeType LayerOf(PanelName panel) {
+    return PanelTable::LayerOf(panel).value_or(GComNodeType::FrontInGame);
+}
+
+/// Windows without an entry in the table show all the same, and are reported each time.
+void ReportGaps(PanelName panel) {
+    if (!PanelTable::LayerOf(panel))
+        DebugUtil::LogError("没有添加  " + std::string(NameOf(panel)) + "  显示位置");
+    if (!PanelTable::PackageOf(panel))
+        DebugUtil::LogError("没有加载  Common 包");
+}
 
 bool Holds(std::span<const PanelName> panels, PanelName panel) {
     return std::ranges::find(panels, panel) != panels.end();
@@ -29,9 +41,15 @@ void FairyUIManager::OnCreated() {
         layer.Fill();
         layers_[static_cast<std::size_t>(i)] = &layer;
     }
+    EngineNotifications::OnLanageChange.Add({this, &FairyUIManager::FollowLanguage}); // before any window
+}
+
+void FairyUIManager::OnDestroyed() {
+    EngineNotifications::OnLanageChange.Remove({this, &FairyUIManager::FollowLanguage});
 }
 
 void FairyUIManager::OnFirstFrame() {
+    FollowLanguage(); // the settings have been loaded
     const ConfigManager& config = *ConfigManager::Instance();
     for (std::size_t i = 0; i < DrawnCountries; ++i) {
         const int drawn = GetWorld().random.Range(0, static_cast<int>(config.lstCountryEntity.size()));
@@ -43,9 +61,7 @@ void FairyUIManager::OnFirstFrame() {
 
 // --- Windows
 
-FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel) { return Show(panel, nullptr); }
-
-FairyUIBase* FairyUIManager::Show(PanelName panel, std::shared_ptr<const ActionItemBase> payload) {
+FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payload) {
     const bool isStore = Holds(PanelTable::StorePanels(), panel);
     if (isStore)
         StopPanel = panel;
@@ -54,10 +70,11 @@ FairyUIBase* FairyUIManager::Show(PanelName panel, std::shared_ptr<const ActionI
             background->mainUI->Get<ui::Controller>("special").Turn(0);
     FairyUIBase* window = Find(panel);
     if (window) {
+        ReportGaps(panel);
         window->actionItemBase = std::move(payload);
         window->mainUI->SetVisible(true);
         window->mainUI->ToFront();
-    } else if (window = Create(panel, payload); !window) {
+    } else if (window = Create(panel, std::move(payload)); !window) {
         return nullptr;
     }
     window->DoShowAnimation();
@@ -66,23 +83,15 @@ FairyUIBase* FairyUIManager::Show(PanelName panel, std::shared_ptr<const ActionI
     return window;
 }
 
-GComNodeType FairyUIManager::LayerOf(PanelName panel) const {
-    return PanelTable::LayerOf(panel).value_or(GComNodeType::FrontInGame);
-}
-
 /// The component is hidden while its class is attached, so that the class begins with everything in place.
-FairyUIBase* FairyUIManager::Create(PanelName panel, const std::shared_ptr<const ActionItemBase>& payload) {
+FairyUIBase* FairyUIManager::Create(PanelName panel, ActionItemBase payload) {
     const auto known = WindowClasses().find(panel);
     if (known == WindowClasses().end()) {
         Log::Information("there is no window " + std::string(NameOf(panel)) + " yet");
         return nullptr;
     }
-    if (!PanelTable::LayerOf(panel))
-        DebugUtil::LogError("没有添加  " + std::string(NameOf(panel)) + "  显示位置");
-    if (!PanelTable::PackageOf(panel))
-        DebugUtil::LogError("没有加载  Common 包");
+    ReportGaps(panel);
     const WindowClass& type = known->second;
-
     auto built = ui::Build(type.component);
     built->name = NameOf(panel);
     built->SetVisible(false);
@@ -90,7 +99,7 @@ FairyUIBase* FairyUIManager::Create(PanelName panel, const std::shared_ptr<const
     component.Fill();
     auto& window = dynamic_cast<FairyUIBase&>(component.Scene().Add(*type.type));
     window.mainUI = &component;
-    window.actionItemBase = payload;
+    window.actionItemBase = std::move(payload);
     window.name_ = panel;
     windows_[panel] = &window;
     component.SetVisible(true);
@@ -175,9 +184,7 @@ void FairyUIManager::ShowStopPanel(PanelName panel) {
         return;
     }
     tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
-    WuqiKuWindowItem item;
-    item.weaponType = uIweaponType;
-    ShowPanelNew(panel, item);
+    ShowPanelNew(panel, WuqiKuWindowItem{.weapontype = uIweaponType});
 }
 
 bool FairyUIManager::BagShow() const {
@@ -198,26 +205,7 @@ void FairyUIManager::RemoveFightPackage() { RemovePackage("Fight"); }
 
 // --- Texts
 
-std::string FairyUIManager::GetLanguageStr(std::string_view id) const {
-    if (id.empty())
-        return {};
-    const LanguageEntity* row = ConfigManager::Instance()->GetLanguageEntity(id);
-    if (!row) {
-        DebugUtil::LogError("翻译 id 未找到：" + std::string(id));
-        return std::string(id);
-    }
-    static constexpr std::array columns{&LanguageEntity::EN, &LanguageEntity::CN_s, &LanguageEntity::TC,
-                                        &LanguageEntity::JP, &LanguageEntity::DE,   &LanguageEntity::ES,
-                                        &LanguageEntity::FR, &LanguageEntity::PT,   &LanguageEntity::RU,
-                                        &LanguageEntity::RI};
-    const GameManager& settings = *GameManager::Instance();
-    const auto index = static_cast<std::size_t>(settings.GetLanguageIndex());
-    std::string text = index < columns.size()               ? row->*columns[index]
-                       : settings.Language() == "Afrikaans" ? row->MY
-                                                            : row->EN;
-    std::ranges::replace(text, '&', '\n');
-    return text;
-}
+std::string FairyUIManager::GetLanguageStr(std::string_view id) const { return Texts::Say(id); }
 
 void FairyUIManager::ShowDotext(const std::string& text, float seconds, ui::Text& field) {
     std::vector<std::string> steps;
@@ -264,24 +252,27 @@ void FairyUIManager::UPController(ui::Group& window, const std::string& text, Pa
 }
 
 void FairyUIManager::ShowTipWindow(std::string_view textId, std::string_view key) {
-    if (Active)
-        return;
-    TipWindowItem item;
-    item.languageID = textId;
-    item.key = key;
-    ShowPanelNew(TipWindow, std::move(item));
+    if (!Active)
+        ShowPanelNew(TipWindow, TipWindowItem{.languageID = std::string(textId), .key = std::string(key)});
 }
 
 void FairyUIManager::ShowTipWindowList(std::vector<std::string> texts) {
-    if (Active)
-        return;
-    TipWindowItem item;
-    item.Keylist = std::move(texts);
-    ShowPanelNew(TipWindow, std::move(item));
+    if (!Active)
+        ShowPanelNew(TipWindow, TipWindowItem{.Keylist = std::move(texts)});
 }
 
 void FairyUIManager::ShowGetRewardWindow(GetRewardWindowItem item) {
     ShowPanelNew(GetRewardWindow, std::move(item));
+}
+
+void FairyUIManager::SetNewChapterTip() { Preferences::Current().SetInt(NewChapterKey, 1); }
+
+void FairyUIManager::GetNewChapterTip() {
+    if (Preferences::Current().GetInt(NewChapterKey) != 1)
+        return;
+    ShowPanelNew(GameTipWindow,
+                 GameTipWindowItem{.entity = ConfigManager::Instance()->GetGameTipEntity("tip012")});
+    Preferences::Current().SetInt(NewChapterKey, 0);
 }
 
 void FairyUIManager::CreateUIEffectByEffectId(std::string_view effectId, ui::Holder& holder) {

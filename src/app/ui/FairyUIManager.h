@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIBase.h"
 #include "app/ui/Navigation.h"
+#include "app/ui/Texts.h"
 #include "core/TSingleton.h"
 
 struct CountryEntity;
@@ -12,15 +13,12 @@ class Text;
 
 /// Owns every window: makes it at its first show, shows, hides and ends it by its PanelName. Windows live
 /// across scenes; a scene switch ends those of the side that is left.
-///     FairyUIManager::Instance()->ShowPanelNew(PanelName::TipWindow, TipWindowItem{..});
+///     FairyUIManager::Instance()->ShowPanelNew(PanelName::MissOutWindow, MissOutWindowItem{.panel = offer});
+/// Packages come by themselves with their windows.
 class FairyUIManager : public TSingleton<FairyUIManager>, public Navigation {
 public:
     /// Null when the window does not exist yet in this game, which is noted in the log.
-    FairyUIBase* ShowPanelNew(PanelName panel);
-    template <std::derived_from<ActionItemBase> Item>
-    FairyUIBase* ShowPanelNew(PanelName panel, Item payload) {
-        return Show(panel, std::make_shared<const Item>(std::move(payload)));
-    }
+    FairyUIBase* ShowPanelNew(PanelName panel, ActionItemBase payload = {});
     /// The action runs first, and also when there is no such window.
     void HidePanelNew(PanelName panel, const PanelAction& action = {}, bool destroy = false);
 
@@ -38,8 +36,7 @@ public:
     void ShowStopPanel(PanelName panel);
     bool BagShow() const;
 
-    /// Forgets the files of a package. They come back when one of its windows is made again, and what was
-    /// made from them stays as it is.
+    /// Forgets the files of a package. What was made from them stays as it is.
     void RemovePackage(std::string_view name);
     void RemoveUIPackage();    ///< on the way into a mission
     void RemoveFightPackage(); ///< on the way back
@@ -56,27 +53,33 @@ public:
     void ShowGetRewardWindow(GetRewardWindowItem item);
     bool Active = false; ///< a toast shows, and others are dropped
 
+    void SetNewChapterTip(); ///< a chapter has opened
+    void GetNewChapterTip(); ///< tells it, once
+
     /// A template of the effects table, in a holder of a window.
     void CreateUIEffectByEffectId(std::string_view effectId, ui::Holder& holder);
 
     const CountryEntity* GetRandomCountry() const;
     const CountryEntity* GetRandomCountry(int rank) const;
 
+    // Addresses of pictures.
+    static std::string GetWeaponURl(const std::string& name) { return "GunImage/" + name; }
+    static std::string GetPanelBGPhotoPath(const std::string& name) { return "PanelBG/" + name; }
+    static std::string GetFlagPhotoPath(const std::string& name) { return "Flag/" + name; }
+
     PanelName curPage = PanelName::StartPanel;   ///< the page shown last
     PanelName StopPanel = PanelName::StartPanel; ///< the store window shown last
 
     void OnCreated() override;
     void OnFirstFrame() override;
+    void OnDestroyed() override;
 
 private:
-    void Open(PanelName panel, std::shared_ptr<const ActionItemBase> payload) override {
-        Show(panel, std::move(payload));
-    }
+    void Open(PanelName panel, ActionItemBase payload) override { ShowPanelNew(panel, std::move(payload)); }
     void Close(PanelName panel, bool destroy) override { HidePanelNew(panel, {}, destroy); }
-    FairyUIBase* Show(PanelName panel, std::shared_ptr<const ActionItemBase> payload);
+    void FollowLanguage() { Texts::GiveToWindows(); }
     FairyUIBase* Find(PanelName panel) const;
-    FairyUIBase* Create(PanelName panel, const std::shared_ptr<const ActionItemBase>& payload);
-    GComNodeType LayerOf(PanelName panel) const;
+    FairyUIBase* Create(PanelName panel, ActionItemBase payload);
     void End(PanelName panel);
     std::vector<PanelName> Of(PanelSide side) const;
     Routine Type(std::vector<std::string> steps, float seconds, Ref<ui::Text> field);

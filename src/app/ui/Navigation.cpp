@@ -1,5 +1,6 @@
 #include "app/ui/Navigation.h"
 
+#include "app/UpperFloors.h"
 #include "core/GameUtil.h"
 
 using enum PanelName;
@@ -69,6 +70,7 @@ void Navigation::HideNewRankPanel() {
 void Navigation::ShowBuyDiamondWindow(BuyActionItem item) {
     buyActionItem = std::move(item);
     Open(DiamondWindow);
+    UpperFloors::Get().LogPage(PageType::NotEnoughDiamondsPage);
 }
 
 void Navigation::HideBuyDiamondWindow() {
@@ -79,6 +81,7 @@ void Navigation::HideBuyDiamondWindow() {
 void Navigation::ShowBuyCoinWindow(BuyActionItem item) {
     buyActionItem = std::move(item);
     Open(MoneyWindow);
+    UpperFloors::Get().LogPage(PageType::NotEnoughCoinsPage);
 }
 
 void Navigation::HideBuyCoinWindow() {
@@ -87,9 +90,7 @@ void Navigation::HideBuyCoinWindow() {
 }
 
 void Navigation::ShowShopPanelByIndex(int tab) {
-    ShopPanelItem item;
-    item.selectIndex = tab;
-    Open(ShopPanel, std::make_shared<ShopPanelItem>(item));
+    Open(ShopPanel, ShopPanelItem{.selectIndex = tab});
 }
 
 void Navigation::ShowPowerWindow(ActionItem item) {
@@ -126,10 +127,9 @@ void Navigation::HideShengJiPanel() {
 }
 
 void Navigation::ShowWuQiKuPanel(std::string weaponId) {
-    WuqiKuWindowItem item;
-    item.weaponType = static_cast<WeaponType>(GameUtil::ToInt(weaponId) / 100);
+    const auto type = static_cast<WeaponType>(GameUtil::ToInt(weaponId) / 100);
     selectWeaponId_SJToWQ = std::move(weaponId);
-    Open(WuqikuPanel, std::make_shared<WuqiKuWindowItem>(item));
+    Open(WuqikuPanel, WuqiKuWindowItem{.weapontype = type});
 }
 
 void Navigation::HideWuQiKuPanel() {
@@ -161,4 +161,9 @@ void Navigation::HideEquimentPanel() {
          : to == ToEquimentPanel::Activity ? ActivityPanel
          : to == ToEquimentPanel::Choose   ? NewChoosePanel
                                            : HomePanel);
+}
+
+void Navigation::ShowWeaponTrial(MissionType mode, std::shared_ptr<WeaponTrial> weapon, bool isFree,
+                                 bool isReplenish) {
+    Open(ActivityWeaponWindow, ActivityWeaponWindowItem{mode, std::move(weapon), isFree, isReplenish});
 }

@@ -37,13 +37,13 @@ enum class AresPanelTiaozhuan { Home, Activity, Equipment };
 enum class ToEquimentPanel { Home, PVP, Activity, Choose };
 
 struct ActionItem {
-    std::string info;
-    PanelAction yesAction, noAction;
+    std::string info{};
+    PanelAction yesAction{}, noAction{};
 };
 
 struct BuyActionItem {
-    std::string info;
-    PanelAction yesAction, yesAction_more;
+    std::string info{};
+    PanelAction yesAction{}, yesAction_more{};
     int Count1 = 0, Count2 = 0;
     const ShopEntity* minEntity = nullptr;
     const ShopEntity* maxEntity = nullptr;
@@ -114,8 +114,10 @@ public:
     void HideActivityPanel();
     void ShowEquimentPanel(ToEquimentPanel from);
     void HideEquimentPanel();
+    void ShowWeaponTrial(MissionType mode, std::shared_ptr<WeaponTrial> weapon, bool isFree,
+                         bool isReplenish);
 
 protected:
-    virtual void Open(PanelName panel, std::shared_ptr<const ActionItemBase> payload = {}) = 0;
+    virtual void Open(PanelName panel, ActionItemBase payload = {}) = 0;
     virtual void Close(PanelName panel, bool destroy = false) = 0;
 };

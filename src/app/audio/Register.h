@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the components that scenes place for sound.
+void RegisterAudio();

@@ -1,0 +1,11 @@
+#include "app/loading/Register.h"
+
+#include "app/loading/ActivityLoadingPanel.h"
+#include "app/loading/HomeController.h"
+#include "app/loading/LoadingPanel.h"
+
+void RegisterLoading() {
+    RegisterComponent<HomeController>("HomeController");
+    RegisterWindow<LoadingPanel>(PanelName::LoadingPanel);
+    RegisterWindow<ActivityLoadingPanel>(PanelName::ActivityLoadingPanel);
+}

@@ -1,0 +1,9 @@
+#include "app/outlines/Register.h"
+
+#include "app/outlines/HighlightingCtrl.h"
+#include "app/outlines/HighlightingMgr.h"
+
+void RegisterOutlines() {
+    RegisterComponent<HighlightingCtrl>("HighlightingCtrl");
+    RegisterComponent<HighlightingMgr>("HighlightingMgr");
+}

@@ -1,0 +1,5 @@
+#include "app/title/Register.h"
+
+#include "app/title/StartPanel.h"
+
+void RegisterTitle() { RegisterWindow<StartPanel>(PanelName::StartPanel); }

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the title screen known.
+void RegisterTitle();

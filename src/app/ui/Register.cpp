@@ -1,0 +1,5 @@
+#include "app/ui/Register.h"
+
+#include "app/ui/FairyUIManager.h"
+
+void RegisterUi() { RegisterComponent<FairyUIManager>("FairyUIManager"); }

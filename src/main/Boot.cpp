@@ -1,0 +1,45 @@
+#include "main/Boot.h"
+
+#include "app/GameManager.h"
+#include "app/effects/EffectManager.h"
+#include "app/effects/EmojiMgr.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "arsenal/WeaponManager.h"
+#include "core/EventsManager.h"
+#include "data/saves/SaveManager.h"
+#include "data/tables/ConfigManager.h"
+#include "economy/ItemManager.h"
+#include "economy/RefillTimer.h"
+#include "progress/MissionsManager.h"
+
+namespace {
+
+/// One that throws is logged by its name, and the next one runs.
+template <class Manager> void SetUp() {
+    Manager* manager = Manager::Instance();
+    World::Current().Try(*manager, [&] { manager->Init(); });
+}
+
+} // namespace
+
+void BootGame() {
+    EventsManager::Instance()->Init();
+    ConfigManager::Instance()->Load();
+
+    // Fetching an owner creates it. Records are loaded in the order that SaveManager::Order tells.
+    SaveManager& saves = *SaveManager::Instance();
+    saves.Init({
+        GameManager::Instance(),
+        ItemManager::Instance(),
+        WeaponManager::Instance(),
+        MissionsManager::Instance(),
+    });
+    saves.Load();
+    PowerManager::Instance();
+    TicketManager::Instance();
+
+    SetUp<EffectManager>();
+    SetUp<WeaponManager>();
+    SetUp<EmojiMgr>();
+    SetUp<LoadingSceneManager>();
+}

@@ -1,0 +1,29 @@
+#include "main/Floors.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "arsenal/WeaponManager.h"
+#include "core/MissionId.h"
+#include "data/tables/ConfigManager.h"
+#include "economy/ItemManager.h"
+#include "gameplay/shooting/weapons/rockets/PoolManager.h"
+#include "progress/MissionsManager.h"
+#include "services/QVSDKManager.h"
+
+void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
+
+bool Floors::IsMissionPassed(const MissionEntity& mission) {
+    return MissionsManager::Instance()->CheckMissionPass(mission.id);
+}
+
+void Floors::ClearPools() { PoolManager::Instance()->ClearPool(); }
+
+void Floors::ApplicationLeft() {
+    const ItemManager& items = *ItemManager::Instance();
+    const MissionEntity* highest = MissionsManager::Instance()->GetMaxUnlockedLevel();
+    const MissionId id(highest ? highest->id : "");
+    QVSDKManager::Instance()->HomeLog(static_cast<int>(FairyUIManager::Instance()->curPage),
+                                      id.chapter * 100 + id.level, true, items.GetItem(ItemType::Diamond),
+                                      items.GetItem(ItemType::Coin), items.GetItem(ItemType::Power));
+}
+
+std::string Floors::CurrentWeapon() { return WeaponManager::Instance()->GetCurWeaponID(); }

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/UpperFloors.h"
+
+/// What the shell asks of the floors above it, answered by those that exist.
+class Floors : public UpperFloors {
+public:
+    void MissionChosen() override;
+    bool IsMissionPassed(const MissionEntity& mission) override;
+    void ClearPools() override;
+    void ApplicationLeft() override;
+    std::string CurrentWeapon() override;
+};

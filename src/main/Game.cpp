@@ -1,0 +1,46 @@
+#include "main/Game.h"
+
+#include "app/GameController.h"
+#include "app/bundles/BundlesManager.h"
+#include "data/tables/TableRows.h"
+#include "main/Boot.h"
+#include "main/Register.h"
+
+namespace {
+
+/// Out of a loaded bundle while the game runs from bundles, else from the packaged files.
+std::optional<std::string> ReadContent(const std::string& file) {
+    if (GameController::HasInstance() && GameController::Instance()->applyAB)
+        if (auto text = BundlesManager::Instance()->Read(file))
+            return text;
+    return Resources::Packed().Read(file.substr(0, file.rfind('.')));
+}
+
+Game* current = nullptr;
+
+} // namespace
+
+Game::Game(std::uint64_t seed, const std::string& scene)
+    : world(seed), input(world, input::Actions(Resources::Packed().FileOf("input"))),
+      kit(Resources::Packed().Folder()), root(world, input) {
+    current = this;
+    RegisterEverything();
+    UpperFloors::Set(&floors_);
+    world.clock.date = Date::LocalNow();
+    world.templates.readFile = ReadContent;
+    GameController::boot = [] {
+        try {
+            BootGame();
+        } catch (const TableError& fault) {
+            current->fault_ = fault.what();
+            current->onFault();
+            throw;
+        }
+    };
+    world.scenes.Load(scene);
+}
+
+Game::~Game() {
+    current = nullptr;
+    UpperFloors::Set(nullptr);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/files/Resources.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/files/Kit.h"
+#include "engine/world/World.h"
+#include "main/Floors.h"
+
+/// The whole game but for what a machine may lack: picture, sound and window. The main program gives it
+/// those; tests step it as it is. Needs a `Preferences`.
+///     Game game(seed);
+///     game.world.Run(3); // the title stands
+class Game {
+public:
+    explicit Game(std::uint64_t seed, const std::string& scene = "Start");
+    ~Game();
+    Game(const Game&) = delete;
+    Game& operator=(const Game&) = delete;
+
+    /// Why the game cannot go on; empty as long as it can.
+    const std::string& Fault() const { return fault_; }
+    std::function<void()> onFault = [] {}; ///< called at once
+
+private:
+    Floors floors_;
+    std::string fault_;
+
+public:
+    World world;
+    input::Input input;
+    ui::Kit kit;
+    ui::Root root;
+};
