@@ -27,6 +27,8 @@ public:
     virtual bool IsAgentLoop() { return false; }
     virtual std::string AgentScene() { return {}; } ///< of the run's current level
     virtual void ClearAgentRun() {}
+    /// Into the first level that is not passed yet, as long as there is no home screen to choose one on.
+    virtual void PlayNextLevel() {}
     /// Bullets and curve movers of the scene that was left.
     virtual void ClearPools() {}
     virtual void ClearGearDisplay() {}

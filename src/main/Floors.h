@@ -7,6 +7,7 @@ class Floors : public UpperFloors {
 public:
     void MissionChosen() override;
     bool IsMissionPassed(const MissionEntity& mission) override;
+    void PlayNextLevel() override;
     void ClearPools() override;
     void ApplicationLeft() override;
     std::string CurrentWeapon() override;

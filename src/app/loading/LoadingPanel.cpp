@@ -1,8 +1,28 @@
 #include "app/loading/LoadingPanel.h"
 
-FIELDS(LoadingPanel, text_loading, bar_load)
+#include "engine/world/World.h"
+
+FIELDS(LoadingPanel, bg, walker, text_loading, bar_load)
+
+void LoadingPanel::OnInit() {
+    Instance = this;
+    bg->Animate("ui://UISpine/LoadEffect", "beijing", true).speed = 0.4f;
+    if (const SceneObject* person = GetWorld().templates.Find("loading/Walker")) {
+        SceneObject& walking = GetWorld().Clone(*person);
+        walking.LiveAcrossScenes();
+        walker->Hold(walking);
+    }
+}
 
 void LoadingPanel::DoShowAnimation() {
-    text_loading->SetText(TranslateText("loading_all"));
+    OnLanguageChange();
     bar_load->SetValue(0);
+}
+
+void LoadingPanel::OnLanguageChange() { text_loading->SetText(TranslateText("loading_all")); }
+
+void LoadingPanel::OnDestroyed() {
+    LoadingWindow::OnDestroyed();
+    if (SceneObject* person = walker ? walker->Held() : nullptr)
+        person->Destroy();
 }

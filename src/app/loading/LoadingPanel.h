@@ -1,18 +1,22 @@
 #pragma once
 
 #include "app/loading/LoadingWindow.h"
-#include "engine/ui/objects/ProgressBar.h"
-#include "engine/ui/objects/Text.h"
+#include "engine/ui/Ui.h"
 
+/// Somebody walks along the shore until the scene stands.
 class LoadingPanel : public LoadingWindow {
 public:
     static inline Ref<LoadingPanel> Instance;
 
+    Ref<ui::Loader> bg;
+    Ref<ui::Holder> walker;
     Ref<ui::Text> text_loading;
     Ref<ui::ProgressBar> bar_load;
 
-    void OnInit() override { Instance = this; }
+    void OnInit() override;
     void DoShowAnimation() override;
+    void OnLanguageChange() override;
+    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 protected:

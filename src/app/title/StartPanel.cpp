@@ -86,7 +86,7 @@ void StartPanel::Fetch(BundledContent content, const std::string& id, bool& isAs
 void StartPanel::StartGame() {
     AudioManager::Instance()->PlaySound(UISound::Click);
     if (!WindowClasses().contains(PanelName::HomePanel))
-        return;
+        return UpperFloors::Get().PlayNextLevel();
     HideCurPanel();
     for (const PanelName panel : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow, PanelName::HomePanel})
         ShowPanel(panel);
