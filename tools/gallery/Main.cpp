@@ -3,11 +3,12 @@
 
 #include <cstdio>
 #include <exception>
-#include <vector>
 
 int main(int count, char** words) {
     try {
-        return ui::RunGallery(CONTENT, std::vector<std::string>(words + 1, words + count));
+        return ui::RunGallery(
+            CONTENT, ui::ReadTextFiles({CONTENT "/tables/Language.tsv", CONTENT "/ui/Samples/texts.tsv"}),
+            std::vector<std::string>(words + 1, words + count));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -153,11 +153,12 @@ std::vector<std::string> CheckComponent(const std::string& component) {
     return {faults.begin(), faults.end()};
 }
 
-std::vector<std::string> CheckComponents(const std::string& contentFolder) {
+std::vector<std::string> CheckComponents(const std::string& contentFolder, TextSource texts) {
     World world;
     input::Input input(world, input::Actions(contentFolder + "/input.txt"));
     std::vector<std::string> faults;
     Kit kit(contentFolder);
+    kit.SetTextSource(std::move(texts));
     Root root(world, input);
     for (const std::string& component : kit.Components())
         std::ranges::copy(CheckComponent(component), std::back_inserter(faults));

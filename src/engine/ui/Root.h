@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Tips.h"
 #include "engine/ui/drawing/Screen.h"
 #include "engine/ui/objects/Group.h"
 
@@ -55,6 +56,7 @@ private:
         Ref<Object> held;             ///< what the touch began on
         std::vector<Ref<Object>> all; ///< that, and everything it stands in
         Ref<Scroll> scrolls;          ///< took the touch over
+        bool isOnBar = false;         ///< of what it scrolls
         Ref<Slider> slides;
         glm::vec2 begin{0}, last{0}; ///< points
     };
@@ -75,6 +77,7 @@ private:
     std::array<Slot, 5> slots_;
     std::array<std::unique_ptr<Finger>, 5> fingers_;
     std::vector<Ref<Scroll>> gliding_;
+    Tips tips_;
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;
     std::uint64_t collected_ = 0;

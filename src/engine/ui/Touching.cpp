@@ -72,6 +72,10 @@ void Root::ReadInput() {
     if (input_.Wheel() != 0)
         if (Scroll* scroll = Above<Scroll>(&At(toPoint(input_.Pointer()))))
             scroll->ScrollTo(scroll->Offset() - input_.Wheel() * WheelStep);
+    if (input_.HoldsMouse() || !input_.Touches().empty() || input_.Wheel() != 0)
+        tips_.Hide();
+    else
+        tips_.Follow(*this, toPoint(input_.Pointer()), seconds);
     ReadKeys();
 }
 
@@ -110,10 +114,17 @@ void Root::Press(Finger& finger, glm::vec2 place) {
         finger.all.emplace_back(each);
     if (TextInput* writing = TextInput::writing.Get(); writing && writing != finger.held.Get())
         writing->End();
+    if (auto* scroll = Above<Scroll>(finger.held.Get())) {
+        scroll->speed_ = 0;
+        if (finger.number == 0 && scroll->HasBarAt(place)) {
+            finger.scrolls = scroll;
+            finger.isOnBar = true;
+            finger.all.clear();
+            return scroll->DragBar(place);
+        }
+    }
     if (auto* button = Above<Button>(finger.held.Get()))
         button->Press(true);
-    if (auto* scroll = Above<Scroll>(finger.held.Get()))
-        scroll->speed_ = 0;
     finger.slides = Above<Slider>(finger.held.Get());
     for (const Ref<Object>& each : finger.all)
         if (each) {
@@ -127,6 +138,8 @@ void Root::Press(Finger& finger, glm::vec2 place) {
 
 void Root::Move(Finger& finger, glm::vec2 place) {
     const glm::vec2 way = place - std::exchange(finger.last, place);
+    if (finger.isOnBar)
+        return finger.scrolls ? finger.scrolls->DragBar(place) : void();
     if (way == glm::vec2(0)) {
         if (finger.scrolls) // it does not glide after a rest
             finger.scrolls->Drag(way, world_.clock.realDelta);
@@ -203,6 +216,7 @@ void Root::Click(Object& object) {
 void Root::Tap(const Object& object) {
     const glm::vec2 place = object.ToRoot(object.Size() / 2.f);
     Finger finger;
+    finger.number = 1;
     Press(finger, place);
     Lift(finger, true);
 }

@@ -24,8 +24,8 @@ const char* NameOfButton(Uint8 button) {
 }
 
 bool Edits(std::string_view key) {
-    static constexpr std::array<std::string_view, 8> names = {"Backspace", "Delete", "Left",   "Right",
-                                                              "Home",      "End",    "Return", "Escape"};
+    static constexpr std::array<std::string_view, 9> names = {
+        "Backspace", "Delete", "Left", "Right", "Home", "End", "Return", "KeypadEnter", "Escape"};
     return std::ranges::find(names, key) != names.end();
 }
 

@@ -19,8 +19,8 @@ namespace window {
 /// Tells the game's input in its own words what the system reports.
 class Reporter {
 public:
-    /// Takes the mouse and opens the system's input method, or the reverse, as `input` wants it. `size` is that
-    /// of the window in the system's measure, `pixels` what it has to draw into.
+    /// Takes the mouse and opens the system's input method, or the reverse, as `input` wants it. `size` is
+    /// that of the window in the system's measure, `pixels` what it has to draw into.
     void Serve(input::Input& input, glm::vec2 size, glm::vec2 pixels);
     void Report(const SDL_Event& event, input::Input& input);
 

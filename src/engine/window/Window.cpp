@@ -51,6 +51,8 @@ Window::~Window() {
     SDL_DestroyWindow(window_);
 }
 
+void Window::SetSize(glm::ivec2 size) { SDL_SetWindowSize(window_, size.x, size.y); }
+
 glm::ivec2 Window::Pixels() const {
     glm::ivec2 pixels;
     SDL_GL_GetDrawableSize(window_, &pixels.x, &pixels.y);
@@ -99,5 +101,9 @@ bool Window::TakesForItself(const SDL_Event& event) {
 }
 
 void Window::Show() { SDL_GL_SwapWindow(window_); }
+
+void Window::Tell(const std::string& title, const std::string& message) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
+}
 
 } // namespace window

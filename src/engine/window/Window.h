@@ -20,6 +20,7 @@ public:
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
 
+    void SetSize(glm::ivec2 size);
     glm::ivec2 Pixels() const; ///< to draw into; more than the size on a display with fine pixels
     bool IsFullScreen() const;
     void SetFullScreen(bool isFull);
@@ -33,7 +34,9 @@ public:
     void Close() { isOpen_ = false; }
     bool IsMinimised() const { return isMinimised_; }
     static float DotsPerInch(); ///< of the first display; 96 when it does not say
-    void WaitForEvent() const; ///< at most 0.1 s
+    void WaitForEvent() const;  ///< at most 0.1 s
+    /// In a small window of the system, with or without a window of ours; waits until the player closes it.
+    static void Tell(const std::string& title, const std::string& message);
 
 private:
     bool TakesForItself(const union SDL_Event& event);

@@ -73,11 +73,6 @@ TEST_F(UiTest, CheckFindsWhatAPlayerWouldSee) {
     EXPECT_EQ(found.size(), 1 + 3 * kit.Languages().size()) << testing::PrintToString(found);
 }
 
-TEST_F(UiTest, AllContentIsFine) {
-    for (const std::string& component : kit.Components())
-        EXPECT_EQ(CheckComponent(component), std::vector<std::string>());
-}
-
 TEST_F(UiTest, PiecesFollowTheTokens) {
     // With the tokens as drawn, every marked colour is the one that stands beside its mark.
     const std::string svg = kit.pieces.Read("art/kit/cell-rare.svg");

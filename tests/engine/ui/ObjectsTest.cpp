@@ -175,6 +175,16 @@ TEST_F(UiTest, PointsFindTheirWayThroughTurnsAndLayers) {
     EXPECT_EQ(icon.Position(), glm::vec2(50));
 }
 
+TEST_F(UiTest, APictureCoversItsPlaceWithoutBeingStretched) {
+    Open("this fill\nsky picture l100 t100 w200 h100 cover picture=coin");
+    const auto& corners = root.Collect().Vertices();
+    ASSERT_EQ(corners.size(), 4u);
+    EXPECT_EQ(glm::vec2(corners[0].x, corners[0].y), glm::vec2(100));
+    EXPECT_EQ(glm::vec2(corners[2].x, corners[2].y), glm::vec2(300, 200));
+    const int wide = corners[2].u - corners[0].u, high = corners[2].v - corners[0].v;
+    EXPECT_EQ(wide, 2 * high); // the upper and lower quarter are cut off
+}
+
 TEST_F(UiTest, LayersKeepTheirOrder) {
     auto& low = root.Add<Group>("low");
     auto& high = root.Add<Group>("high");

@@ -77,6 +77,36 @@ TEST_F(UiTest, MarkupIsReadAndOutsideTextStaysAsItIs) {
     EXPECT_EQ(markup.runs.back().size, 30);
 }
 
+TEST_F(UiTest, ATextThatIsCutIsShownWholeUnderTheMouse) {
+    Open("this fill\nname text l200 t300 w60 h30 \"A name that nobody expected\"");
+    input.MovePointer(Pixel({230, 315}));
+    Run(0.3);
+    EXPECT_EQ(root.Children().size(), 1u);
+    Run(0.3);
+    ASSERT_EQ(root.Children().size(), 2u);
+    EXPECT_EQ(root.Children()[1]->GetText(), "A name that nobody expected");
+    EXPECT_LT(root.Children()[1]->ToRoot().y, 300);
+    input.MovePointer(Pixel({600, 315}));
+    Run(1);
+    EXPECT_EQ(root.Children().size(), 1u);
+    Open("this fill opaque", "Test/above");
+    input.MovePointer(Pixel({230, 315}));
+    Run(1);
+    EXPECT_EQ(root.Children().size(), 2u);
+}
+
+TEST_F(UiTest, NumbersCountToTheirEnd) {
+    auto& label = Open("this fill\nlabel text l0 t0").Get<Text>("label");
+    label.CountTo(10, 350, 0.5f);
+    EXPECT_EQ(label.GetText(), "10");
+    Run(0.25);
+    const int half = std::stoi(label.GetText());
+    EXPECT_TRUE(half > 10 && half < 350);
+    label.CountTo(0, 7, 0.1f); // in place of the first
+    Run(1);
+    EXPECT_EQ(label.GetText(), "7");
+}
+
 TEST_F(UiTest, TextsFollowTheLanguage) {
     const std::string table = "id\tEN\tDE\nloading_all\tLoading&now\tLaden\nonly_english\tHere\t\n";
     kit.SetTextSource(ReadTexts({table, "id\tFR\nmore\tEncore\nloading_all\tnever\n"}));
@@ -89,6 +119,8 @@ TEST_F(UiTest, TextsFollowTheLanguage) {
     EXPECT_EQ(label.GetText(), "Laden");
     EXPECT_LT(label.Size().x, before.x);
     EXPECT_EQ(kit.Say("only_english"), "Here");
+    kit.SetLanguage("FR");
+    EXPECT_EQ(kit.Say("loading_all"), "Loading\nnow");
     EXPECT_EQ(kit.Say("no_such_text"), "no_such_text");
     label.SetTextId("no_such_text");
     EXPECT_EQ(problems, std::vector<std::string>{"ui/Test/test.ui: label: there is no text 'no_such_text'"});

@@ -65,6 +65,23 @@ TEST_F(UiTest, ADraggedListScrollsAndClicksNothing) {
     EXPECT_EQ(list.Offset(), before + 60);
 }
 
+TEST_F(UiTest, TheMouseDragsTheBarOfAList) {
+    Group& window = Open("this fill\nlist list l0 t0 w200 h120 item=Button sample=9");
+    auto& list = window.Get<List>("list");
+    Counter counter;
+    list.pressed.Add({&counter, &Counter::Count});
+    Put({195, 10}, 0);
+    Move({195, 60}, 0);
+    EXPECT_EQ(list.Offset(), list.Most() / 2);
+    Move({400, 900}, 0); // the bar stays with the mouse
+    EXPECT_EQ(list.Offset(), list.Most());
+    Lift(0);
+    Put({195, 100}, 1); // a finger is too thick for it
+    Lift(1);
+    EXPECT_EQ(list.Offset(), list.Most());
+    EXPECT_EQ(counter.calls, 1);
+}
+
 TEST_F(UiTest, SlotsTellWhatEachFingerRestsOn) {
     struct Watcher : Component {
         void OnFrame() override {
@@ -163,7 +180,9 @@ TEST_F(UiTest, WritesTextWithTheInputMethod) {
     type(Composing, "ほ");
     EXPECT_EQ(field.GetText(), "a"); // not yet said
     type(Text, "星");
-    type(Text, "bcd"); // one too many
+    const glm::vec2 caret = *input.Caret();
+    type(Text, "bcd");                    // one too many
+    EXPECT_GT(input.Caret()->x, caret.x); // the system's own window follows
     EXPECT_EQ(field.GetText(), "a星bc");
     type(Key, "Left");
     type(Key, "Left");

@@ -96,6 +96,15 @@ TEST_F(WindowTest, FullScreenComesWithItsKeysAndTheyDoNothingElse) {
     EXPECT_FALSE(input.IsPressed("confirm"));
 }
 
+TEST_F(WindowTest, ThePictureFollowsTheSizeAtOnce) {
+    window.SetSize({1000, 500});
+    Frame();
+    EXPECT_EQ(window.Pixels(), glm::ivec2(1000, 500));
+    Move(10, 10, 0, 0);
+    Frame();
+    EXPECT_EQ(input.Pointer(), glm::vec2(10, 490));
+}
+
 TEST_F(WindowTest, FramesGoOnUntilThePlayerClosesTheWindow) {
     struct Closer : Component {
         void OnFrame() override {

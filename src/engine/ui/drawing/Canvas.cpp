@@ -57,7 +57,7 @@ void Canvas::Use(const Region& region) {
         Cut(region.page);
 }
 
-void Canvas::Put(const Frame& frame, const std::array<Corner, 4>& corners, Colour colour) {
+void Canvas::Put(const Frame& frame, const Corners& corners, Colour colour) {
     isAtRest_ &= frame.isAtRest;
     const std::uint32_t packed = Packed(colour, frame.alpha);
     const auto quarters = [](float texel) { return static_cast<std::uint16_t>(texel * 4 + 0.5f); };
@@ -67,17 +67,39 @@ void Canvas::Put(const Frame& frame, const std::array<Corner, 4>& corners, Colou
     calls_.back().end = vertices_.size();
 }
 
-void Canvas::Add(const Frame& frame, Rect place, const Region& region, Colour colour) {
-    Use(region);
+/// A seam of one pixel round it that fades out.
+void Canvas::Soften(const Frame& frame, const Corners& corners, Colour colour) {
+    glm::vec2 middle{0};
+    for (const Corner& corner : corners)
+        middle += glm::vec2(corner.at) / corner.at.z / 4.f;
+    const auto outside = [&](Corner corner) {
+        const glm::vec2 way = glm::vec2(corner.at) / corner.at.z - middle;
+        corner.at += glm::vec3(glm::sign(way) * corner.at.z, 0);
+        return corner;
+    };
+    for (std::size_t i = 0; i < 4; ++i) {
+        const Corner &from = corners[i], &to = corners[(i + 1) % 4];
+        Put(frame, {from, to, outside(to), outside(from)}, colour);
+        vertices_.end()[-1].colour = vertices_.end()[-2].colour = 0;
+    }
+}
+
+Canvas::Corners Canvas::CornersOf(const Frame& frame, Rect place, const Region& region) {
     const glm::vec2 end = place.End(), last = region.at + region.size;
     const auto corner = [&](glm::vec2 point, glm::vec2 texel) {
         const glm::vec3 seen = frame.toScreen * glm::vec3(point, 1);
         return Corner{frame.isAtRest ? glm::round(seen) : seen, texel};
     };
-    Put(frame,
-        {corner(place.at, region.at), corner({end.x, place.at.y}, {last.x, region.at.y}), corner(end, last),
-         corner({place.at.x, end.y}, {region.at.x, last.y})},
-        colour);
+    return {corner(place.at, region.at), corner({end.x, place.at.y}, {last.x, region.at.y}),
+            corner(end, last), corner({place.at.x, end.y}, {region.at.x, last.y})};
+}
+
+void Canvas::Add(const Frame& frame, Rect place, const Region& region, Colour colour) {
+    Use(region);
+    const Corners corners = CornersOf(frame, place, region);
+    Put(frame, corners, colour);
+    if (frame.IsTurned())
+        Soften(frame, corners, colour);
 }
 
 void Canvas::AddSector(const Frame& frame, Rect place, const Region& region, Colour colour, float share) {
@@ -101,9 +123,10 @@ void Canvas::AddSector(const Frame& frame, Rect place, const Region& region, Col
 
 void Canvas::AddSign(const Frame& frame, glm::vec2 point, glm::vec2 shift, const Region& region,
                      Colour colour) {
-    if (!frame.isAtRest)
-        return Add(frame, Rect{point + shift / frame.sharp, region.size / frame.sharp}, region, colour);
     Use(region);
+    if (!frame.isAtRest)
+        return Put(frame, CornersOf(frame, {point + shift / frame.sharp, region.size / frame.sharp}, region),
+                   colour);
     const glm::vec2 pen = frame.ToScreen(point);
     const glm::vec2 at = glm::vec2(std::floor(std::round(pen.x * 2) / 2), std::round(pen.y)) + shift;
     const glm::vec2 end = at + region.size, last = region.at + region.size;

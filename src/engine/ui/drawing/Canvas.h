@@ -26,7 +26,7 @@ public:
     };
 
     void Begin(glm::vec2 pixels);
-    /// A rectangle in points. At rest its edges lie on whole pixels.
+    /// A rectangle in points. At rest its edges lie on whole pixels; those of a turned one are softened.
     void Add(const Frame& frame, Rect place, const Region& region, Colour colour);
     /// The part of it that a hand sweeps clockwise from the top; `share` 1 is all of it.
     void AddSector(const Frame& frame, Rect place, const Region& region, Colour colour, float share);
@@ -50,7 +50,10 @@ private:
         glm::vec3 at; ///< pixels, and the distance from the eye
         glm::vec2 texel;
     };
-    void Put(const Frame& frame, const std::array<Corner, 4>& corners, Colour colour);
+    using Corners = std::array<Corner, 4>;
+    static Corners CornersOf(const Frame& frame, Rect place, const Region& region);
+    void Put(const Frame& frame, const Corners& corners, Colour colour);
+    void Soften(const Frame& frame, const Corners& corners, Colour colour);
     void Use(const Region& region);
     void Cut(int page, unsigned texture = 0);
 

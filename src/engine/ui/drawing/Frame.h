@@ -23,6 +23,7 @@ struct Frame {
     bool isGrey = false;
     bool isAtRest = true; ///< neither scaled nor turned: edges lie on whole pixels
 
+    bool IsTurned() const { return toScreen[0][1] != 0 || toScreen[0][2] != 0; }
     glm::vec2 ToScreen(glm::vec2 point) const;
     glm::vec2 FromScreen(glm::vec2 pixel) const;
     /// The frame of a child at `place`; its points are `zoom` times as large as those outside.

@@ -57,8 +57,7 @@ Kit::Kit(std::string contentFolder)
         if (entry.path().extension() == ".ui")
             components_.insert(std::filesystem::relative(entry.path(), root).replace_extension().string());
     ReadIds();
-    SetTextSource(
-        ReadTexts({ReadWhole(folder_ + "/tables/Language.tsv"), ReadWhole(folder_ + "/ui/texts.tsv")}));
+    SetTextSource({});
     current = this;
 }
 
@@ -79,7 +78,7 @@ void Kit::ReadWords() {
         {"fill", {Key::Fill}}, {"shown", {Key::Shown, 1}}, {"hidden", {Key::Shown, 0}}, {"alpha=", {Key::Alpha}},
         {"turn=", {Key::Turn}}, {"scale=", {Key::Scale}}, {"grey", {Key::Grey, 1}},
         {"opaque", {Key::Opaque, 1}}, {"untouched", {Key::Untouched, 1}}, {"crop", {Key::Clip, 1}},
-        {"zoom", {Key::Zoom, 1}}, {"main", {Key::Main, 1}}, {"escape", {Key::Back, 1}}, {"switch", {Key::Switch, 1}}, {"upwards", {Key::Upwards, 1}}, {"fit", {Key::Fit, 1}}, {"fit=", {Key::Fit}},
+        {"zoom", {Key::Zoom, 1}}, {"main", {Key::Main, 1}}, {"escape", {Key::Back, 1}}, {"switch", {Key::Switch, 1}}, {"upwards", {Key::Upwards, 1}}, {"fit", {Key::Fit, 1}}, {"cover", {Key::Fit, 2}}, {"fit=", {Key::Fit}},
         {"bold", {Key::Bold, 1}}, {"wrap", {Key::Wrap, 1}}, {"grow", {Key::Grow, 1}}, {"spacing=", {Key::Spacing}},
         {"outline=", {Key::Outline}}, {"markup", {Key::Markup, 1}}, {"most=", {Key::Most}}, {"text=", {Key::TextId}},
         {"size=", {Key::Size}}, {"colour=", {Key::Colour}}, {"picture=", {Key::Picture}},

@@ -34,7 +34,7 @@ public:
     Atlas atlas;
     Font font;
 
-    // --- Texts. The default source is `content/tables/Language.tsv`.
+    // --- Texts. Whoever makes the kit says where they come from.
     void SetTextSource(TextSource source);
     const std::vector<std::string>& Languages() const { return texts_.languages; }
     const std::string& Language() const { return language_; }

@@ -4,6 +4,15 @@
 
 namespace ui {
 
+Rect Fitted(Fitting fit, glm::vec2 natural, glm::vec2 room) {
+    if (fit == Fitting::Stretched || natural.x <= 0 || natural.y <= 0)
+        return {{0, 0}, room};
+    const glm::vec2 ratio = room / natural;
+    const glm::vec2 size =
+        natural * (fit == Fitting::Inside ? std::min(ratio.x, ratio.y) : std::max(ratio.x, ratio.y));
+    return {(room - size) / 2.f, size};
+}
+
 Span::Place Span::In(float room, float natural) const {
     if (!std::isnan(near) && !std::isnan(far))
         return {near, room - near - far};

@@ -67,6 +67,11 @@ enum class Key : std::uint8_t {
     Upwards
 };
 
+/// How something with a ratio of its own stands in its place.
+enum class Fitting : char { Stretched, Inside, Covering };
+/// Where it lies then, in the middle of `room`.
+Rect Fitted(Fitting fit, glm::vec2 natural, glm::vec2 room);
+
 struct Setting {
     Key key{};
     float number = 0;

@@ -1,6 +1,7 @@
 #include "engine/ui/files/Texts.h"
 
 #include <algorithm>
+#include <fstream>
 #include <memory>
 
 namespace ui {
@@ -51,17 +52,30 @@ TextSource ReadTexts(const std::vector<std::string>& tables) {
     TextSource source;
     for (const std::string& table : tables)
         ReadTable(table, source.languages, *rows);
-    source.find = [rows, languages = source.languages](std::string_view id,
-                                                       std::string_view language) -> const std::string* {
+    const auto english =
+        static_cast<std::size_t>(std::ranges::find(source.languages, "EN") - source.languages.begin());
+    source.find = [rows, english, languages = source.languages](
+                      std::string_view id, std::string_view language) -> const std::string* {
         const auto row = rows->find(id);
         if (row == rows->end() || row->second.empty())
             return nullptr;
         const auto column =
             static_cast<std::size_t>(std::ranges::find(languages, language) - languages.begin());
         const auto& cells = row->second;
-        return column < cells.size() && !cells[column].empty() ? &cells[column] : &cells[0];
+        return column < cells.size() && !cells[column].empty()     ? &cells[column]
+               : english < cells.size() && !cells[english].empty() ? &cells[english]
+                                                                   : &cells[0];
     };
     return source;
+}
+
+TextSource ReadTextFiles(const std::vector<std::string>& paths) {
+    std::vector<std::string> tables;
+    for (const std::string& path : paths) {
+        std::ifstream file(path, std::ios::binary);
+        tables.emplace_back(std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>());
+    }
+    return ReadTexts(tables);
 }
 
 } // namespace ui

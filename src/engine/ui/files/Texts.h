@@ -14,8 +14,10 @@ struct TextSource {
 };
 
 /// Tables of texts as they stand in `content`: the first row names the languages, the first column the ids,
-/// and tabs stand between the cells. `&` is a line break. A missing cell is filled from the first language;
-/// where two tables have the same id the first one counts.
+/// and tabs stand between the cells. `&` is a line break. A missing cell is English; where two tables have
+/// the same id the first one counts.
 TextSource ReadTexts(const std::vector<std::string>& tables);
+/// The same from files; a missing one holds no texts.
+TextSource ReadTextFiles(const std::vector<std::string>& paths);
 
 } // namespace ui

@@ -9,8 +9,6 @@
 #include "engine/window/Window.h"
 #include "engine/world/World.h"
 
-#include <epoxy/gl.h>
-
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -24,17 +22,20 @@ constexpr std::array<glm::ivec2, 4> Sizes{{{1280, 720}, {1600, 720}, {1280, 960}
 
 class Gallery {
 public:
-    Gallery(const std::string& content, glm::ivec2 size)
+    Gallery(const std::string& content, TextSource texts, glm::ivec2 size)
         : input_(world_, input::Actions(content + "/ui/gallery.txt")), window_("Gallery", size),
           kit_(content), renderer_(world_, {}, [this] { return window_.Pixels(); }), root_(world_, input_) {
         picture::SetScreenSize(size);
         root_.BeginDrawing();
+        kit_.SetTextSource(std::move(texts));
+        DefinePictures();
     }
 
     void Show(const std::string& component) {
         root_.Clear();
         auto& backdrop = root_.Add<Picture>("backdrop");
         backdrop.SetIcon("world/rooftop");
+        backdrop.Apply({Key::Fit, 2});
         backdrop.Fill();
         Group& shown = root_.Add(Build(component));
         if (std::isnan(shown.Place().x.far)) // a part of windows: in the middle of the screen
@@ -49,16 +50,7 @@ public:
     void Save(const std::string& file) {
         for (int i = 0; i < 60; ++i)
             world_.Step(0.05); // things have arrived
-        const glm::ivec2 size = window_.Pixels();
-        picture::Pixels pixels{size,
-                               std::vector<std::uint8_t>(static_cast<std::size_t>(size.x * size.y * 3))};
-        std::vector<std::uint8_t> rows(pixels.rgb.size());
-        glPixelStorei(GL_PACK_ALIGNMENT, 1);
-        glReadPixels(0, 0, size.x, size.y, GL_RGB, GL_UNSIGNED_BYTE, rows.data());
-        const auto width = static_cast<std::ptrdiff_t>(size.x) * 3;
-        for (std::ptrdiff_t y = 0; y < size.y; ++y) // they come from below
-            std::copy_n(rows.begin() + (size.y - 1 - y) * width, width, pixels.rgb.begin() + y * width);
-        const std::vector<std::uint8_t> png = pixels.Png();
+        const std::vector<std::uint8_t> png = picture::ReadScreen().Png();
         std::ofstream(file, std::ios::binary)
             .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
     }
@@ -73,9 +65,14 @@ public:
         }
     }
 
-    void Browse() {
+    void Browse(const std::string& first) {
         const std::vector<std::string> all = kit_.Components();
-        std::size_t index = 0, language = 0;
+        const auto start = std::ranges::find(all, first);
+        if (!first.empty() && start == all.end())
+            throw std::invalid_argument(
+                "gallery [component [file.png [language [size]]]]\nThere is no component '" + first + "'.");
+        std::size_t index = start == all.end() ? 0 : static_cast<std::size_t>(start - all.begin());
+        std::size_t language = 0;
         Show(all[index]);
         for (window_.Listen(input_); window_.IsOpen(); window_.Listen(input_)) {
             world_.Step(1.0 / 60);
@@ -91,6 +88,9 @@ public:
             if (step("language", language, languages, 1) ||
                 step("languageBack", language, languages, languages - 1))
                 kit_.SetLanguage(kit_.Languages()[language]);
+            for (std::size_t i = 0; i < Sizes.size(); ++i)
+                if (input_.IsPressed("size" + std::to_string(i + 1)))
+                    window_.SetSize(Sizes[i]);
             window_.Show();
             std::printf("\r%-40s %s  ", name_.c_str(), kit_.Language().c_str());
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -100,6 +100,23 @@ public:
     Kit& GetKit() { return kit_; }
 
 private:
+    /// A page of all small pictures with their names.
+    void DefinePictures() {
+        constexpr int columns = 14;
+        std::string page = "this fill\nground flat fill night opaque\nall scroll l16 r16 t16 b16\n";
+        int index = 0;
+        for (const std::string& name : kit_.pieces.Names()) {
+            if (name.find('/') != std::string::npos)
+                continue;
+            const std::string place = " l" + std::to_string(index % columns * 88) + " t";
+            const int top = index++ / columns * 84;
+            page += "  p" + std::to_string(index) + " picture" + place + std::to_string(top) +
+                    " w80 h56 fit picture=" + name + "\n  t" + std::to_string(index) + " text" + place +
+                    std::to_string(top + 58) + " w84 h20 12 mist centre \"" + name + "\"\n";
+        }
+        kit_.Define("Common/Pictures", page);
+    }
+
     /// Somebody to show in samples of holders.
     SceneObject& Figure() {
         if (!figure_) {
@@ -123,17 +140,17 @@ private:
 
 } // namespace
 
-int RunGallery(const std::string& content, std::span<const std::string> words) {
+int RunGallery(const std::string& content, TextSource texts, std::span<const std::string> words) {
     glm::ivec2 size = Sizes[0];
     if (words.size() > 3 && std::sscanf(words[3].c_str(), "%dx%d", &size.x, &size.y) != 2) {
         std::fprintf(stderr, "'%s' is no size like 2560x1440\n", words[3].c_str());
         return 2;
     }
-    Gallery gallery(content, size);
+    Gallery gallery(content, std::move(texts), size);
     if (words.size() > 2)
         gallery.GetKit().SetLanguage(words[2]);
     if (words.size() < 2) {
-        gallery.Browse();
+        gallery.Browse(words.empty() ? "" : words[0]);
     } else if (words[0] == "all") {
         gallery.SaveAll(words[1]);
     } else {

@@ -1,18 +1,17 @@
 #pragma once
 
-#include <glm/vec2.hpp>
+#include "engine/ui/files/Texts.h"
 
 #include <span>
-#include <string>
 
 namespace ui {
 
 /// Shows every component and window of the packages as their files tell them, with the samples that stand
-/// there:
-///     gallery                                  browse: left and right, up and down for the language, 1 to 4
-///     for the size gallery UI/ShopPanel shop.png DE 2560x1440   one picture; `all` and a folder draws every
-///     component
+/// there, and all pictures with their names:
+///     gallery                                    browse; the keys stand in content/ui/gallery.txt
+///     gallery UI/ShopPanel                       from that one on
+///     gallery UI/ShopPanel shop.png DE 2560x1440 one picture, or `all` and a folder for every component
 /// Answers the exit code of the program. `content` is the content folder.
-int RunGallery(const std::string& content, std::span<const std::string> words);
+int RunGallery(const std::string& content, TextSource texts, std::span<const std::string> words);
 
 } // namespace ui

@@ -177,10 +177,8 @@ void Group::Arrange(glm::vec2 room) {
         ArrangeChildren({room.x, natural_.y});
     }
     Object::Arrange(room);
-    if (keepsRatio_ && natural_.x > 0 && natural_.y > 0) {
-        const glm::vec2 fitting = natural_ * std::min(rect_.size.x / natural_.x, rect_.size.y / natural_.y);
-        rect_ = {rect_.at + (rect_.size - fitting) / 2.f, fitting};
-    }
+    const Rect fitted = Fitted(fit_, natural_, rect_.size);
+    rect_ = {rect_.at + fitted.at, fitted.size};
     const glm::vec2 inside = rect_.size / Zoom();
     ArrangeChildren(inside);
     float more = 0;

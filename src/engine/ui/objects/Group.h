@@ -83,7 +83,8 @@ private:
     std::shared_ptr<const ComponentFile> file_;
     glm::vec2 natural_{0};
     float gap_ = 0, align_ = 0, hug_ = 0;
-    bool isRow_ = false, isZoomed_ = false, grows_ = false, keepsRatio_ = false;
+    bool isRow_ = false, isZoomed_ = false, grows_ = false;
+    Fitting fit_ = Fitting::Stretched;
     std::vector<std::unique_ptr<Object>> children_;
     std::vector<std::unique_ptr<Controller>> controllers_;
     std::vector<std::unique_ptr<Transition>> transitions_;

@@ -127,7 +127,7 @@ bool Group::Apply(const Setting& setting) {
     case Key::Row: isRow_ = true; return true;
     case Key::Grow: grows_ = true; return true;
     case Key::Zoom: isZoomed_ = true; return true;
-    case Key::Fit: keepsRatio_ = setting.number != 0; return true;
+    case Key::Fit: fit_ = static_cast<Fitting>(setting.number); return true;
     case Key::Clip: clips_ = true; return true;
     case Key::Hug: hug_ = setting.number; return true;
     case Key::Gap: gap_ = setting.number; return true;

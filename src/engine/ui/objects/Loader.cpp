@@ -8,7 +8,7 @@ namespace ui {
 bool Loader::Apply(const Setting& setting) {
     switch (setting.key) {
     case Key::Picture: Load(setting.text); return true;
-    case Key::Fit: keepsRatio_ = setting.number != 0; return true;
+    case Key::Fit: fit_ = setting.number; return true;
     case Key::Colour:
         colour_ = setting.colour;
         if (IsLoaded())
@@ -33,13 +33,13 @@ void Loader::Load(const std::string& address) {
         Group& content = Add(Build(name));
         content.isInline_ = true; // its children are found through this
         content.Apply({Key::Zoom, 1});
-        content.Apply({Key::Fit, keepsRatio_ ? 1.f : 0.f});
+        content.Apply({Key::Fit, fit_});
         content.Fill();
     } else if (kit.pieces.Find(name)) {
         Object& picture = Add(MakeKind("picture"));
         picture.Apply({Key::Picture, 0, {}, name});
         picture.Apply({Key::Colour, 0, colour_});
-        picture.Apply({Key::Fit, keepsRatio_ ? 1.f : 0.f});
+        picture.Apply({Key::Fit, fit_});
         picture.Fill();
     } else {
         kit.report(Describe() + ": there is nothing to load at '" + address + "'");

@@ -5,8 +5,8 @@
 namespace ui {
 
 /// A place for whatever `SetIcon` names: a component or picture of a package (`ui://UI/coin`, or one of the
-/// fixed short ids), a picture by its name, or anything that the loading hook knows. Pictures keep their
-/// ratio inside the loader, unless its line says `fit=0`.
+/// fixed short ids), a picture by its name, or anything that the loading hook knows. It keeps its
+/// ratio inside the loader, unless its line says `fit=0` or `cover`.
 class Loader : public Group {
 public:
     std::string GetIcon() const override { return address_; }
@@ -27,7 +27,7 @@ private:
 
     std::string address_, hooked_; ///< `hooked_` came from the hook and goes back to it
     Colour colour_;
-    bool keepsRatio_ = true;
+    float fit_ = 1;
 };
 
 /// What serves loaders with addresses that are no items of a package. `load` answers with the name of a

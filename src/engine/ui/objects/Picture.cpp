@@ -19,7 +19,7 @@ bool Picture::Apply(const Setting& setting) {
     case Key::Colour: colour_ = setting.colour; break;
     case Key::Share: share_ = std::clamp(setting.number, 0.f, 1.f); break;
     case Key::Pressed: isPressed_ = setting.number != 0; break;
-    case Key::Fit: keepsRatio_ = setting.number != 0; break;
+    case Key::Fit: fit_ = static_cast<Fitting>(setting.number); break;
     case Key::Ring: isRound_ = setting.number != 0; break;
     case Key::Upwards: growsUp_ = setting.number != 0; break;
     default: return Object::Apply(setting);
@@ -54,28 +54,22 @@ void Picture::DrawOwn(Canvas& canvas, const Frame& frame) {
             canvas.Add(frame, Shown(), atlas.White(), colour_);
         return;
     }
-    const std::string& shown = isPressed_ && !piece_->pressed.empty() ? piece_->pressed : picture_;
+    const std::string& drawn = isPressed_ && !piece_->pressed.empty() ? piece_->pressed : picture_;
     const Colour tint = piece_->takesColour ? colour_ : Colour{255, 255, 255, colour_.a};
     if (piece_->insets.x > 0 && !isRound_)
-        return DrawStretched(canvas, frame, shown, tint);
-    Rect place{{0, 0}, rect_.size};
-    if (keepsRatio_) {
-        const glm::vec2 ratio = rect_.size / piece_->size;
-        place.size = piece_->size * std::min(ratio.x, ratio.y);
-        place.at = (rect_.size - place.size) / 2.f;
-    }
+        return DrawStretched(canvas, frame, drawn, tint);
+    const Rect place = Fitted(fit_, piece_->size, rect_.size);
     const glm::vec2 pixels = glm::round(place.size * frame.sharp);
-    Region region = atlas.Picture(shown, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    Region region = atlas.Picture(drawn, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
     if (region.size.x <= 0)
         return;
     if (isRound_)
         return canvas.AddSector(frame, place, region, tint, share_);
-    const glm::vec2 part = Shown().size / glm::max(rect_.size, 0.01f);
-    place.at += growsUp_ ? place.size * (1.f - part) : glm::vec2(0);
-    region.at += growsUp_ ? region.size * (1.f - part) : glm::vec2(0);
-    place.size *= part;
-    region.size *= part;
-    canvas.Add(frame, place, region, tint);
+    // Of the picture only what the share leaves, and what stands in its place.
+    const Rect shown = Shown().Common(place);
+    region.at += region.size * (shown.at - place.at) / place.size;
+    region.size *= shown.size / place.size;
+    canvas.Add(frame, shown, region, tint);
 }
 
 /// Nine parts, or three when the height is kept. Corners take exactly their pixels.

@@ -29,7 +29,8 @@ private:
     const Piece* piece_ = nullptr;
     Colour colour_;
     float share_ = 1;
-    bool isPlane_ = true, isPressed_ = false, keepsRatio_ = false, isRound_ = false, growsUp_ = false;
+    Fitting fit_ = Fitting::Stretched;
+    bool isPlane_ = true, isPressed_ = false, isRound_ = false, growsUp_ = false;
 };
 
 } // namespace ui

@@ -9,6 +9,7 @@ namespace {
 constexpr float SlowDown = 4;    ///< a glide loses this share of its speed in a second
 constexpr float LeastSpeed = 20; ///< points a second
 constexpr float BarWidth = 4, LeastBar = 24;
+constexpr float BarReach = 16; ///< of the mouse, from the edge
 
 } // namespace
 
@@ -49,6 +50,20 @@ void Scroll::Drag(glm::vec2 way, float seconds) {
     MoveTo(offset_ - points);
 }
 
+bool Scroll::HasBarAt(glm::vec2 root) const {
+    const glm::vec2 edge = rect_.size - FromRoot(root);
+    return most_ > 0 && (isSideways_ ? edge.y : edge.x) < BarReach;
+}
+
+/// Its middle follows the mouse.
+void Scroll::DragBar(glm::vec2 root) {
+    const glm::vec2 at = FromRoot(root);
+    const float length = BarLength();
+    MoveTo(((isSideways_ ? at.x : at.y) - length / 2) / std::max(1.f, Room() - length) * most_);
+}
+
+float Scroll::BarLength() const { return std::max(LeastBar, Room() * Room() / (Room() + most_)); }
+
 void Scroll::Glide(float seconds) {
     if (std::abs(speed_) < LeastSpeed) {
         speed_ = 0;
@@ -82,9 +97,7 @@ void Scroll::Draw(Canvas& canvas, const Frame& outside) {
     const Frame frame = Inside(outside);
     if (most_ <= 0 || frame.alpha <= 0)
         return;
-    const float room = isSideways_ ? rect_.size.x : rect_.size.y,
-                across = isSideways_ ? rect_.size.y : rect_.size.x;
-    const float length = std::max(LeastBar, room * room / (room + most_));
+    const float room = Room(), length = BarLength(), across = isSideways_ ? rect_.size.y : rect_.size.x;
     const auto draw = [&](float from, float size, const char* colour) {
         const glm::vec2 at{from, across - BarWidth}, extent{size, BarWidth};
         const bool isUpright = !isSideways_;

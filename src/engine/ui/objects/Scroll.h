@@ -29,9 +29,13 @@ protected:
 private:
     friend class Root;
     void Drag(glm::vec2 way, float seconds);
+    bool HasBarAt(glm::vec2 root) const; ///< a mouse at this point of the root takes the bar
+    void DragBar(glm::vec2 root);
     void Glide(float seconds);
 
     void MoveTo(float offset);
+    float Room() const { return isSideways_ ? rect_.size.x : rect_.size.y; } ///< what it shows at once
+    float BarLength() const;
 
     float most_ = 0, speed_ = 0;
 };

@@ -47,6 +47,14 @@ void Text::SetOutline(Colour colour, float points) {
     Changed();
 }
 
+Tween& Text::CountTo(int from, int to, float seconds) {
+    Tween::StopAll(*this);
+    SetText(from);
+    return Tween::Run(static_cast<float>(from), static_cast<float>(to), seconds)
+        .For(*this)
+        .OnStep({this, [this](Tween& tween) { SetText(std::lround(tween.Value())); }});
+}
+
 void Text::Shape() {
     const std::string words = Text::GetText();
     if (shaped_ && shapedText_ == words)

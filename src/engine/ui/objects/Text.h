@@ -6,12 +6,13 @@
 namespace ui {
 
 /// Words in their place. A label that is too long shrinks to 80 %, then breaks, then ends with dots; a
-/// sentence
-/// (`wrap`) breaks first. With markup it reads `[color=#CA2828]`, `[size=24]` and `[b]`; pass what comes from
-/// outside through `Markup::Escape`.
+/// sentence (`wrap`) breaks first. With markup it reads `[color=#CA2828]`, `[size=24]` and `[b]`; pass what
+/// comes from outside through `Markup::Escape`.
 class Text : public Object {
 public:
     std::string GetText() const override; ///< as shown now, markup included
+    /// Shows whole numbers on the way from one to the other.
+    Tween& CountTo(int from, int to, float seconds);
     void SetFontSize(float points) { Take({Key::Size, points}); }
     float FontSize() const { return size_; }
     void SetBold(bool isBold) { Take({Key::Bold, isBold ? 1.f : 0.f}); }

@@ -36,10 +36,15 @@ void TextInput::Begin() {
     if (writing)
         writing->End();
     writing = this;
+    TellCaret();
+    Changed();
+}
+
+void TextInput::TellCaret() const {
+    Settle(); // the words as they are now
     glm::vec2 caret = ToScreen(Caret());
     caret.y = screenFrame.ToScreen(rootSize).y - caret.y; // the system counts from below
     input::Input::Current().BeginText(caret);
-    Changed();
 }
 
 void TextInput::End() {
@@ -67,6 +72,8 @@ void TextInput::Type(const input::Typing& typing) {
         break;
     case Key: PressKey(typing.text); break;
     }
+    if (IsWriting())
+        TellCaret();
 }
 
 std::size_t TextInput::Next(std::size_t byte, int way) const {
@@ -77,6 +84,7 @@ std::size_t TextInput::Next(std::size_t byte, int way) const {
 }
 
 void TextInput::PressKey(std::string_view key) {
+    const bool isDone = key == "Return" || key == "KeypadEnter";
     if (key == "Backspace" && caret_ > 0)
         return Erase(Next(caret_, -1), caret_);
     if (key == "Delete" && caret_ < words_.size())
@@ -89,9 +97,9 @@ void TextInput::PressKey(std::string_view key) {
         caret_ = 0;
     else if (key == "End")
         caret_ = words_.size();
-    else if (key == "Return" || key == "Escape")
+    else if (isDone || key == "Escape")
         End();
-    if (key == "Return")
+    if (isDone)
         finished.Raise();
     Changed();
 }

@@ -34,6 +34,7 @@ private:
     std::size_t Next(std::size_t byte, int way) const; ///< one sign on or back
     void ShowWords();
     glm::vec2 Caret() const; ///< in its own points
+    void TellCaret() const;  ///< to the system's input method, which writes beside it
 
     inline static Ref<TextInput> writing;
     std::string words_, composing_;
