@@ -40,6 +40,7 @@ struct Level {
     World world;
     Dolls dolls;
     std::vector<Ragdoll*> people;
+    float walked = 0; ///< seconds
 
     Level() {
         std::ostringstream rules;
@@ -62,12 +63,14 @@ struct Level {
         box.place.SetPosition(middle);
         box.Add<BoxCollider>().SetSize(size);
     }
-    void Walk(float seconds) {
+    /// On by one physics step.
+    void Walk() {
+        walked += 0.02f;
         for (Ragdoll* person : people) {
             if (person->HasFallen())
                 continue;
             person->GetPlace().Move({0, 0, 0.025f});
-            dolls.Pose(person->Object(), "stroll", seconds);
+            dolls.Pose(person->Object(), "stroll", walked);
         }
     }
 };
@@ -108,17 +111,17 @@ struct Bare {
     std::vector<std::unique_ptr<btCollisionObject>> objects;
 };
 
-[[maybe_unused]] void MeasureSteps(Level& level) {
+void MeasureSteps(Level& level) {
     std::vector<double> steps;
     for (int i = 0; i < 500; ++i) {
-        level.Walk(static_cast<float>(i) * 0.02f);
+        level.Walk();
         steps.push_back(Milliseconds([&] { level.world.simulate.Raise(); }));
     }
     std::printf("physics step             %6.3f ms, longest %.3f (budget 0.3)\n", Median(steps),
                 std::ranges::max(steps));
 }
 
-[[maybe_unused]] void MeasureRays(Level& level) {
+void MeasureRays(Level& level) {
     Bare bare(level.world);
     std::vector<std::pair<glm::vec3, glm::vec3>> rays;
     for (int i = 0; i < rayCount; ++i) {
@@ -146,10 +149,10 @@ struct Bare {
                 Median(ours) * 1e3 / rayCount, Median(ours) / Median(theirs), ourHits, theirHits);
 }
 
-[[maybe_unused]] void MeasureFalls(Level& level, std::size_t first, std::size_t last) {
+void MeasureFalls(Level& level, std::size_t first, std::size_t last) {
     std::vector<double> frames;
     for (int i = 0; i < 200; ++i) {
-        level.Walk(static_cast<float>(i) * 0.02f);
+        level.Walk();
         frames.push_back(Milliseconds([&] {
             for (std::size_t person = first; i == 0 && person < last; ++person) {
                 level.people[person]->Fall();
@@ -167,15 +170,9 @@ struct Bare {
 int main() {
     Level level;
     level.world.Step(0.02);
-    double first=0, rest=0;
-    for (int round = 0; round < 60; ++round) {
-        auto& p=*level.people[size_t(round)];
-        level.Walk(float(round));
-        level.world.Step(0.02);
-        level.Walk(float(round));
-        first += Milliseconds([&]{ p.Fall(); p.Bone(5)->Strike({0,0,40}); });
-        rest += Milliseconds([&]{ level.world.Step(0.02); });
-        for (int i = 0; i < 120; ++i) { level.Walk(float(i)*0.02f); level.world.Step(0.02); }
-    }
-    std::printf("Fall() %.3f ms, step after %.3f\n", first/60, rest/60);
+    MeasureSteps(level);
+    MeasureRays(level);
+    MeasureFalls(level, 0, 1);
+    MeasureFalls(level, 1, 6);
+    MeasureFalls(level, 6, 26);
 }

@@ -1,5 +1,6 @@
 #include "BusySquare.h"
 
+#include "engine/physics/ModelColliders.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/Outline.h"
 #include "engine/picture/SceneLight.h"
@@ -10,8 +11,8 @@ namespace {
 constexpr int sceneLayer = 15, npcLayer = 8, weaponLayer = 9, skyLayer = 19;
 constexpr glm::vec3 roof{3, 14.6f, -58};
 
-SceneObject& AddModel(World& world, SceneObject* parent, const std::string& model, const std::string& settings,
-                      int layer) {
+SceneObject& AddModel(World& world, SceneObject* parent, const std::string& model,
+                      const std::string& settings, int layer) {
     SceneObject& object = world.Create(model, parent);
     object.SetLayer(layer);
     object.Add<picture::ModelRenderer>().SetModel(model, settings);
@@ -28,11 +29,12 @@ BusySquare::BusySquare(World& world)
 }
 
 void BusySquare::AddHouses() {
-    AddModel(world_, nullptr, "land/square", "", sceneLayer); // brings 18 houses along
-    for (int i = 0; i < 22; ++i) {
-        SceneObject& house = AddModel(world_, nullptr, "houses/house",
-                                      "floors=" + std::to_string(2 + i % 3) + " seed=" + std::to_string(i),
-                                      sceneLayer);
+    // Brings 20 houses along.
+    AddModel(world_, nullptr, "land/square", "", sceneLayer).Add<physics::ModelColliders>();
+    for (int i = 0; i < 20; ++i) {
+        SceneObject& house =
+            AddModel(world_, nullptr, "houses/house",
+                     "floors=" + std::to_string(2 + i % 3) + " seed=" + std::to_string(i), sceneLayer);
         house.place.SetPosition({i % 2 ? 82 + i / 8 * 14 : -82 - i / 8 * 14, 0, -30 + i / 2 * 13});
         house.place.SetAngles({0, i % 2 ? -90 : 90, 0});
     }
@@ -40,13 +42,14 @@ void BusySquare::AddHouses() {
 }
 
 void BusySquare::AddPeople() {
-    const char* const who[] = {"banker", "tourist", "dancer", "docker", "waiter", "reader", "courier"};
+    const char* const who[] = {"Banker", "Tourist", "Dancer", "Docker", "Waiter", "Reader", "Courier"};
     const char* const what[] = {"walk", "talking", "stroll", "phoning", "brisk", "crossed"};
     for (int i = 0; i < 60; ++i) {
-        const std::string text = std::string(R"({"name": "Person", "layer": 8, "components": [
-            {"type": "ModelRenderer", "model": "people/)") + who[i % 7] + R"("}, {"type": "Body"},
-            {"type": "Animator", "machine": "people", "clip": ")" + what[i % 6] + R"("}]})";
-        SceneObject& person = world_.Clone(world_.templates.Load("person" + std::to_string(i), text), people_);
+        const std::string text = std::string(R"({"use": "people/)") + who[i % 7] +
+                                 R"(", "components": [{"type": "Animator", "clip": ")" + what[i % 6] +
+                                 "\"}]}";
+        SceneObject& person =
+            world_.Clone(world_.templates.Load("person" + std::to_string(i), text), people_);
         person.place.SetPosition({i % 10 * 5 - 22 + i / 10, 0, i / 10 * 6 - 20});
         person.place.SetAngles({0, i * 47 % 360, 0});
     }
@@ -64,7 +67,8 @@ void BusySquare::AddCameras() {
         return &camera;
     };
     sky_ = add("Sky", 0, 1u << skyLayer, picture::Clear::Sky);
-    player_ = add("Player", 1, 1u << sceneLayer | 1u << npcLayer | 1u << 13 | 1u << 18, picture::Clear::Depth);
+    player_ =
+        add("Player", 1, 1u << sceneLayer | 1u << npcLayer | 1u << 13 | 1u << 18, picture::Clear::Depth);
     weapon_ = add("Weapon", 2, 1u << weaponLayer, picture::Clear::Depth);
     player_->Object().Add<picture::OutlineView>();
     player_->Object().Add<picture::Scope>().SetEnabled(false);

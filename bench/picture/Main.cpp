@@ -1,12 +1,18 @@
-// Times the picture of a busy square, and writes it down if a folder is named.
+// Times the picture of a busy square in a fight, and writes it down if a folder is named. In a quiet moment:
+//     LP_NUM_THREADS=8 build/release/bench/picture_bench
 #include "BusySquare.h"
 
-#include "engine/animation/Animator.h"
-#include "engine/animation/Body.h"
+#include "engine/animation/Register.h"
 #include "engine/files/Files.h"
 #include "engine/files/Resources.h"
+#include "engine/input/Input.h"
+#include "engine/physics/LayerRules.h"
+#include "engine/physics/Register.h"
 #include "engine/picture/Register.h"
 #include "engine/picture/Renderer.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/files/Kit.h"
 #include "engine/window/Window.h"
 
 #include <epoxy/gl.h>
@@ -20,7 +26,8 @@ namespace {
 constexpr int frames = 100;
 
 double Now() {
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
+        .count();
 }
 
 /// Of all threads, in milliseconds: says more than the clock while others compute, too.
@@ -74,8 +81,8 @@ public:
         }
         glBindVertexArray(array_);
         glBindBuffer(GL_ARRAY_BUFFER, buffer_);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(glm::vec3)), corners.data(),
-                     GL_STATIC_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(glm::vec3)),
+                     corners.data(), GL_STATIC_DRAW);
         glEnableVertexAttribArray(0);
         glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, 0, nullptr);
         Times times;
@@ -94,36 +101,86 @@ private:
     GLuint program_, array_, buffer_;
 };
 
-void Measure(World& world, BusySquare& square, picture::Renderer& renderer, window::Window& window, const Bare& bare,
-             const char* name, BusySquare::Look look, const std::string& folder) {
-    square.Show(look);
-    Times picture;
-    const double worked = Worked();
-    for (int i = 0; i < frames; ++i) {
-        square.MovePeople();
-        const double start = Now();
-        world.Step(1 / 60.0);
+/// What a player sees in a fight, and what it costs.
+class Fight {
+public:
+    explicit Fight(std::string folder) : folder_(std::move(folder)) {
+        root_.BeginDrawing();
+        square_.Show(BusySquare::Look::Plain);
+        world_.Step(1 / 60.0);
         glFinish();
-        const double end = Now();
-        window.Show();
-        picture.all.push_back(end - start);
     }
-    const double work = (Worked() - worked) / frames;
-    const double plain = bare.Draw(renderer.Triangles());
-    std::printf("%-7s median %5.2f ms, 99%% below %5.2f ms; work %5.1f ms; %d draw calls, %zu triangles; bare loop %.2f ms, ratio %.1f\n",
-                name, picture.At(0.5), picture.At(0.99), work, renderer.DrawCalls(), renderer.Triangles(), plain,
-                picture.At(0.5) / plain);
-    if (folder.empty())
-        return;
-    picture::Target target(picture::ScreenSize());
-    std::vector<const picture::Camera*> cameras;
-    for (const auto* camera : world.FindAll<picture::Camera>())
-        if (camera->IsActive())
-            cameras.push_back(camera);
-    target.Draw(cameras);
-    const auto png = target.Read().Png();
-    WriteFile(folder + "/" + name + ".png", {reinterpret_cast<const char*>(png.data()), png.size()});
-}
+
+    void SetQuality(std::size_t level) {
+        renderer_->SetQuality(picture::Quality::Levels().at(level));
+        std::printf("-- %s, %d MB\n", picture::Quality::Levels().at(level).name.c_str(), Megabytes());
+    }
+
+    void Measure(const char* name, BusySquare::Look look) {
+        square_.Show(look);
+        root_.Clear();
+        if (look != BusySquare::Look::Plain)
+            root_.Add(ui::Build("Samples/Fight"));
+        const double worked = Worked();
+        Times picture = Run();
+        const double work = (Worked() - worked) / frames;
+        const double plain = bare_.Draw(renderer_->Triangles());
+        std::printf(
+            "%-6s median %5.1f ms, 99%% below %5.1f ms; work %5.1f ms; %d + %d draw calls, %zu triangles; "
+            "bare loop %.1f ms, ratio %.1f\n",
+            name, picture.At(0.5), picture.At(0.99), work, renderer_->DrawCalls(), root_.DrawCalls(),
+            renderer_->Triangles(), plain, picture.At(0.5) / plain);
+        if (!folder_.empty()) {
+            world_.Step(1 / 60.0);
+            const auto png = picture::ReadScreen().Png();
+            WriteFile(folder_ + "/" + name + ".png", {reinterpret_cast<const char*>(png.data()), png.size()});
+        }
+    }
+
+    /// The last measurement: nothing is drawn any more.
+    void MeasureLogic() {
+        renderer_.reset();
+        root_.Clear();
+        Times logic = Run();
+        std::printf("logic  median %5.2f ms, 99%% below %5.2f ms\n", logic.At(0.5), logic.At(0.99));
+    }
+
+private:
+    Times Run() {
+        Times times;
+        for (int i = 0; i < frames; ++i) {
+            square_.MovePeople();
+            const double start = Now();
+            world_.Step(1 / 60.0);
+            glFinish();
+            times.all.push_back(Now() - start);
+            window_.Show();
+        }
+        return times;
+    }
+    static World& Prepare(World& world, const Resources& content) {
+        world.templates.readFile = [&content](const std::string& file) {
+            return content.Read(file.substr(0, file.rfind('.')));
+        };
+        animation::Register();
+        physics::Register();
+        picture::Register();
+        physics::ReadLayerRules(content.Read("layers").value_or(""), "layers.txt");
+        return world;
+    }
+
+    std::string folder_;
+    const Resources content_{CONTENT};
+    World world_;
+    input::Input input_{Prepare(world_, content_), input::Actions(content_.FileOf("input"))};
+    window::Window window_{"bench", {960, 540}};
+    std::optional<picture::Renderer> renderer_{std::in_place, world_, picture::Quality::Levels().at(4),
+                                               [this] { return window_.Pixels(); }};
+    ui::Kit kit_{content_.Folder()};
+    ui::Root root_{world_, input_};
+    BusySquare square_{world_};
+    Bare bare_;
+};
 
 } // namespace
 
@@ -133,27 +190,14 @@ int main(int argc, char** argv) {
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TOP_PAD, 64 << 20);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    const Resources content(CONTENT);
-    picture::Register();
-    RegisterComponent<animation::Body>("Body");
-    RegisterComponent<animation::Animator>("Animator");
-    World world;
-    window::Window window("bench", {960, 540});
-    picture::Renderer renderer(world, picture::Quality::Levels().at(4), [&] { return window.Pixels(); });
-    BusySquare square(world);
-    square.Show(BusySquare::Look::Plain);
-    world.Step(1 / 60.0);
-    glFinish();
+    Fight fight(argc > 1 ? argv[1] : "");
     std::printf("first picture after %.0f ms, %d MB\n", Now() - start, Megabytes());
-    const Bare bare;
-    const std::string folder = argc > 1 ? argv[1] : "";
-    for (std::size_t level : {4u, 2u, 0u}) {
-        renderer.SetQuality(picture::Quality::Levels().at(level));
-        std::printf("-- %s\n", picture::Quality::Levels().at(level).name.c_str());
-        Measure(world, square, renderer, window, bare, "plain", BusySquare::Look::Plain, level == 4 ? folder : "");
-        Measure(world, square, renderer, window, bare, "hip", BusySquare::Look::Hip, level == 4 ? folder : "");
-        Measure(world, square, renderer, window, bare, "scope", BusySquare::Look::Scope, level == 4 ? folder : "");
+    for (const std::size_t level : {4u, 2u, 0u}) {
+        fight.SetQuality(level);
+        fight.Measure("plain", BusySquare::Look::Plain);
+        fight.Measure("hip", BusySquare::Look::Hip);
+        fight.Measure("scope", BusySquare::Look::Scope);
     }
-    std::printf("%d MB\n", Megabytes());
+    fight.MeasureLogic();
     return 0;
 }

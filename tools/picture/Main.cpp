@@ -1,21 +1,26 @@
 // Draws a scene, a template or a model into a PNG, with or without a display.
 #include "Order.h"
 
-#include "engine/animation/Register.h"
+#include "core/EventsManager.h"
+#include "core/settings/TestNeed.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "engine/files/Resources.h"
-#include "engine/models/ModelLibrary.h"
-#include "engine/physics/LayerRules.h"
-#include "engine/physics/Register.h"
+#include "engine/input/Input.h"
+#include "engine/models/Model.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/picture/Outline.h"
-#include "engine/picture/Register.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/SceneLight.h"
 #include "engine/picture/Scope.h"
+#include "engine/ui/Root.h"
+#include "engine/ui/Ui.h"
+#include "engine/ui/files/Kit.h"
 #include "engine/window/Window.h"
 #include "engine/world/World.h"
+#include "main/Register.h"
 
 #include <malloc.h>
 
@@ -53,7 +58,8 @@ Subject Around(const SceneObject& object) {
             high = glm::max(high, at);
         }
     }
-    return low.x > high.x ? Subject{} : Subject{(low + high) / 2.f, glm::distance(low, high) / 2};
+    return low.x > high.x ? Subject{object.place.Position(), 2.5f}
+                          : Subject{(low + high) / 2.f, glm::distance(low, high) / 2};
 }
 
 Subject Show(World& world, const Order& order) {
@@ -82,33 +88,57 @@ void AddCamera(World& world, const Order& order, const Subject& subject) {
     object.Add<picture::OutlineView>();
 }
 
+/// The interface over the picture.
+struct Interface {
+    Interface(World& world, const Resources& content)
+        : input(world, input::Actions(content.FileOf("input"))), kit(content.Folder()), root(world, input) {
+        root.BeginDrawing();
+        kit.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language.tsv"}));
+    }
+    void Show(const Order& order) {
+        if (!order.language.empty())
+            kit.SetLanguage(order.language);
+        root.Add(ui::Build(order.window));
+    }
+
+    input::Input input;
+    ui::Kit kit;
+    ui::Root root;
+};
+
+/// People take their bodies from the tables, which only packed content has.
+void LoadTables(const Resources& content) {
+    if (!content.Read("ConfigDatas/Npc"))
+        return;
+    ConfigManager::Instance()->Load();
+    TestNeed::Instance()->loadByResource = true;
+}
+
 void Draw(const Order& order) {
     const Resources content(order.content.empty() ? CONTENT : order.content);
     World world;
     world.templates.readFile = [&](const std::string& file) {
         return content.Read(file.substr(0, file.rfind('.')));
     };
-    picture::Register();
-    animation::Register();
-    physics::Register();
-    physics::ReadLayerRules(content.Read("layers").value_or(""), "layers.txt");
+    RegisterEverything();
+    const Preferences preferences;
+    LoadTables(content);
     window::Window window("picture", order.size);
     picture::SetScreenSize(order.size);
     picture::Renderer renderer(world, picture::Quality::Levels().back());
+    std::optional<Interface> top;
+    if (!order.window.empty())
+        top.emplace(world, content).Show(order);
     const Subject subject = Show(world, order);
     if (!order.time.empty())
         world.Create("Light").Add<picture::SceneLight>().SetTime(order.time);
     if (order.kind != "scene" || order.from)
         AddCamera(world, order, subject);
+    world.Run(0.1);
+    EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LevelStart); // and they walk
     world.Run(order.after);
 
-    picture::Target target(order.size);
-    std::vector<const picture::Camera*> cameras;
-    for (const auto* camera : world.FindAll<picture::Camera>())
-        if (camera->IsActive())
-            cameras.push_back(camera);
-    target.Draw(cameras);
-    const std::vector<std::uint8_t> png = target.Read().Png();
+    const std::vector<std::uint8_t> png = picture::ReadScreen().Png();
     WriteFile(order.file, {reinterpret_cast<const char*>(png.data()), png.size()});
     std::printf("%s: %d draw calls, %zu triangles\n", order.file.c_str(), renderer.DrawCalls(),
                 renderer.Triangles());

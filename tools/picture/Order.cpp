@@ -13,6 +13,8 @@ constexpr const char* manual = R"(picture FILE.png model|template|scene NAME [pa
   after SECONDS that the world lives before the picture
   size W H      1280 720
   scope         through the rifle's scope
+  window NAME   with this window on top, such as UI/ShopPanel
+  language CODE in which it speaks, EN
   content DIR   packed content instead of that of the sources)";
 
 glm::vec3 ReadPlace(std::istream& words) {
@@ -47,6 +49,10 @@ Order Order::Read(const std::vector<std::string>& all) {
             words >> order.size.x >> order.size.y;
         else if (word == "scope")
             order.scope = true;
+        else if (word == "window")
+            words >> order.window;
+        else if (word == "language")
+            words >> order.language;
         else if (word == "content")
             words >> order.content;
         else

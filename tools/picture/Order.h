@@ -18,6 +18,7 @@ struct Order {
     float after = 0.1f; ///< seconds that the world lives before
     glm::ivec2 size{1280, 720};
     bool scope = false;
+    std::string window, language; ///< of the interface, on top
     std::string content; ///< folder; empty takes that of the sources
 
     /// Throws std::runtime_error with the manual when the words make no sense.

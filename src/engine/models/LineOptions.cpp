@@ -15,7 +15,7 @@ struct Rule {
 const std::map<std::string, Rule, std::less<>> optionRules{
     {"at", {3, 3}},     {"turn", {1, 3}},  {"scale", {1, 3}}, {"taper", {1, 2}},  {"lean", {2, 2}},
     {"rough", {1, 1}},  {"sides", {1, 1}}, {"wide", {1, 1}},  {"colour", {1, 2}}, {"shine", {1, 2}},
-    {"mirror", {0, 1}}, {"open", {0, 0}},  {"reach", {1, 1}}, {"soft", {1, 1}}, {"tag", {1, 1}}};
+    {"mirror", {0, 1}}, {"open", {0, 0}},  {"reach", {1, 1}}, {"soft", {1, 1}},   {"tag", {1, 1}}};
 
 } // namespace
 

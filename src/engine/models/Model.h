@@ -14,6 +14,7 @@ enum class Surface : std::uint8_t {
     Glowing, ///< Keeps its colour in the shade and at night.
     Wet,     ///< Snow melts on it.
     Flowing, ///< Wet, and drifts to and fro.
+    Burning, ///< Keeps its colour at any hour: fire, sparks, signs of the game.
 };
 
 struct Face {
@@ -21,9 +22,9 @@ struct Face {
     glm::vec3 normal;
     glm::u8vec3 colour;
     Surface surface = Surface::Matt;
-    bool shadow = true;                  ///< Casts one; what lies flat on a wall or on the ground does not.
-    std::array<std::uint8_t, 3> bones{}; ///< Of each corner: a bone, or bones.size() + b for the joint of
-                                         ///< bone b, which turns half as far.
+    bool shadow = true;                    ///< Casts one; what lies flat on a wall or on the ground does not.
+    std::array<std::uint8_t, 3> bones{};   ///< Of each corner: a bone, or bones.size() + b for the joint of
+                                           ///< bone b, which turns half as far.
     std::array<std::uint32_t, 3> points{}; ///< The same corners in `Model::points`.
 };
 
@@ -70,7 +71,8 @@ struct Model {
     std::vector<Point> points;
     glm::vec3 middle{0};
     float radius = 0;
-    const Model* far = nullptr; ///< The same with fewer faces, if its file or one it uses has a parameter `far`.
+    const Model* far =
+        nullptr; ///< The same with fewer faces, if its file or one it uses has a parameter `far`.
 };
 
 } // namespace models

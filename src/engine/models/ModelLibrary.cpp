@@ -12,7 +12,8 @@ namespace {
 const std::map<std::string, Surface, std::less<>> surfaces{{"", Surface::Matt},
                                                            {"glows", Surface::Glowing},
                                                            {"wet", Surface::Wet},
-                                                           {"flows", Surface::Flowing}};
+                                                           {"flows", Surface::Flowing},
+                                                           {"burns", Surface::Burning}};
 
 Names ReadSettings(const std::string& model, const std::string& settings) {
     Names given;
@@ -48,8 +49,9 @@ void ModelLibrary::ReadColours() {
         const std::string hex = line.words.size() > 1 ? line.words[1] : "";
         if (line.words.size() > 3 || surface == surfaces.end() || hex.size() != 6 ||
             hex.find_first_not_of("0123456789ABCDEF") != std::string::npos) {
-            throw FormatError(line.source +
-                              ": write a name, six digits 0-9 A-F, and perhaps 'glows', 'wet' or 'flows'");
+            throw FormatError(
+                line.source +
+                ": write a name, six digits 0-9 A-F, and perhaps 'glows', 'wet', 'flows' or 'burns'");
         }
         const unsigned long rgb = std::stoul(hex, nullptr, 16);
         colours_[line.words[0]] = {{rgb >> 16, rgb >> 8 & 255, rgb & 255}, surface->second};

@@ -19,8 +19,8 @@ public:
 
     /// `settings` replaces parameters of the model, as in `floors=3 wall=rose`. Throws FormatError.
     const Model& Get(const std::string& name, const std::string& settings = "");
-    /// The settings that `materials.txt` lists under this path, as in `Materials/Emoji/heart`. Null when there
-    /// is no such material.
+    /// The settings that `materials.txt` lists under this path, as in `Materials/Emoji/heart`. Null when
+    /// there is no such material.
     const std::string* FindMaterial(std::string_view path) const;
     /// From 0 to 1. Throws FormatError when colours.txt has no such name.
     glm::vec3 ColourNamed(std::string_view name) const;

@@ -213,8 +213,8 @@ void ModelReader::AddSpot(const std::string& clip, const glm::mat4& where) {
         {clip, Placement::Facing(glm::vec3(where[3]), glm::degrees(std::atan2(forward.x, forward.z)))});
 }
 
-/// `collider box 2 1 3 at 0 0 0 tag Tag_Building`, or `collider mesh`: everything that casts a shadow. Like all
-/// bodies it stands on its place.
+/// `collider box 2 1 3 at 0 0 0 tag Tag_Building`, or `collider mesh`: everything that casts a shadow. Like
+/// all bodies it stands on its place.
 void ModelReader::AddCollider(const LineOptions& options, const glm::mat4& where) {
     static const std::map<std::string, std::pair<Collider::Kind, std::size_t>, std::less<>> kinds{
         {"box", {Collider::Kind::Box, 3}},

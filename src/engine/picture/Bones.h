@@ -8,8 +8,8 @@
 
 namespace picture {
 
-/// Who moves the bones of models. All `ModelRenderer`s on its object and below it follow it, so a body and what
-/// it wears are one skin. Asked once a frame, and only when somebody sees the body or its shadow.
+/// Who moves the bones of models. All `ModelRenderer`s on its object and below it follow it, so a body and
+/// what it wears are one skin. Asked once a frame, and only when somebody sees the body or its shadow.
 class Bones : public Component {
 public:
     /// From the model at rest to its pose: every bone, then the joint of every bone, which turns half as far.

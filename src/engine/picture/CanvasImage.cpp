@@ -5,8 +5,10 @@
 namespace picture {
 
 CanvasImage::CanvasImage()
-    : shape_("fade", fullVertexShader, shapeFragmentShader), blur_("blur", fullVertexShader, blurFragmentShader),
-      copy_("copy", fullVertexShader, copyFragmentShader), edge_("edge", fullVertexShader, edgeFragmentShader) {}
+    : shape_("fade", fullVertexShader, shapeFragmentShader),
+      blur_("blur", fullVertexShader, blurFragmentShader),
+      copy_("copy", fullVertexShader, copyFragmentShader),
+      edge_("edge", fullVertexShader, edgeFragmentShader) {}
 
 /// A triangle over the whole picture, mixed by its alpha.
 void CanvasImage::Fill() const {

@@ -10,8 +10,8 @@ namespace picture {
 /// decides which cameras see it.
 class Drawable : public Component {
 public:
-    /// Sets a colour of the material by its name; false when it has none of that name. All have `_Color`, which
-    /// multiplies: alpha 0 hides, in between it is translucent.
+    /// Sets a colour of the material by its name; false when it has none of that name. All have `_Color`,
+    /// which multiplies: alpha 0 hides, in between it is translucent.
     virtual bool SetColour(std::string_view name, glm::vec4 colour);
 
     glm::vec4 Colour() const { return colour_; }

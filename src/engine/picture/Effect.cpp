@@ -7,8 +7,9 @@
 
 namespace picture {
 
-FIELDS(EffectPart, model, settings, burst, rate, delay, lifeLeast, lifeMost, speedLeast, speedMost, spread, area,
-       gravity, drag, floor, sizeBegin, sizeEnd, sizeVaries, alphaBegin, alphaEnd, spin, stretch, travels)
+FIELDS(EffectPart, model, settings, burst, rate, delay, lifeLeast, lifeMost, speedLeast, speedMost, spread,
+       area, gravity, drag, floor, sizeBegin, sizeEnd, sizeVaries, alphaBegin, alphaEnd, spin, steady,
+       stretch, travels)
 FIELDS(Effect, duration, loops, parts)
 
 float Effect::LongestLife() const {

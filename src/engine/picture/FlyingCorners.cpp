@@ -52,8 +52,8 @@ public:
     void Append(const EffectPart& part, std::uint32_t salt) {
         const Effect& effect = *particles_.Shown();
         const double since = now_ - particles_.Began() - part.delay;
-        const int rounds = effect.loops ? static_cast<int>(since / effect.duration) : 0;
-        const int lasting = effect.loops ? static_cast<int>(part.lifeMost / effect.duration) + 1 : 0;
+        const int rounds = particles_.Loops() ? static_cast<int>(since / effect.duration) : 0;
+        const int lasting = particles_.Loops() ? static_cast<int>(part.lifeMost / effect.duration) + 1 : 0;
         model_ = &models::ModelLibrary::Packed().Get(part.model, part.settings);
         for (int round = std::max(0, rounds - lasting); round <= rounds && since >= 0; ++round) {
             const double begin = particles_.Began() + part.delay + round * effect.duration;
@@ -77,8 +77,8 @@ private:
         const float share = age / life, scale = particles_.scales ? own_.scale.x : 1;
         const glm::vec3 aside(chance.Between(-0.5f, 0.5f), chance.Between(-0.5f, 0.5f),
                               chance.Between(-0.5f, 0.5f));
-        const glm::vec3 way = own_.rotation * Direction(chance, part.spread) *
-                              chance.Between(part.speedLeast, part.speedMost);
+        const glm::vec3 way =
+            own_.rotation * Direction(chance, part.spread) * chance.Between(part.speedLeast, part.speedMost);
         const glm::vec3 origin = part.travels ? own_.position : particles_.PlaceAt(start);
         glm::vec3 at = own_.rotation * (part.area * aside) + way * Carried(age, part.drag);
         at.y = std::max(at.y - Fallen(age, part), part.floor);
@@ -87,7 +87,9 @@ private:
                            (1 + part.sizeVaries * chance.Between(-1, 1)) * scale;
         const glm::vec3 speed = way * std::exp(-part.drag * age) - glm::vec3(0, part.gravity * age, 0);
         glm::mat4 where = glm::translate(glm::mat4(1), origin + at * scale);
-        where *= glm::mat4_cast(part.stretch > 0 ? Along(speed) : Spun(part.spin * age, chance));
+        where *= glm::mat4_cast(part.stretch > 0 ? Along(speed)
+                                : part.steady    ? own_.rotation
+                                                 : Spun(part.spin * age, chance));
         where = glm::scale(where, size * glm::vec3(1, 1, 1 + part.stretch * glm::length(speed)));
         Tint tint;
         tint.colour = particles_.Colour();
@@ -96,9 +98,7 @@ private:
             AppendCorners(*model_, where, nullptr, tint, corners_);
     }
 
-    static glm::quat Along(glm::vec3 way) {
-        return Transform::Looking(way).value_or(glm::quat(1, 0, 0, 0));
-    }
+    static glm::quat Along(glm::vec3 way) { return Transform::Looking(way).value_or(glm::quat(1, 0, 0, 0)); }
 
     static glm::quat Spun(float degrees, Chance& chance) {
         const glm::vec3 begin(chance.Between(0, 360), chance.Between(0, 360), chance.Between(0, 360));

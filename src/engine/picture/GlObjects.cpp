@@ -19,7 +19,8 @@ void AddShader(const char* name, GLuint program, GLenum kind, const char* define
         char words[2000];
         glGetShaderInfoLog(shader, sizeof words, nullptr, words);
         glDeleteShader(shader);
-        throw std::runtime_error(std::string("the graphics driver refuses the shader '") + name + "': " + words);
+        throw std::runtime_error(std::string("the graphics driver refuses the shader '") + name +
+                                 "': " + words);
     }
     glAttachShader(program, shader);
     glDeleteShader(shader);

@@ -6,9 +6,9 @@ namespace picture {
 
 namespace {
 
-constexpr float lampHeight = 4;    ///< Metres of a lamp above the ground that it lights.
-constexpr float leastWall = 1.8f;  ///< Metres: light passes over lower things,
-constexpr float leastWidth = 1;    ///< and round the post of a lamp.
+constexpr float lampHeight = 4;   ///< Metres of a lamp above the ground that it lights.
+constexpr float leastWall = 1.8f; ///< Metres: light passes over lower things,
+constexpr float leastWidth = 1;   ///< and round the post of a lamp.
 
 std::size_t Index(glm::ivec2 pixel) {
     return static_cast<std::size_t>(pixel.y) * LampLight::pixels + static_cast<std::size_t>(pixel.x);

@@ -10,8 +10,8 @@ namespace picture {
 /// ground lies there, as a share of `ceiling`. Walls that are as high as a lamp keep its light off.
 class LampLight {
 public:
-    static constexpr int pixels = 512;     ///< Edge of the map.
-    static constexpr float ceiling = 51;   ///< Metres: the highest ground that a lamp can light.
+    static constexpr int pixels = 512;   ///< Edge of the map.
+    static constexpr float ceiling = 51; ///< Metres: the highest ground that a lamp can light.
 
     explicit LampLight(const std::vector<models::Lamp>& lamps);
 
@@ -20,7 +20,7 @@ public:
     void Shine();
 
     glm::vec2 Corner() const { return corner_; } ///< With the lowest x and z.
-    float Size() const { return size_; }         ///< Metres along an edge: at least 256, more for lamps far apart.
+    float Size() const { return size_; } ///< Metres along an edge: at least 256, more for lamps far apart.
     const std::vector<glm::u8vec2>& Pixels() const { return map_; }
     /// Brightness, 0 to 1.
     float At(glm::vec2 place) const;

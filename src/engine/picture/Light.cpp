@@ -4,8 +4,8 @@
 
 namespace picture {
 
-FIELDS(Light, name, towardsSun, sun, above, below, wrap, skyTop, skyMiddle, horizon, disc, towardsDisc, discSize,
-       hazeStart, hazeDistance, hazeMost, unlit, lit, lamps, snow)
+FIELDS(Light, name, towardsSun, sun, above, below, wrap, skyTop, skyMiddle, horizon, disc, towardsDisc,
+       discSize, hazeStart, hazeDistance, hazeMost, unlit, lit, lamps, snow)
 
 const Light& Light::Of(std::string_view name) {
     for (const Light& light : ContentList<Light>("effects/lights")) {

@@ -7,7 +7,7 @@
 
 namespace picture {
 
-FIELDS(ModelRenderer, model, settings, material, castsShadow)
+FIELDS(ModelRenderer, model, settings, material, castsShadow, facesCamera)
 
 void ModelRenderer::OnCreated() {
     const std::string path = std::exchange(material, "");

@@ -18,6 +18,7 @@ public:
     std::string settings; ///< parameters of the model, as in `paint=teal size=1.2`
     std::string material; ///< see SetMaterial
     bool castsShadow = true;
+    bool facesCamera = false; ///< its front always turns to the eye: signs that everybody can read
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -29,7 +30,8 @@ public:
     /// Replaces parameters of the model by those that `content/models/materials.txt` lists under this path.
     /// False when there is no such material; then the model keeps its own look.
     bool SetMaterial(std::string_view path);
-    /// Also knows `_FresnerColor`, a glow that lies over the model's own colours as strongly as its alpha says.
+    /// Also knows `_FresnerColor`, a glow that lies over the model's own colours as strongly as its alpha
+    /// says.
     bool SetColour(std::string_view name, glm::vec4 colour) override;
     glm::vec4 Glow() const { return glow_; }
 

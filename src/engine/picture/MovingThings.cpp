@@ -50,12 +50,12 @@ std::size_t MovingThings::Draw(const Frustum& frustum, std::uint32_t mask, Kind 
 }
 
 std::size_t MovingThings::DrawShadows(const Frustum& sunlit) const {
-    return DrawWhere([&](const Thing& thing) {
-        return thing.castsShadow && sunlit.Touches(thing.middle, thing.radius);
-    });
+    return DrawWhere(
+        [&](const Thing& thing) { return thing.castsShadow && sunlit.Touches(thing.middle, thing.radius); });
 }
 
-std::size_t MovingThings::DrawOutlined(const Frustum& frustum, std::uint32_t mask, const Outline* outline) const {
+std::size_t MovingThings::DrawOutlined(const Frustum& frustum, std::uint32_t mask,
+                                       const Outline* outline) const {
     return DrawWhere([&](const Thing& thing) {
         return thing.outline == outline && thing.kind != Kind::ShadowOnly && mask >> thing.layer & 1 &&
                frustum.Touches(thing.middle, thing.radius);

@@ -25,8 +25,7 @@ void Outline::Show(bool shown, Change how) {
 }
 
 float Outline::Strength() const {
-    const auto share =
-        static_cast<float>(std::clamp((GetWorld().clock.realNow - since_) / fadeTime, 0., 1.));
+    const auto share = static_cast<float>(std::clamp((GetWorld().clock.realNow - since_) / fadeTime, 0., 1.));
     return shown_ ? share : 1 - share;
 }
 

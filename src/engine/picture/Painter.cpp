@@ -16,20 +16,19 @@ namespace {
 
 constexpr double frontSlice = 0.03; ///< Share of the depth buffer for views of few layers, like the weapon.
 
-Program Solid(const Quality& quality, bool lamps, bool shadows) {
-    const std::string defines = std::string(lamps ? "#define LAMPS\n" : "") +
-                                (shadows ? "#define SHADOWS\n" : "") +
-                                (quality.softShadows ? "#define SOFT\n" : "");
+Program Solid(bool lamps, bool shadows) {
+    const std::string defines =
+        std::string(lamps ? "#define LAMPS\n" : "") + (shadows ? "#define SHADOWS\n" : "");
     return Program("solid", solidVertexShader, solidFragmentShader, defines.c_str());
 }
 
 } // namespace
 
 Painter::Painter(const Quality& quality)
-    : quality_(quality), solid_{Solid(quality, false, false), Solid(quality, true, false),
-                                Solid(quality, false, true), Solid(quality, true, true)},
-      shape_("shape", shapeVertexShader, shapeFragmentShader), sky_("sky", skyVertexShader, skyFragmentShader),
-      ink_("ink", inkVertexShader, inkFragmentShader),
+    : quality_(quality), solid_{Solid(false, false), Solid(true, false), Solid(false, true),
+                                Solid(true, true)},
+      shape_("shape", shapeVertexShader, shapeFragmentShader),
+      sky_("sky", skyVertexShader, skyFragmentShader), ink_("ink", inkVertexShader, inkFragmentShader),
       scope_({{0, 2, GL_FLOAT, false, 0}, {1, 4, GL_UNSIGNED_BYTE, true, 8}}, sizeof(Ink)) {
     if (quality.shadowPixels > 0)
         shadows_.emplace(quality.shadowPixels);
@@ -43,7 +42,8 @@ void Painter::Begin(std::span<const View> views, const View* main, const Light& 
     time_ = static_cast<float>(std::fmod(now, 36000));
     hasShadows_ = main && shadows_ && light.sun != glm::vec3(0);
     if (hasShadows_)
-        shadows_->Aim(main->lens, scene.still.HitDistance(main->lens.eye, main->lens.Forward(), main->mask, 400),
+        shadows_->Aim(main->lens,
+                      scene.still.HitDistance(main->lens.eye, main->lens.Forward(), main->mask, 400),
                       light.towardsSun);
     scene.Gather(views, hasShadows_ ? &shadows_->Sunlit() : nullptr, quality_.viewDistance, now);
     UpdateLamps();
@@ -87,12 +87,14 @@ void Painter::Begin(const SceneObject& object, const View& view, double now) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
-/// Views are drawn from the front to the back, each in its own part of the depth buffer: what the weapon hides
-/// costs nothing, and the weapon never cuts into a wall. An image effect wants a finished picture, so it ends
-/// such a run.
+/// Views are drawn from the front to the back, each in its own part of the depth buffer: what the weapon
+/// hides costs nothing, and the weapon never cuts into a wall. An image effect wants a finished picture, so
+/// it ends such a run.
 void Painter::Draw(std::span<const View> views, const Canvas& canvas) {
     // What a full clear hides need not be drawn at all.
-    const auto hides = [](const View& view) { return view.clear == Clear::Sky || view.clear == Clear::Colour; };
+    const auto hides = [](const View& view) {
+        return view.clear == Clear::Sky || view.clear == Clear::Colour;
+    };
     const auto last = std::find_if(views.rbegin(), views.rend(), hides);
     if (last != views.rend())
         views = views.subspan(static_cast<std::size_t>(std::distance(last, views.rend())) - 1);
@@ -184,8 +186,10 @@ const Program& Painter::Prepare(const View& view) const {
     program.Set("haze", 1 / (light_.hazeDistance * light_.hazeDistance * 0.69f));
     program.Set("hazeStart", light_.hazeStart);
     program.Set("hazeMost", light_.hazeMost);
-    if (hasShadows_)
+    if (hasShadows_) {
         shadows_->Use(program);
+        program.Set("softness", quality_.softShadows ? 4 : 0);
+    }
     if (hasLamps) {
         lampTexture_.BindTexture(2);
         program.Set("lampMap", 2);
@@ -253,8 +257,8 @@ void Painter::DrawOutline(const View& view, const Outline& outline) {
     const float width = (style.minSpread + static_cast<float>(style.iterations) * style.spread) * 1.13f / 500;
     for (int i = 0; i < 8; ++i) {
         const float angle = glm::radians(45.f * static_cast<float>(i));
-        shape_.Set("push", width * 2 *
-                               glm::vec2(std::cos(angle) * view.size.y / view.size.x, std::sin(angle)));
+        shape_.Set("push",
+                   width * 2 * glm::vec2(std::cos(angle) * view.size.y / view.size.x, std::sin(angle)));
         Count(draw());
     }
     glDisable(GL_BLEND);

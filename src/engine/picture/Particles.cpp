@@ -6,7 +6,7 @@
 
 namespace picture {
 
-FIELDS(Particles, effect, playsAtOnce, scales)
+FIELDS(Particles, effect, playsAtOnce, scales, isEndless)
 
 void Particles::OnCreated() {
     shown_ = effect.empty() ? nullptr : Effect::Find(effect);
@@ -32,14 +32,17 @@ void Particles::Play() {
     // Not the world's own random numbers: whether somebody looks must not change the game.
     seed_ = static_cast<std::uint32_t>(world.clock.frame) * 2654435761u + ++plays_ * 40503u;
     way_.clear();
+    last_ = GetPlace().Position();
 }
 
 void Particles::Stop() { ended_ = std::min(ended_, GetWorld().clock.now); }
 
+bool Particles::Loops() const { return isEndless || (shown_ && shown_->loops); }
+
 bool Particles::IsPlaying() const {
     if (!shown_ || began_ < 0)
         return false;
-    const double last = std::min(ended_, shown_->loops ? 1e30 : began_ + shown_->duration);
+    const double last = std::min(ended_, Loops() ? 1e30 : began_ + shown_->duration);
     return GetWorld().clock.now < last + shown_->LongestLife();
 }
 

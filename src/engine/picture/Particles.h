@@ -6,13 +6,14 @@ namespace picture {
 
 struct Effect;
 
-/// Plays an effect of `content/effects`: puffs, sparks, smoke, falling snow. Counts in game time, so it stands
-/// still when the game does. Costs nothing while nobody sees it.
+/// Plays an effect of `content/effects`: puffs, sparks, smoke, falling snow. Counts in game time, so it
+/// stands still when the game does. Costs nothing while nobody sees it.
 class Particles : public Drawable {
 public:
     std::string effect;      ///< as in `smoke`
     bool playsAtOnce = true; ///< whenever it becomes active
     bool scales = true;      ///< grows with its object
+    bool isEndless = false;  ///< begins again, whatever the effect says
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -20,12 +21,13 @@ public:
     void OnAfterFrame() override;
     const FieldList& Fields() const override;
 
-    void Play(); ///< from the beginning; what still flies is gone
-    void Stop(); ///< no new particles; those on their way end their flight
+    void Play();            ///< from the beginning; what still flies is gone
+    void Stop();            ///< no new particles; those on their way end their flight
     bool IsPlaying() const; ///< until the last particle has gone
     float Duration() const; ///< seconds in which an effect sends out particles, once through
 
     const Effect* Shown() const { return shown_; }
+    bool Loops() const;
     double Began() const { return began_; }
     double Ended() const { return ended_; }
     std::uint32_t Seed() const { return seed_; }

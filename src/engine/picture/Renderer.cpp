@@ -121,7 +121,8 @@ void Renderer::Draw(const SceneObject& object, Target& target, const ObjectView&
 }
 
 const Canvas& Renderer::CanvasOf(glm::ivec2 size) {
-    const auto found = std::ranges::find_if(canvases_, [&](const auto& each) { return each->Size() == size; });
+    const auto found =
+        std::ranges::find_if(canvases_, [&](const auto& each) { return each->Size() == size; });
     if (found != canvases_.end()) {
         std::rotate(found, found + 1, canvases_.end());
     } else {

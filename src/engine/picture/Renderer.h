@@ -16,12 +16,12 @@ class Canvas;
 class Painter;
 class Texture;
 
-/// Draws all active cameras once a frame into the window, whenever `World::draw` is raised. The interface draws
-/// over it. Without one the game runs on unseen.
+/// Draws all active cameras once a frame into the window, whenever `World::draw` is raised. The interface
+/// draws over it. Without one the game runs on unseen.
 class Renderer : public Referable {
 public:
-    /// Needs the OpenGL 3.3 context of the window to be current from here to its end. `windowSize` answers the
-    /// pixels of the window in each frame; without it `SetScreenSize` says how many there are:
+    /// Needs the OpenGL 3.3 context of the window to be current from here to its end. `windowSize` answers
+    /// the pixels of the window in each frame; without it `SetScreenSize` says how many there are:
     ///     Renderer renderer(world, Quality::Levels().at(4), [&window] { return window.Pixels(); });
     explicit Renderer(World& world, const Quality& quality = {}, std::function<glm::ivec2()> windowSize = {});
     ~Renderer() override;

@@ -16,15 +16,22 @@ namespace picture {
 
 namespace {
 
-constexpr int restFrames = 60;         ///< Until a thing that does not change counts as still.
-constexpr std::size_t arrival = 3000;  ///< So many new faces at once are a new scene, and stand still at once.
-constexpr float farVariantSize = 56;   ///< Pixels: smaller things are drawn with fewer faces.
-constexpr float leastSize = 1.2f;      ///< Pixels: nobody misses what is smaller.
+constexpr int restFrames = 60;        ///< Until a thing that does not change counts as still.
+constexpr std::size_t arrival = 3000; ///< So many new faces at once are a new scene, and stand still at once.
+constexpr float farVariantSize = 56;  ///< Pixels: smaller things are drawn with fewer faces.
+constexpr float leastSize = 1.2f;     ///< Pixels: nobody misses what is smaller.
 
 glm::mat4 MatrixOf(const SceneObject& object) {
     const Transform& place = object.place.World();
     return glm::scale(glm::translate(glm::mat4(1), place.position) * glm::mat4_cast(place.rotation),
                       place.scale);
+}
+
+/// Its front turns to the eye and stays upright.
+glm::mat4 Facing(const SceneObject& object, glm::vec3 eye) {
+    const Transform& place = object.place.World();
+    const glm::quat turn = Transform::Looking(eye - place.position).value_or(place.rotation);
+    return glm::scale(glm::translate(glm::mat4(1), place.position) * glm::mat4_cast(turn), place.scale);
 }
 
 Tint TintOf(const ModelRenderer& renderer) { return {renderer.Colour(), renderer.Glow()}; }
@@ -71,7 +78,8 @@ void SceneReader::Settle() {
         if (entry.isStill)
             continue;
         moving_.push_back(renderer);
-        if (renderer->FollowedBones() || renderer->Colour().a < 1 || outlined_.contains(renderer))
+        if (renderer->FollowedBones() || renderer->facesCamera || renderer->Colour().a < 1 ||
+            outlined_.contains(renderer))
             continue;
         newFaces += isNew ? renderer->Shown()->faces.size() : 0;
         isDue |= ++entry.rest >= restFrames;
@@ -147,12 +155,14 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
     thing.radius = model.radius * std::max({scale.x, scale.y, scale.z}) * (bones ? 1.3f : 1.01f);
     float pixels = 0;
     bool isShown = false;
+    glm::vec3 eye(0);
     for (const View& view : views) {
         if (!(view.mask >> thing.layer & 1))
             continue;
         isShown = true;
-        if (view.frustum.Touches(thing.middle, thing.radius))
-            pixels = std::max(pixels, view.PixelsOf(thing.radius * 2, glm::distance(view.lens.eye, thing.middle)));
+        const float size = view.PixelsOf(thing.radius * 2, glm::distance(view.lens.eye, thing.middle));
+        if (size > pixels && view.frustum.Touches(thing.middle, thing.radius))
+            pixels = size, eye = view.lens.eye;
     }
     const bool isSeen = pixels * viewDistance > leastSize;
     thing.castsShadow = isShown && renderer.castsShadow && sunlit && renderer.Colour().a >= 1 &&
@@ -168,7 +178,8 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
     const std::vector<glm::mat4>* matrices = bones ? &bones->Matrices() : nullptr;
     if (matrices && matrices->size() < model.bones.size() * 2)
         matrices = nullptr; // not ready yet: at rest
-    AppendCorners(isFar ? *model.far : model, MatrixOf(root), matrices, TintOf(renderer), moving.Corners());
+    const glm::mat4 where = renderer.facesCamera ? Facing(root, eye) : MatrixOf(root);
+    AppendCorners(isFar ? *model.far : model, where, matrices, TintOf(renderer), moving.Corners());
     moving.Add(thing);
 }
 

@@ -37,8 +37,7 @@ private:
     void MakeStill(const std::vector<Entry*>& entries);
     void AddModel(const ModelRenderer& renderer, std::span<const View> views, const Frustum* sunlit,
                   float viewDistance);
-    template <class T>
-    void AddFlying(const T& flying, float reach, std::span<const View> views, double now);
+    template <class T> void AddFlying(const T& flying, float reach, std::span<const View> views, double now);
 
     std::unordered_map<const ModelRenderer*, Entry> entries_;
     std::vector<const ModelRenderer*> moving_;

@@ -9,7 +9,8 @@ namespace picture {
 namespace {
 
 constexpr float wideRadius = 260, leastRadius = 10; ///< Metres.
-constexpr float towardsSunReach = 120, behindReach = 40; ///< Metres around the ball in which things cast shadows.
+constexpr float towardsSunReach = 120,
+                behindReach = 40; ///< Metres around the ball in which things cast shadows.
 
 /// Half of them below the wish would waste the map; so they grow by steps.
 float RadiusFor(float wanted, float now) {
@@ -28,7 +29,8 @@ Shadows::Shadows(int pixels) : still_(pixels, 2), moving_(pixels, 1) {}
 void Shadows::Aim(const Lens& lens, float distance, glm::vec3 towardsSun) {
     if (towardsSun != towardsSun_) {
         towardsSun_ = towardsSun;
-        turn_ = glm::mat3(glm::lookAtLH(towardsSun, glm::vec3(0), glm::vec3(0, 1, 0)));
+        const bool isZenith = std::abs(towardsSun.y) > 0.999f;
+        turn_ = glm::mat3(glm::lookAtLH(towardsSun, glm::vec3(0), glm::vec3(0, !isZenith, isZenith)));
         radius_ = 0;
         isWideOld_ = true;
     }

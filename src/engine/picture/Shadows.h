@@ -8,7 +8,8 @@
 namespace picture {
 
 /// The sun's shadows, drawn once for all cameras. Those of still things are kept until the player looks
-/// elsewhere: sharp where he looks, coarse up to 260 m around. Moving things cast them only where it is sharp.
+/// elsewhere: sharp where he looks, coarse up to 260 m around. Moving things cast them only where it is
+/// sharp.
 class Shadows {
 public:
     explicit Shadows(int pixels);
@@ -28,7 +29,8 @@ private:
     };
     glm::mat4 ToMap(const Box& box) const; ///< -1 to 1
     Box BoxAround(glm::vec3 middle, float radius) const;
-    std::size_t DrawStill(int layer, const Box& box, StillWorld& still, const Program& shape, std::uint32_t mask);
+    std::size_t DrawStill(int layer, const Box& box, StillWorld& still, const Program& shape,
+                          std::uint32_t mask);
 
     ShadowMap still_, moving_;
     glm::mat3 turn_{1}; ///< from the world to the sun's view

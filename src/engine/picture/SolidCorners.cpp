@@ -25,7 +25,7 @@ const std::vector<glm::vec3>& MovePoints(const models::Model& model, const glm::
 }
 
 /// As the shader knows them, in parts of 127.
-constexpr std::int8_t surfaces[] = {0, -127, -32, -64};
+constexpr std::int8_t surfaces[] = {0, -127, -32, -64, 127};
 
 std::int8_t SurfaceOf(const models::Face& face, const Tint& tint) {
     return tint.glow.a > 0 ? static_cast<std::int8_t>(std::min(tint.glow.a, 1.f) * 127)

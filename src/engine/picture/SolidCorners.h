@@ -10,8 +10,8 @@ namespace picture {
 /// A corner as the shaders for everything solid read it.
 struct SolidCorner {
     glm::vec3 place;
-    glm::i8vec4 normal;  ///< The fourth part: 1 to 127 shines by itself, below 0 it is a `models::Surface`.
-    glm::u8vec4 colour;  ///< With alpha.
+    glm::i8vec4 normal; ///< The fourth part: 1 to 127 shines by itself, below 0 it is a `models::Surface`.
+    glm::u8vec4 colour; ///< With alpha.
 };
 
 inline const std::initializer_list<CornerBuffer::Part> solidLayout{

@@ -8,8 +8,8 @@ namespace picture {
 
 namespace {
 
-constexpr float blockSize = 32; ///< Metres: edge of the ground that one block covers.
-constexpr float farAway = 300;  ///< Metres from the origin: behind it blocks are larger.
+constexpr float blockSize = 32;   ///< Metres: edge of the ground that one block covers.
+constexpr float farAway = 300;    ///< Metres from the origin: behind it blocks are larger.
 constexpr float coarsePixels = 6; ///< Where a metre has fewer pixels, nobody sees fine details.
 
 /// Metres along the ray, or below 0.
@@ -46,9 +46,16 @@ void StillWorld::Cut(const Thing& thing, std::vector<Triangle>& triangles) {
         for (std::size_t i = 0; i < model.faces.size(); ++i) {
             const SolidCorner* at = &corners[i * 3];
             const glm::vec3 middle = (at[0].place + at[1].place + at[2].place) / 3.f;
-            const float size = glm::length(glm::vec2(middle.x, middle.z)) < farAway ? blockSize : blockSize * 16;
-            triangles.push_back({thing.layer, size, std::floor(middle.x / size), std::floor(middle.z / size), far,
-                                 !(thing.castsShadow && model.faces[i].shadow), 0, {at[0], at[1], at[2]}});
+            const float size =
+                glm::length(glm::vec2(middle.x, middle.z)) < farAway ? blockSize : blockSize * 16;
+            triangles.push_back({thing.layer,
+                                 size,
+                                 std::floor(middle.x / size),
+                                 std::floor(middle.z / size),
+                                 far,
+                                 !(thing.castsShadow && model.faces[i].shadow),
+                                 0,
+                                 {at[0], at[1], at[2]}});
         }
     }
 }
@@ -117,13 +124,15 @@ void StillWorld::Remove(Key key) {
     pieces_.erase(found);
     std::erase_if(batches_, [this](const Batch& batch) {
         return std::ranges::none_of(pieces_, [&](const auto& each) {
-            return std::ranges::any_of(each.second, [&](const Piece& piece) { return piece.batch == &batch; });
+            return std::ranges::any_of(each.second,
+                                       [&](const Piece& piece) { return piece.batch == &batch; });
         });
     });
     ++changes_;
 }
 
-std::size_t StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre, Faces faces) {
+std::size_t StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre,
+                             Faces faces) {
     static std::vector<GLint> firsts; // kept to save their memory
     static std::vector<GLsizei> counts;
     std::size_t corners = 0;

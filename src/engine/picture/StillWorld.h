@@ -27,8 +27,8 @@ public:
     void Add(std::span<const Thing> things);
     void Remove(Key key);
 
-    /// Draws the layers of `mask`. Where a metre is smaller than some pixels, only the coarse faces of what has
-    /// some. `pixelsAtOneMetre` 0 means that everywhere. Gives the number of triangles.
+    /// Draws the layers of `mask`. Where a metre is smaller than some pixels, only the coarse faces of what
+    /// has some. `pixelsAtOneMetre` 0 means that everywhere. Gives the number of triangles.
     std::size_t Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre, Faces faces);
     /// Metres until a ray meets something of these layers that casts shadows, at most `most`.
     float HitDistance(glm::vec3 origin, glm::vec3 direction, std::uint32_t mask, float most) const;

@@ -11,8 +11,21 @@ namespace {
 
 glm::ivec2 screenSize{1280, 720};
 
+Pixels ReadFrame(GLuint frame, glm::ivec2 size) {
+    Pixels pixels{size, std::vector<std::uint8_t>(static_cast<std::size_t>(size.x * size.y * 3))};
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    const std::size_t row = static_cast<std::size_t>(size.x) * 3;
+    for (int y = 0; y < size.y; ++y)
+        glReadPixels(0, size.y - 1 - y, size.x, 1, GL_RGB, GL_UNSIGNED_BYTE,
+                     &pixels.rgb[static_cast<std::size_t>(y) * row]);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    return pixels;
+}
+
 } // namespace
 
+Pixels ReadScreen() { return ReadFrame(0, screenSize); }
 glm::ivec2 ScreenSize() { return screenSize; }
 void SetScreenSize(glm::ivec2 pixels) { screenSize = glm::max(pixels, glm::ivec2(1)); }
 
@@ -41,25 +54,17 @@ void Target::Draw(std::vector<const Camera*> cameras) {
 }
 
 Pixels Target::Read() const {
-    Pixels pixels{size_, std::vector<std::uint8_t>(static_cast<std::size_t>(size_.x * size_.y * 3))};
-    if (!TextureId())
-        return pixels;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture_->Frame());
-    glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    const std::size_t row = static_cast<std::size_t>(size_.x) * 3;
-    for (int y = 0; y < size_.y; ++y)
-        glReadPixels(0, size_.y - 1 - y, size_.x, 1, GL_RGB, GL_UNSIGNED_BYTE,
-                     &pixels.rgb[static_cast<std::size_t>(y) * row]);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
-    return pixels;
+    if (TextureId())
+        return ReadFrame(texture_->Frame(), size_);
+    return {size_, std::vector<std::uint8_t>(static_cast<std::size_t>(size_.x * size_.y * 3))};
 }
 
 std::vector<std::uint8_t> Pixels::Png() const {
     std::vector<std::uint8_t> file;
     const auto append = [](void* to, void* bytes, int count) {
         const auto* from = static_cast<const std::uint8_t*>(bytes);
-        static_cast<std::vector<std::uint8_t>*>(to)->insert(static_cast<std::vector<std::uint8_t>*>(to)->end(),
-                                                            from, from + count);
+        static_cast<std::vector<std::uint8_t>*>(to)->insert(
+            static_cast<std::vector<std::uint8_t>*>(to)->end(), from, from + count);
     };
     stbi_write_png_to_func(append, &file, size.x, size.y, 3, rgb.data(), size.x * 3);
     return file;

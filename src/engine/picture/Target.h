@@ -28,6 +28,9 @@ struct Pixels {
     std::vector<std::uint8_t> Png() const;
 };
 
+/// The window's picture as it was drawn last, the interface included. Before the window shows it.
+Pixels ReadScreen();
+
 /// A picture that cameras draw into, for the interface to show and the game to keep. `camera.target = target`
 /// draws it anew in each frame, `target->Draw({&sky, &player})` once: a photo. Without a graphics card it has
 /// no texture and stays black.
@@ -59,7 +62,7 @@ private:
 
 /// How objects look that stand in a window of the interface.
 struct ObjectView {
-    float height = 2;      ///< metres that fit between the lower and the upper edge, at the origin
+    float height = 2;       ///< metres that fit between the lower and the upper edge, at the origin
     float fieldOfView = 20; ///< degrees; 0 draws without perspective
 };
 

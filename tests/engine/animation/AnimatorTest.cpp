@@ -122,8 +122,8 @@ TEST_F(AnimatorTest, MovesChildrenFromWhereTheyStandAndBack) {
 TEST_F(AnimatorTest, AWeaponTellsTheEndOfEachShotHoweverSoonTheNextComes) {
     packed = std::make_unique<Resources>(CONTENT);
     SceneObject& bone = world.Create("Bone001", &object);
-    world.Create("Bolt", &bone);
-    world.Create("Magazine", &bone);
+    for (const char* part : {"Bolt", "Magazine", "HandLeft", "HandRight"})
+        world.Create(part, &bone);
     auto& ear = object.Add<Ear>();
     auto& animator = object.Add<Animator>();
     animator.SetMachine("weapon");
@@ -138,7 +138,7 @@ TEST_F(AnimatorTest, AWeaponTellsTheEndOfEachShotHoweverSoonTheNextComes) {
     animator.Set("state", 5);
     animator.Set("hd_speed", 5);
     world.Run(1.85); // 2.2 seconds without the better magazine
-    EXPECT_EQ(ear.told, "+1 -1 +1 -1 +5 PlayReloadAudio0 PlayReloadAudio1 -5 ");
+    EXPECT_EQ(ear.told, "+1 -1 +1 -1 +5 ReloadAudio0 ReloadAudio1 -5 ");
 }
 
 TEST_F(AnimatorTest, WheelsTurnWithTheWay) {

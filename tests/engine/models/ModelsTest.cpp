@@ -134,8 +134,7 @@ TEST_F(Reader, SpotsKeepTheirPlaceInModelsThatUseOthers) {
 TEST(Content, EveryModelCanBeBuiltAndItsSpotsHaveClips) {
     const std::string folder = CONTENT "/models";
     ModelLibrary library(folder);
-    const animation::Clips clips(CONTENT "/clips", "people.clips",
-                                 animation::Skeleton(library.Get("person")));
+    const animation::Clips clips(CONTENT "/clips", "people.clips");
     for (const auto& entry : fs::recursive_directory_iterator(folder)) {
         if (entry.path().extension() != ".model")
             continue;

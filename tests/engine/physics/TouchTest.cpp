@@ -58,6 +58,7 @@ TEST_F(PhysicsTest, BothSidesAreToldOfEveryEntryOnce) {
         {"rocket, trigger zone", rocket, zone, 2, 0},
         {"car, zombie", carTrigger, bone, 2, 0},
         {"car, springboard", car, springboard, 2, 0},
+        {"car, obstacle", car, obstacle, 0, 2},
         {"car, finish", car, finish, 2, 0},
         {"jumping car, finish", jumping, finish, 2, 0},
         {"jumping car, obstacle", jumping, obstacle, 0, 0},

@@ -6,18 +6,27 @@ using namespace picture;
 
 namespace {
 
-glm::u8vec2 PixelAt(const std::vector<glm::u8vec2>& map, glm::vec2 place) {
-    const glm::ivec2 pixel((place / lampArea + 0.5f) * static_cast<float>(lampPixels));
-    return map.at(static_cast<std::size_t>(pixel.y) * lampPixels + static_cast<std::size_t>(pixel.x));
+TEST(LampLight, ReachesTheGroundBelowEachLampHoweverFarTheyStandApart) {
+    LampLight map({{{10, 4, -20}, 8}, {{40, 24, 60}, 6}, {{900, 4, 0}, 8}});
+    map.Shine();
+    EXPECT_GT(map.At({10, -20}), 0.9f);
+    EXPECT_GT(map.At({900, 0}), 0.9f);
+    EXPECT_EQ(map.At({10, -9}), 0);
+    EXPECT_GT(map.Size(), 890);
 }
 
-TEST(LampLight, KnowsTheGroundBelowEachLampAndForgetsWhatLiesBesideTheMap) {
-    const auto map = LampLight({{{10, 4, -20}, 8}, {{40, 24, 60}, 6}, {{900, 4, 0}, 8}});
-    EXPECT_GT(PixelAt(map, {10, -20}).x, 250);
-    EXPECT_EQ(PixelAt(map, {10, -20}).y, 0);
-    EXPECT_NEAR(PixelAt(map, {40, 60}).y / 255.f * lampCeiling, 20, 0.2f);
-    EXPECT_EQ(PixelAt(map, {10, -11}).x, 0);
-    EXPECT_EQ(PixelAt(map, {127, 0}).x, 0);
+TEST(LampLight, StopsAtWallsButNotAtWhatIsLowOrNarrow) {
+    const std::vector<models::Lamp> lamps{{{0, 4, 0}, 10}};
+    const auto lightBehind = [&](float wide, float high) {
+        LampLight map(lamps);
+        map.AddWall({3, 0, -wide}, {3, 0, wide}, {3, high, wide});
+        map.AddWall({3, 0, -wide}, {3, high, wide}, {3, high, -wide});
+        map.Shine();
+        return map.At({6, 0});
+    };
+    EXPECT_EQ(lightBehind(5, 6), 0);
+    EXPECT_GT(lightBehind(5, 1), 0.2f);
+    EXPECT_GT(lightBehind(0.1f, 6), 0.2f);
 }
 
 } // namespace

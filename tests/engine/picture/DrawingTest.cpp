@@ -1,0 +1,97 @@
+#include "engine/models/TextFile.h"
+#include "engine/picture/GlObjects.h"
+#include "engine/picture/ImageEffect.h"
+#include "engine/picture/PictureFixture.h"
+#include "engine/picture/SceneLight.h"
+
+using namespace picture;
+
+namespace {
+
+using DrawingTest = PictureTest;
+constexpr int untilStill = 70; ///< frames
+
+TEST_F(DrawingTest, WhatStoodStillCanMoveChangeAndGo) {
+    Look();
+    ModelRenderer& box = Box({0, 0, 0});
+    EXPECT_EQ(ColourAt({0, 0, 0}, untilStill), red);
+    EXPECT_TRUE(box.SetMaterial("Materials/Blue"));
+    EXPECT_EQ(ColourAt({0, 0, 0}), blue);
+    ColourAt({0, 0, 0}, untilStill);
+    box.GetPlace().SetPosition({2, 0, 0});
+    EXPECT_EQ(ColourAt({0, 0, 0}), black);
+    EXPECT_EQ(ColourAt({2, 0, 0}, untilStill), blue);
+    box.Object().Destroy();
+    world.Step(0.02);
+    EXPECT_EQ(ColourAt({2, 0, 0}), black);
+}
+
+TEST_F(DrawingTest, ColoursAndMaterialsAreFoundByName) {
+    Look();
+    ModelRenderer& box = Box({0, 0, 0}, "white");
+    EXPECT_TRUE(box.SetColour("_Color", {0, 1, 0, 1}));
+    EXPECT_EQ(ColourAt({0, 0, 0}), green);
+    EXPECT_TRUE(box.SetColour("_Color", {1, 1, 1, 0}));
+    EXPECT_EQ(ColourAt({0, 0, 0}), black) << "alpha 0 hides";
+    EXPECT_FALSE(box.SetColour("_Unknown", {1, 1, 1, 1}));
+    EXPECT_FALSE(box.SetMaterial("Materials/Unknown"));
+    EXPECT_THROW(box.SetModel("box", "paint=unknown"), models::FormatError);
+    EXPECT_EQ(box.settings, "paint=white") << "goes on showing what it showed";
+}
+
+TEST_F(DrawingTest, QualityChangesWhileTheGameRuns) {
+    Look().GetPlace().SetPosition({0, 9, -2});
+    world.FindAll<Camera>().front()->GetPlace().LookAt({0, 0, 0});
+    world.Create("Light").Add<SceneLight>().SetTime("sunny"); // it stands in the zenith
+    Box({0, -0.5f, 0}, "white").GetPlace().SetLocalScale({20, 1, 20});
+    ModelRenderer& roof = Box({3, 2, 0}, "red");
+    roof.GetPlace().SetLocalScale({2, 0.2f, 2});
+    const glm::vec3 below{2.3f, 0, 0}, beside{-2, 0, 0};
+    const auto isDark = [&] { return ColourAt(below).r < 40; };
+    for (const int frames : {1, untilStill}) { // shadows of moving and of still things
+        EXPECT_EQ(ColourAt(beside, frames), white);
+        EXPECT_TRUE(isDark());
+    }
+    renderer.SetQuality({.name = "poor", .samples = 0, .shadowPixels = 0, .scale = 0.5f});
+    EXPECT_EQ(ColourAt(below), white);
+    renderer.SetQuality({.name = "hard", .softShadows = false});
+    EXPECT_TRUE(isDark());
+}
+
+struct Fade : ImageEffect {
+    void OnImage(Image& image) override { image.Multiply({0, 1, 1}); }
+};
+struct Hurt : ImageEffect {
+    void OnImage(Image& image) override { image.PaintEdge({1, 0, 0}, 1); }
+};
+struct Broken : ImageEffect {
+    void OnImage(Image&) override { throw std::runtime_error("out of ink"); }
+};
+
+TEST_F(DrawingTest, ImageEffectsChangeTheFinishedPictureOfTheirCamera) {
+    std::string problem;
+    world.report = [&](const std::string& text) { problem = text; };
+    Camera& camera = Look();
+    camera.background = {1, 0, 1};
+    camera.Object().Add<Broken>();
+    camera.Object().Add<Fade>();
+    auto& hurt = camera.Object().Add<Hurt>();
+    const glm::vec3 corner = camera.ToWorld({1, 1, 10});
+    EXPECT_EQ(ColourAt({0, 0, 0}), blue);
+    EXPECT_GT(ColourAt(corner).r, 200);
+    hurt.SetEnabled(false);
+    EXPECT_EQ(ColourAt(corner), blue);
+    EXPECT_NE(problem.find("out of ink"), std::string::npos);
+}
+
+TEST_F(DrawingTest, ABrokenShaderNamesItself) {
+    try {
+        const Program program("sparkle", "void main() { gl_Position = nothing; }", "void main() {}");
+        ADD_FAILURE() << "compiled";
+    } catch (const std::runtime_error& error) {
+        EXPECT_NE(std::string(error.what()).find("sparkle"), std::string::npos) << error.what();
+        EXPECT_NE(std::string(error.what()).find("nothing"), std::string::npos) << error.what();
+    }
+}
+
+} // namespace
