@@ -16,6 +16,10 @@ using animation::Body;
 
 namespace {
 
+/// Newton seconds for a force of 1. The same blow for light and heavy bones: otherwise a shot in the chest
+/// would throw people through half a street.
+constexpr float BlowOfForce = 2.5f;
+
 std::vector<std::string> Split(const std::string& cell, char separator) {
     std::vector<std::string> parts;
     std::istringstream text(cell);
@@ -95,7 +99,7 @@ void NpcModelController::AddForce(const SceneObject* bone, glm::vec3 direction, 
     for (const Ref<NpcCollider>& each : bodyColliders)
         if (each && &each->Object() == bone)
             if (auto* body = bone->Get<physics::Body>())
-                return body->AddSpeed(direction * force);
+                return body->Strike(direction * force * BlowOfForce);
 }
 
 bool NpcModelController::OnMessage(std::string_view name, std::string_view value) {

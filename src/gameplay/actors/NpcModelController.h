@@ -27,7 +27,7 @@ public:
     RagdollState State() const { return state_; }
     /// Falls out of any pose; back again it freezes as it lies.
     void SetRagdollState(RagdollState state);
-    /// Metres a second for a bone of a body that falls.
+    /// Pushes that bone of a body that falls. A rifle's bullet has a force of 35.
     void AddForce(const SceneObject* bone, glm::vec3 direction, float force) const;
 
     /// `DoShoot`, `EnableAttackCollider` and `DisableAttackCollider`: left hand, right hand, left foot, right

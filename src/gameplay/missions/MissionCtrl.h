@@ -12,8 +12,8 @@ class PlayerController;
 class ScenePropController;
 class VehicleController;
 
-/// The heart of a mission, on the root of its level: the state, who takes part, who has died or arrived, and the
-/// panic that spreads. One is live at a time: `MissionCtrl::Current()`. Modes derive from it.
+/// The heart of a mission, on the root of its level: the state, who takes part, who has died or arrived, and
+/// the panic that spreads. One is live at a time: `MissionCtrl::Current()`. Modes derive from it.
 class MissionCtrl : public MissionCtrlBase {
 public:
     static MissionCtrl* Current();     ///< null outside missions
@@ -23,13 +23,13 @@ public:
     // Authored.
     Ref<SceneObject> PlayerContainer, NpcContainer; ///< else the children "Player-Container", "Npc-Container"
     Ref<PlayerController> playerCtrl;
-    bool showKillCam = false; ///< there is one; later: the next victory goes through it
+    bool showKillCam = false;                 ///< there is one; later: the next victory goes through it
     std::vector<Ref<SceneObject>> lstCamKill; ///< templates, one of which is drawn
     bool showDeathCam = false;
     std::vector<Ref<SceneObject>> lstCamDeath;
     float missionTime = 0; ///< seconds that are left; 0 at the start: no limit
     float settlementIntervalPass = 2, settlementIntervalFail = 2; ///< seconds until the result shows
-    bool autoGps = false;                                         ///< props show themselves when the fight begins
+    bool autoGps = false; ///< props show themselves when the fight begins
     bool applyCustomFog = false;
     glm::vec3 fogColor{0.5f};
     float fogStartDistance = 0, fogEndDistance = 50;

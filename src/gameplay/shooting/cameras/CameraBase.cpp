@@ -16,8 +16,8 @@ constexpr std::uint32_t Mask(std::initializer_list<LayerType> seen) {
 }
 
 using enum LayerType;
-constexpr std::uint32_t Mission = Mask(
-    {Layer_Npc, Layer_Prop, Layer_Vehicle, Layer_Scene, Layer_Particle, Layer_Dead, Layer_Missile});
+constexpr std::uint32_t Mission =
+    Mask({Layer_Npc, Layer_Prop, Layer_Vehicle, Layer_Scene, Layer_Particle, Layer_Dead, Layer_Missile});
 
 /// Nothing for a camera that keeps its authored layers.
 constexpr std::optional<std::uint32_t> LayersOf(CameraBase::CameraType type) {
@@ -29,12 +29,11 @@ constexpr std::optional<std::uint32_t> LayersOf(CameraBase::CameraType type) {
     case Weapon: return Mask({Layer_Weapon});
     case CrossHair: return Mask({Layer_CrossHair});
     case Kill:
-        return Mask({Layer_Npc, Layer_Weapon, Layer_Prop, Layer_Vehicle, Layer_Scene, Layer_Particle,
-                     Layer_Dead});
+        return Mask(
+            {Layer_Npc, Layer_Weapon, Layer_Prop, Layer_Vehicle, Layer_Scene, Layer_Particle, Layer_Dead});
     case Sky: return Mask({Layer_Sky});
     case Special: return Mask({Layer_Special});
-    case Racing:
-        return Mission | Mask({Layer_Building, Layer_Player, Layer_Obstacle, Layer_PlayerJump});
+    case Racing: return Mission | Mask({Layer_Building, Layer_Player, Layer_Obstacle, Layer_PlayerJump});
     case None: break;
     }
     return std::nullopt;

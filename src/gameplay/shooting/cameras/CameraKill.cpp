@@ -10,8 +10,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
-#include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -58,11 +58,13 @@ void CameraKill::OnDestroyed() {
 
 void CameraKill::UpdateBullet() {
     const WeaponController* weapon = Weapon();
-    muzzleTrans = weapon && weapon->animWeapon ? weapon->animWeapon->Object().Child("Bone001/bullet") : nullptr;
+    muzzleTrans =
+        weapon && weapon->animWeapon ? weapon->animWeapon->Object().Child("Bone001/bullet") : nullptr;
     if (!muzzleTrans)
         return Log::Warning("bullet born point null!");
     if (const SceneObject* original = WeaponModels::GetCurBullet()) {
-        bulletTrans = &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
+        bulletTrans =
+            &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
         bulletTrans->SetActive(false);
     }
 }
@@ -82,9 +84,9 @@ bool CameraKill::FindHit() {
     const HitInfo* hit = weapon ? weapon->GetLastNpcHitInfo() : nullptr;
     const auto* bone = hit ? dynamic_cast<const NpcCollider*>(hit->hitAble.Get()) : nullptr;
     const NpcController* victim = bone ? bone->GetNpcCtrl() : nullptr;
-    if (!victim || !victim->Model())
+    if (!victim)
         return false;
-    animator = victim->Model()->Object().Get<animation::Animator>();
+    animator = victim->GetAnimator();
     hitCollider_ = hit->collider;
     hitPoint_ = hit->point;
     return bool(animator);

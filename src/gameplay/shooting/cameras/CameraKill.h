@@ -28,7 +28,7 @@ public:
     Curve timeScaleCurve;
     Curve offsetXViewCurve, offsetYViewCurve, offsetZViewCurve; ///< what it looks at
     Curve offsetXCamCurve, offsetYCamCurve, offsetZCamCurve;    ///< where it is
-    Curve rotCamCurve;          ///< roll, in degrees
+    Curve rotCamCurve;                                          ///< roll, in degrees
     float hoverDis = 3;         ///< metres to the hit from which on the bullet goes ahead alone
     float bulletRotSpeed = 10;  ///< degrees a frame, times the slope of the progress
     float bulletMoveSpeed = 10; ///< metres a second, after the hit
@@ -73,7 +73,7 @@ private:
 
     bool isRunning = false, isFocus = false;
     float process = 0;
-    double startTime = 0; ///< real seconds
-    glm::vec3 startPos{0};             ///< of the bullet
+    double startTime = 0;               ///< real seconds
+    glm::vec3 startPos{0};              ///< of the bullet
     glm::vec3 killPoint{0}, killDir{0}; ///< where it was at the hit, and the way back from there
 };

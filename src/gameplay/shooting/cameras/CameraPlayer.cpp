@@ -29,7 +29,9 @@ bool HasOpenScope() {
 }
 
 /// From -180 to 180 degrees, so that limits around it are one piece.
-glm::vec2 Signed(glm::vec2 angles) { return {std::remainder(angles.x, 360.f), std::remainder(angles.y, 360.f)}; }
+glm::vec2 Signed(glm::vec2 angles) {
+    return {std::remainder(angles.x, 360.f), std::remainder(angles.y, 360.f)};
+}
 
 } // namespace
 

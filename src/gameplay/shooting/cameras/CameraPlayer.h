@@ -11,8 +11,8 @@
 
 class NpcController;
 
-/// What the player looks through: zoom, look, sway and recoil. The aim is a pair of angles that drags, sway and
-/// recoil move; the picture eases after it. Hangs on a pivot, and that on the root of the rig.
+/// What the player looks through: zoom, look, sway and recoil. The aim is a pair of angles that drags, sway
+/// and recoil move; the picture eases after it. Hangs on a pivot, and that on the root of the rig.
 class CameraPlayer : public CameraBase {
 public:
     static inline Ref<CameraPlayer> Instance; ///< the one that was made last
@@ -29,12 +29,12 @@ public:
     Range verticalRange{-20, 20};   ///< around the angles with which the player begins
     Range horizontalRange{-45, 45};
 
-    float maxFOV = 40, minFOV = 30;                 ///< degrees with the zoom at 0 and at 1
+    float maxFOV = 40, minFOV = 30;                  ///< degrees with the zoom at 0 and at 1
     float maxSensitivity = 1, minSensitivity = 0.8f; ///< the same
-    float damper = 10;                              ///< shares of the way to the aim in a second
-    glm::vec2 CurrentAngles{0};                     ///< pitch and yaw of the picture, in degrees
-    glm::vec2 targetAngles{0};                      ///< the aim
-    bool updateRot = true;                          ///< the picture follows the aim
+    float damper = 10;                               ///< shares of the way to the aim in a second
+    glm::vec2 CurrentAngles{0};                      ///< pitch and yaw of the picture, in degrees
+    glm::vec2 targetAngles{0};                       ///< the aim
+    bool updateRot = true;                           ///< the picture follows the aim
 
     void SetFoVWithBar(float zoom); ///< 0 to 1
     void SetMirrorSensitivity(float zoom);
@@ -50,7 +50,8 @@ public:
     /// Flies there in about a second and calls back once, also when the goal is gone meanwhile. The picture
     /// never follows the aim again.
     void LockTarget(SceneObject& goal, std::function<void()> callback);
-    /// Who lives and stands nearest to the middle of the picture, also behind the camera; null without anybody.
+    /// Who lives and stands nearest to the middle of the picture, also behind the camera; null without
+    /// anybody.
     NpcController* GetNearNpc() const;
 
     void OnCreated() override;

@@ -19,11 +19,7 @@ void CameraSky::OnFirstFrame() {
 
 void CameraSky::FindCameras() {
     SetCameraDepth(0);
-    const MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission)
-        return;
-    killCamera = mission->cameraKill;
-    if (const PlayerController* player = mission->PlayerCtrl()) {
+    if (const PlayerController* player = MissionCtrl::Player()) {
         playerCamera = player->playerCameraCtrl();
         moveCamera = player->moveCameraCtrl();
     }
@@ -32,8 +28,9 @@ void CameraSky::FindCameras() {
 void CameraSky::OnAfterFrame() {
     if (!playerCamera)
         return;
-    if (killCamera && killCamera->IsShowing())
-        LookLike(*killCamera, Space::World);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (mission && mission->KillCameraPlace())
+        LookLike(*mission->cameraKill, Space::World);
     else if (playerCamera->IsShowing())
         LookLike(*playerCamera, Space::Own);
     else if (moveCamera && moveCamera->IsShowing())

@@ -2,7 +2,6 @@
 
 #include "gameplay/shooting/cameras/CameraBase.h"
 
-class CameraKill;
 class CameraMove;
 class CameraPlayer;
 
@@ -18,6 +17,5 @@ private:
     void FindCameras();
 
     Ref<CameraPlayer> playerCamera;
-    Ref<CameraKill> killCamera;
     Ref<CameraMove> moveCamera;
 };

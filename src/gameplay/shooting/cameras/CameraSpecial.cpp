@@ -8,19 +8,16 @@
 void CameraSpecial::OnFirstFrame() {
     CameraBase::OnFirstFrame();
     SetCameraDepth(2);
-    const MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission)
-        return;
-    killCamera = mission->cameraKill;
-    if (const PlayerController* player = mission->PlayerCtrl())
+    if (const PlayerController* player = MissionCtrl::Player())
         playerCamera = player->playerCameraCtrl();
 }
 
 void CameraSpecial::OnAfterFrame() {
     if (!playerCamera)
         return;
-    if (killCamera && killCamera->IsShowing())
-        LookLike(*killCamera, Space::World);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (mission && mission->KillCameraPlace())
+        LookLike(*mission->cameraKill, Space::World);
     else
         LookLike(*playerCamera, Space::Own);
 }

@@ -2,7 +2,6 @@
 
 #include "gameplay/shooting/cameras/CameraBase.h"
 
-class CameraKill;
 class CameraPlayer;
 
 /// Draws speech bubbles over the world, from where the player or the kill camera looks.
@@ -14,5 +13,4 @@ public:
 
 private:
     Ref<CameraPlayer> playerCamera;
-    Ref<CameraKill> killCamera;
 };

@@ -35,6 +35,4 @@ void CameraWeapon::MissionStateChangedCallback(MissionState old, MissionState cu
         HideWeapon();
 }
 
-void CameraWeapon::PlayerViewChangedCallback(PlayerView view) {
-    SetWeaponVisable(view == PlayerView::First);
-}
+void CameraWeapon::PlayerViewChangedCallback(PlayerView view) { SetWeaponVisable(view == PlayerView::First); }

@@ -10,8 +10,8 @@ class TouchController : public Component {
 public:
     struct Callbacks {
         std::function<void()> begin;
-        std::function<void(glm::vec2)> move;  ///< the way of this frame
-        std::function<void(float)> scale; ///< the wheel or a zoom gesture, in each frame
+        std::function<void(glm::vec2)> move; ///< the way of this frame
+        std::function<void(float)> scale;    ///< the wheel or a zoom gesture, in each frame
         std::function<void()> end;
     };
 

@@ -110,8 +110,9 @@ void PlayerController::OnHit(float damage, glm::vec3, physics::Collider*, float,
     if (type == HitType::None || pos == HitPos::None || curHp <= 0)
         return;
     const MissionCtrl* mission = MissionCtrl::Current();
-    const FightAddition* card =
-        mission && type == HitType::Npc ? mission->GetFightAdd(FightAddition::Type::EnemyDamageDown) : nullptr;
+    const FightAddition* card = mission && type == HitType::Npc
+                                    ? mission->GetFightAdd(FightAddition::Type::EnemyDamageDown)
+                                    : nullptr;
     if (card && card->value > 0) {
         damage *= std::max(0.01f, 1 - card->value / 100);
         DebugUtil::LogTrace("敌人伤害降低" + TextOf(card->value) + "%");
@@ -152,7 +153,7 @@ void PlayerController::TryUpdateHp() {
     const FightAddition* card = mission ? mission->GetFightAdd(FightAddition::Type::MaxHpUp) : nullptr;
     if (!card)
         return;
-    maxHp *= 1 + card->value / 100;
+    maxHp = maxHp * (100 + card->value) / 100;
     curHp = maxHp;
     DebugUtil::LogTrace("自身血量提升" + TextOf(card->value) + "%");
 }

@@ -20,8 +20,8 @@ class CameraWeapon;
 class WeaponController;
 class WeaponData;
 
-/// Who looks through the scope: health, shield, the weapon in hand and the cameras; in photo missions also the
-/// pictures. Part of every level; walking players and those of matches derive from it.
+/// Who looks through the scope: health, shield, the weapon in hand and the cameras; in photo missions also
+/// the pictures. Part of every level; walking players and those of matches derive from it.
 class PlayerController : public Component {
 public:
     static inline Ref<PlayerController> Instance; ///< the one that was made last

@@ -4,7 +4,8 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 
-void Drum::OnHit(float, glm::vec3 point, physics::Collider*, float force, glm::vec3 direction, HitPos, HitType) {
+void Drum::OnHit(float, glm::vec3 point, physics::Collider*, float force, glm::vec3 direction, HitPos,
+                 HitType) {
     ++hits_;
     AudioManager::Instance()->PlaySound3D(GameSound::HitItem, point);
     if (auto* body = Object().Get<physics::Body>())

@@ -132,6 +132,6 @@ bool RangeCtrl::AreTargetsDead() const {
 void RangeCtrl::BehaviorAbleDieCallback(IBehaviorAble*, HitType type) {
     if (AreTargetsDead())
         return SetCurMissionState(type == HitType::Bullet && cameraKill ? MissionState::KillCam
-                                                                         : MissionState::Pass);
+                                                                        : MissionState::Pass);
     CoroutineHelper::StartYieldWaitFramesCallback(1, [] { EngineNotifications::RaiseKill(); });
 }

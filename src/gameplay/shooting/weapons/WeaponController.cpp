@@ -45,9 +45,7 @@ void WeaponController::OnDestroyed() {
 }
 
 void WeaponController::OnFrame() {
-    const MissionCtrl* mission = MissionCtrl::Current();
-    if (mission && mission->CurMissionState() == MissionState::Sniping &&
-        input::Input::Current().IsPressed("fire"))
+    if (MissionCtrl::IsSniping() && input::Input::Current().IsPressed("fire"))
         DoShoot();
     StepGate();
     if (aim_.isAim)

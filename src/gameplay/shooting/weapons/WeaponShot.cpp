@@ -198,8 +198,7 @@ void WeaponController::CreateBulletBombEffect(glm::vec3 position) {
 // --- When the next one may follow
 
 void WeaponController::ShootCompleted() {
-    const MissionCtrl* mission = MissionCtrl::Current();
-    gate_.waitsForSniping = !mission || mission->CurMissionState() != MissionState::Sniping;
+    gate_.waitsForSniping = !MissionCtrl::IsSniping();
     if (gate_.waitsForSniping)
         return;
     if (CurBulletNum != 0) {

@@ -1,0 +1,96 @@
+#include "engine/animation/Animator.h"
+#include "engine/picture/Camera.h"
+#include "gameplay/shooting/ShootingFixture.h"
+#include "gameplay/shooting/cameras/CameraDeath.h"
+#include "gameplay/shooting/cameras/CameraKill.h"
+
+namespace {
+
+class KillCameraTest : public ShootingTest {
+protected:
+    void StartMissionWithCameras() {
+        StartMission();
+        mission->showKillCam = mission->showDeathCam = true;
+        mission->lstCamKill = {&world.templates.Get("cameras/KillChase")};
+        mission->lstCamDeath = {&world.templates.Get("cameras/Death")};
+        mission->InitKillOrDeathCamera();
+        world.Run(2.2); // the bullet is made after two seconds
+    }
+    /// Somebody 40 m ahead dies by a shot of the player.
+    NpcController& Kill() {
+        NpcController& npc = MakePerson("Target", {0, -1.2f, 40});
+        npc.maxHp = npc.curHp = 1;
+        player->WeaponCtrl()->DoShoot();
+        EXPECT_FALSE(npc.IsAlive());
+        return npc;
+    }
+};
+
+TEST_F(KillCameraTest, FliesWithTheBulletWhileTimeStands) {
+    StartMissionWithCameras();
+    const NpcController& npc = Kill();
+    CameraKill& camera = *mission->cameraKill;
+    mission->SetCurMissionState(MissionState::KillCam);
+    ASSERT_TRUE(camera.IsRunning());
+    EXPECT_TRUE(camera.IsShowing());
+    EXPECT_FALSE(view->IsShowing());
+    EXPECT_EQ(world.clock.scale, 0);
+    EXPECT_EQ(npc.GetAnimator()->speed, 0);
+    EXPECT_EQ(mission->KillCameraPlace(), &camera.GetPlace());
+    const double begin = world.clock.now;
+    ASSERT_TRUE(world.RunUntil([&] { return camera.Progress() > 0.5f; }, 5));
+    EXPECT_NEAR(camera.GetPlace().Position().z, 20, 6);
+    EXPECT_EQ(player->skyCamera->GetPlace().Position(), camera.GetPlace().Position())
+        << "the sky comes along";
+    ASSERT_TRUE(world.RunUntil([&] { return !camera.IsRunning(); }, 5));
+    EXPECT_LT(world.clock.now - begin, 0.05) << "nobody moved meanwhile";
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Pass);
+    EXPECT_EQ(world.clock.scale, 1);
+    EXPECT_EQ(npc.GetAnimator()->speed, 1);
+    const float near = camera.GetPlace().Position().z;
+    ASSERT_TRUE(world.RunUntil([&] { return !camera.IsFocusing(); }, 5));
+    EXPECT_LT(camera.GetPlace().Position().z, near - 2) << "it draws back";
+}
+
+TEST_F(KillCameraTest, HandsOverAtOnceWithNothingToShow) {
+    StartMissionWithCameras();
+    mission->SetCurMissionState(MissionState::KillCam);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Pass);
+    EXPECT_TRUE(view->IsShowing());
+    EXPECT_FALSE(mission->cameraKill->IsShowing());
+}
+
+TEST_F(KillCameraTest, TimeGoesOnWhateverEndsTheFlight) {
+    StartMissionWithCameras();
+    Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    ASSERT_EQ(world.clock.scale, 0);
+    EngineNotifications::RaiseEnterLoading(LoadType::Ui); // the player leaves
+    EXPECT_EQ(world.clock.scale, 1);
+    EXPECT_FALSE(mission);
+}
+
+TEST_F(KillCameraTest, InAMatchItReleasesWhatWasHeldBack) {
+    StartMissionWithCameras();
+    Kill();
+    GameController::Instance()->missionType = MissionType::Pvp;
+    ASSERT_FALSE(EngineNotifications::IsKillShowNull());
+    mission->SetCurMissionState(MissionState::KillCam);
+    ASSERT_TRUE(world.RunUntil([&] { return !mission->cameraKill->IsRunning(); }, 5));
+    EXPECT_EQ(mission->CurMissionState(), MissionState::KillCam);
+    EXPECT_TRUE(EngineNotifications::IsKillShowNull());
+}
+
+TEST_F(KillCameraTest, ADeathByAThingIsShownSlowly) {
+    StartMissionWithCameras();
+    NpcController& npc = MakePerson("Victim", {5, 0, 30});
+    mission->cameraDeath->SetTarget(&npc.Object());
+    mission->SetCurMissionState(MissionState::DeathCam);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Pass);
+    EXPECT_TRUE(mission->cameraDeath->IsShowing());
+    EXPECT_NEAR(world.clock.scale, 0.2, 1e-6);
+    world.Run(1);
+    EXPECT_EQ(world.clock.scale, 1);
+}
+
+} // namespace

@@ -1,0 +1,165 @@
+// How weapons feel in the hand: scope, bolt, magazine, and when the next shot may follow.
+#include "gameplay/shooting/weapons/WeaponFixture.h"
+
+#include "gameplay/shooting/weapons/WeaponAnimatorEvent.h"
+
+namespace {
+
+using State = WeaponController::State;
+
+TEST_F(WeaponTest, TheScopeFollowsTheZoomBar) {
+    Take(117);
+    weapon->SetCross(0.04f);
+    EXPECT_EQ(weapon->CurState(), State::Idle);
+    weapon->SetCross(0.05f);
+    EXPECT_EQ(weapon->CurState(), State::Lift);
+    world.Run(0.1);
+    const glm::vec3 onTheWay = weapon->GetPlace().Local().position;
+    weapon->SetCross(0);
+    world.Step(1.0 / 240);
+    EXPECT_LT(glm::distance(onTheWay, weapon->GetPlace().Local().position), 0.02f) << "without a jump";
+    weapon->SetCross(0.5f);
+    ASSERT_TRUE(world.RunUntil([&] { return weapon->IsOpen(); }, 1));
+    EXPECT_EQ(weapon->Mode(), AimMode::Scope);
+    EXPECT_NEAR(view->FieldOfView(), 22.5f, 0.01f);
+    weapon->SetCross(0);
+    EXPECT_EQ(weapon->Mode(), AimMode::Normal);
+    EXPECT_EQ(view->FieldOfView(), 45);
+    weapon->OnAnimEnd(static_cast<int>(State::Lift));
+    EXPECT_EQ(weapon->CurState(), State::Down) << "a late report changes nothing";
+}
+
+TEST_F(WeaponTest, ABoltIsWorkedWithTheScopeDown) {
+    Take(101);
+    OpenScope();
+    weapon->DoShoot();
+    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 1);
+    ASSERT_TRUE(world.RunUntil([&] { return weapon->CurState() == State::LS; }, 1.5));
+    EXPECT_FALSE(weapon->IsOpen());
+    ASSERT_TRUE(world.RunUntil([&] { return weapon->IsOpen(); }, 2)) << "and comes up again by itself";
+    weapon->DoShoot();
+    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 2);
+}
+
+TEST_F(WeaponTest, AnEmptyClipIsChangedAndTheScopeComesUpAgain) {
+    Take(117);
+    OpenScope();
+    weapon->CurBulletNum = 1;
+    weapon->DoShoot();
+    EXPECT_EQ(weapon->CurBulletNum, 0);
+    ASSERT_TRUE(world.RunUntil([&] { return weapon->InReload() && !weapon->IsOpen(); }, 2));
+    EXPECT_TRUE(weapon->IsReloading());
+    ASSERT_TRUE(world.RunUntil([&] { return weapon->IsOpen(); }, 4));
+    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize());
+}
+
+TEST_F(WeaponTest, AShotThatEndsDuringAPauseIsCompletedAfterIt) {
+    Take(117);
+    weapon->DoShoot();
+    mission->SetCurMissionState(MissionState::Paused);
+    world.Run(1);
+    mission->SetCurMissionState(MissionState::Sniping);
+    world.Run(1);
+    weapon->DoShoot();
+    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 2);
+}
+
+TEST_F(WeaponTest, EveryPressTakesFromTheAmountAndTheLastOneFiresNothing) {
+    Take(117);
+    weapon->BulletAmount = 4;
+    weapon->DoShoot();
+    weapon->CurBulletNum = 5;
+    world.Step(0.01); // the gate is closed, the weapon still fires
+    EXPECT_EQ(weapon->BulletAmount, 3);
+    ASSERT_TRUE(world.RunUntil([&] { return weapon->CurState() == State::Idle; }, 1));
+    weapon->DoShoot();
+    weapon->DoShoot();
+    EXPECT_EQ(weapon->BulletAmount, 1);
+    world.Run(1);
+    weapon->DoShoot();
+    EXPECT_EQ(weapon->CurBulletNum, 5);
+}
+
+/// Each weapon of the game has what its controller wants, and leaves the aim where it was.
+TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
+    Take(117);
+    for (const int id : {101, 102, 106, 117, 124, 201, 301}) {
+        mission->CardEquiped = std::make_shared<WeaponTrial>(id, 5);
+        EngineNotifications::RaiseCardUsed();
+        weapon = clip.weapon = player->WeaponCtrl();
+        ASSERT_EQ(weapon->GetWeaponData()->id, std::to_string(id));
+        clip.Fill();
+        world.Run(0.1);
+        weapon->Ready2Idle();
+        world.Run(1);
+        OpenScope();
+        world.Run(0.1);
+        view->EndBreathing();
+        const float before = view->targetAngles.x;
+        weapon->DoShoot();
+        RecoilSetting kick = weapon->recoilSetting;
+        kick.StartRecoil(40);
+        glm::vec2 aim(0);
+        while (kick.IsStart())
+            kick.DoRecoil(aim);
+        EXPECT_NEAR(aim.x, 0, 0.02f) << id;
+        EXPECT_NEAR(view->targetAngles.x, before, 1) << id;
+        weapon->CurBulletNum = 0;
+        ASSERT_TRUE(world.RunUntil([&] { return weapon->CurBulletNum > 0; }, 8)) << id;
+    }
+}
+
+TEST(SwayTest, SwingsAroundWhereTheAimRestedAfterAMomentOfStillness) {
+    const World world;
+    BreathingSetting sway(1.1f, 1.1f, 2, 0.2f);
+    sway.StartBreathing();
+    glm::vec2 aim(10, 350), least(1e9f), most(-1e9f);
+    for (int step = 0; step < 9; ++step)
+        sway.DoBreathing(aim);
+    EXPECT_EQ(aim, glm::vec2(10, 350));
+    aim.x = 12;
+    for (int step = 0; step < 250; ++step) {
+        sway.DoBreathing(aim);
+        least = glm::min(least, aim);
+        most = glm::max(most, aim);
+    }
+    EXPECT_NEAR(most.x, 12.11f, 0.001f);
+    EXPECT_NEAR(least.x, 11.89f, 0.001f);
+    EXPECT_NEAR(most.y - least.y, 0.22f, 0.001f);
+    BreathingSetting still(1, 1, 0, 0);
+    still.StartBreathing();
+    still.DoBreathing(aim = glm::vec2(1));
+    EXPECT_EQ(aim, glm::vec2(1));
+}
+
+TEST(RecoilTest, KicksUpDownAndUpAndLessThroughANarrowView) {
+    const auto highest = [](float fov) {
+        RecoilSetting kick(3.5f, 0.1f, 4.75f, 0.15f, 1, 0.15f, 40, 30);
+        kick.StartRecoil(fov);
+        glm::vec2 aim(0);
+        float top = 0;
+        while (kick.IsStart()) {
+            kick.StartRecoil(40); // lost in the running one
+            kick.DoRecoil(aim);
+            top = std::min(top, aim.x);
+        }
+        EXPECT_NEAR(aim.x, 0.25f * std::max(fov, 30.f) / 40, 0.35f); // a phase is as long as its steps
+        return -top;
+    };
+    EXPECT_NEAR(highest(40), 3.5f, 0.01f);
+    EXPECT_NEAR(highest(20), 3.5f * 0.75f, 0.01f);
+}
+
+TEST(PoseTest, FindsTheTimeOfAShareAndAlwaysEnds) {
+    TransInfo pose;
+    pose.curve = Curve::Straight(0, 0, 1, 1);
+    EXPECT_EQ(pose.GetCurveXbyY(0.3f), 0.296875f);
+    EXPECT_EQ(pose.GetCurveXbyY(std::nanf("")), 0.5f);
+    EXPECT_GT(pose.GetCurveXbyY(7), 0.99f);
+    pose.curve = Curve::Straight(0, 1, 1, 0);
+    EXPECT_NEAR(pose.GetCurveXbyY(0.3f), 0.7f, 0.011f);
+    pose.curve = {};
+    EXPECT_TRUE(std::isfinite(pose.GetCurveXbyY(1)));
+}
+
+} // namespace
