@@ -3,11 +3,12 @@ file(GLOB_RECURSE HEADERS CONFIGURE_DEPENDS src/*.h)
 file(GLOB_RECURSE SOURCES CONFIGURE_DEPENDS src/*.cpp tools/*.cpp)
 foreach(source ${SOURCES})
     cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE stamp)
-    string(REPLACE "/" "_" stamp ${CMAKE_BINARY_DIR}/tidy/${stamp})
-    string(REPLACE "${CMAKE_BINARY_DIR}_tidy_" "${CMAKE_BINARY_DIR}/tidy/" stamp ${stamp})
+    string(REPLACE "/" "_" stamp ${stamp})
+    set(stamp ${CMAKE_BINARY_DIR}/tidy/${stamp})
     add_custom_command(
         OUTPUT ${stamp}
-        COMMAND clang-tidy --quiet ${source} -- -std=c++20 -I${CMAKE_SOURCE_DIR}/src -fcoroutines-ts
+        COMMAND clang-tidy --quiet ${source} -- -std=c++20 -I${CMAKE_SOURCE_DIR}/src
+                -include ${CMAKE_SOURCE_DIR}/src/precompiled.h -fcoroutines-ts
                 -D__cpp_impl_coroutine=201902L -isystem${BULLET_ROOT_DIR}/${BULLET_INCLUDE_DIR}
                 ${TEXT_CFLAGS} ${SVG_CFLAGS}
         COMMAND ${CMAKE_COMMAND} -E touch ${stamp}

@@ -45,7 +45,7 @@ template <class T> std::optional<T> GetNullable(const json& object, std::string_
     const json* value = JsonExtension::Find(object, key);
     if (!value)
         return std::nullopt;
-    if (const std::optional<T> converted = Convert<T>(*value))
+    if (std::optional<T> converted = Convert<T>(*value))
         return converted;
     throw std::invalid_argument(std::string(key) + " does not convert: " + value->dump());
 }

@@ -190,10 +190,10 @@ constexpr auto NamesOf(ActivityType) {
 constexpr int FirstOf(ActivityType) { return -1; }
 
 /// 0, when there is no function of this name for an enumeration.
-template <class E> constexpr int firstMember = 0;
+template <class E> inline constexpr int firstMember = 0;
 template <class E>
 requires requires { FirstOf(E{}); }
-constexpr int firstMember<E> = FirstOf(E{});
+inline constexpr int firstMember<E> = FirstOf(E{});
 
 /// The member's name; empty for any other number.
 template <class E> constexpr std::string_view NameOf(E value) {

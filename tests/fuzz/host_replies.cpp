@@ -13,11 +13,12 @@ template <class Read> void MayThrow(Read read) {
 }
 
 void ReadAll(const nlohmann::json& reply) {
-    for (const auto& [key, value] : reply.items()) {
+    for (const auto& item : reply.items()) {
+        const std::string& key = item.key();
         JsonExtension::optString(reply, key, "");
         JsonExtension::optInt(reply, key, 0);
         JsonExtension::optLong(reply, key, 0);
-        JsonExtension::ToBool(value);
+        JsonExtension::ToBool(item.value());
         MayThrow([&] { GameUtil::GetOrDefault(reply, key, 0u); });
         MayThrow([&] { GameUtil::GetList(reply, key); });
         MayThrow([&] { GameUtil::GetOrParseLongOrThrow(reply, key); });

@@ -3,6 +3,8 @@
 #include "engine/ui/Check.h"
 
 Faults CheckInterface(const Resources& content) {
-    const std::vector<std::string> faults = ui::CheckComponents(content.Folder().string());
+    const std::string folder = content.Folder().string();
+    const std::vector<std::string> faults = ui::CheckComponents(
+        folder, ui::ReadTextFiles({folder + "/tables/Language.tsv", folder + "/ui/Samples/texts.tsv"}));
     return {faults.begin(), faults.end()};
 }

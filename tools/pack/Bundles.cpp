@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 namespace {
 
 /// As content/bundles.json tells it. `Content` names resources such as "templates/levels/Level_12"; with a *
-/// at the end, all that begin like that. A bundle holds either scenes or other things.
+/// at the end, all of that folder that begin like that. A bundle holds either scenes or other things.
 struct Plan {
     std::string Name;
     bool Included = false; ///< comes with the game instead of being delivered later
@@ -63,7 +63,7 @@ std::vector<Bundle::Asset> Collect(const Plan& plan, const Files& files) {
         const std::size_t before = assets.size();
         for (auto each = files.lower_bound(start); each != files.end() && each->first.starts_with(start);
              ++each)
-            if (many || each->first == start)
+            if (each->first == start || (many && each->first.find('/', start.size()) == std::string::npos))
                 assets.push_back({each->first, ReadFile(each->second.string()).value()});
         if (assets.size() == before)
             throw ContentError({"bundles.json", plan.Name}, "Content", "there is no " + wanted);
@@ -78,8 +78,12 @@ Row PackOne(const Plan& plan, const Files& files, const fs::path& to) {
             plan.Dependences};
     if (row.IsScene && !std::ranges::all_of(assets, isScene))
         throw ContentError({"bundles.json", plan.Name}, "Content", "scenes want a bundle of their own");
-    for (const auto& asset : assets)
+    for (const auto& asset : assets) {
         row.Assets.push_back(fs::path(asset.resource).filename().string());
+        if (std::ranges::count(row.Assets, row.Assets.back()) > 1)
+            throw ContentError({"bundles.json", plan.Name}, "Content",
+                               "two are called " + row.Assets.back() + ", and only one could be found");
+    }
     const std::string bytes = Bundle::Pack(assets);
     row.Size = static_cast<std::int64_t>(bytes.size());
     row.Crc =

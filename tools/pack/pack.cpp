@@ -3,6 +3,7 @@
 
 #include "Packer.h"
 
+#include "data/packing/CampaignCheck.h"
 #include "data/packing/TablePacker.h"
 #include "engine/files/Files.h"
 
@@ -12,9 +13,18 @@ namespace fs = std::filesystem;
 
 namespace {
 
+void PackCampaign(const fs::path& texts, const fs::path& packed) {
+    PackTables(texts, packed);
+    std::string all;
+    for (const std::string& fault : FaultsOfCampaign(texts))
+        all += fault + '\n';
+    if (!all.empty())
+        throw std::runtime_error(all);
+}
+
 constexpr Packer packers[] = {
     {"", "Bundles", PackBundles},
-    {"tables", "ConfigDatas", PackTables},
+    {"tables", "ConfigDatas", PackCampaign},
     {"sounds", "sounds", PackSounds, true},
 };
 

@@ -1,6 +1,9 @@
 #include "app/dialogs/BuyTipPanel.h"
 
+#include "app/UpperFloors.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
 
 FIELDS(BuyTipPanel, text_title, text_info, text_item, btn_no, btn_yes, show)
 
@@ -12,6 +15,16 @@ void BuyTipPanel::DoShowAnimation() {
         return;
     btn_no->clicked.Set(item->noAction);
     btn_yes->clicked.Set(item->yesAction);
+    ShowHand();
+}
+
+/// On the first purchase of parts, before any tip has told of them.
+void BuyTipPanel::ShowHand() const {
+    const MissionEntity* before = ConfigManager::Instance()->GetMissionEntity(1, 5);
+    const VariousTimesManager& seen = *VariousTimesManager::Instance();
+    if (before && UpperFloors::Get().IsMissionPassed(*before) && seen.GetGameTipTimes("tip006") == 0 &&
+        seen.GetGameTipTimes("tip007") == 0)
+        UpperFloors::Get().ShowGuideHand(*btn_yes);
 }
 
 void BuyTipPanel::OnLanguageChange() {

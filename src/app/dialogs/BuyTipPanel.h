@@ -13,4 +13,7 @@ public:
     void DoShowAnimation() override;
     void OnLanguageChange() override;
     const FieldList& Fields() const override;
+
+private:
+    void ShowHand() const;
 };

@@ -7,11 +7,12 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 
-FIELDS(GetRewardWindow, btn_close, Text_Title, Text_Dianji, Text_desc, List_GetAll)
+FIELDS(GetRewardWindow, btn_close, Text_Title, Text_Dianji, Text_desc, List_GetAll, rows)
 
 namespace {
 
 constexpr float SecondsBetweenLines = 0.15f;
+constexpr std::size_t LinesInARow = 7;
 
 /// What the status bar counts up by itself when the reward flies there.
 bool FliesToStatusBar(ItemType type) {
@@ -35,6 +36,7 @@ void GetRewardWindow::DoShowAnimation() {
     const auto* item = Payload<GetRewardWindowItem>();
     item_ = item ? *item : GetRewardWindowItem();
     btn_close->SetTouchable(item_.listGetRewardItems.empty());
+    rows->Turn(item_.listGetRewardItems.size() > LinesInARow ? "two" : "one");
     List_GetAll->SetCount(static_cast<int>(item_.listGetRewardItems.size()));
     Text_desc->SetText(item_.descString);
 }

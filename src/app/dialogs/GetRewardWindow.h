@@ -10,6 +10,7 @@ public:
     Ref<ui::Button> btn_close;
     Ref<ui::Text> Text_Title, Text_Dianji, Text_desc;
     Ref<ui::List> List_GetAll;
+    Ref<ui::Controller> rows; ///< one, two
 
     void OnAddEvent() override;
     void DoShowAnimation() override;

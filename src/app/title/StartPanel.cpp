@@ -32,7 +32,12 @@ void StartPanel::OnLanguageChange() {
         btn_start->SetText(TranslateText("cover_clickstart"));
 }
 
-void StartPanel::OnEnabled() { view_ = &GetWorld().Clone(GetWorld().templates.Get("title/View")); }
+void StartPanel::OnEnabled() {
+    if (const SceneObject* view = GetWorld().templates.Find("title/View")) {
+        view_ = &GetWorld().Clone(*view);
+        view_->LiveAcrossScenes();
+    }
+}
 
 void StartPanel::OnDisabled() {
     if (view_)

@@ -20,12 +20,12 @@ GComNodeType LayerOf(PanelName panel) {
     return PanelTable::LayerOf(panel).value_or(GComNodeType::FrontInGame);
 }
 
-/// Windows without an entry in the table show all the same, and are reported each time.
+/// Windows without an entry in the table show all the same, and are told each time.
 void ReportGaps(PanelName panel) {
     if (!PanelTable::LayerOf(panel))
-        DebugUtil::LogError("没有添加  " + std::string(NameOf(panel)) + "  显示位置");
+        DebugUtil::LogTrace("没有添加  " + std::string(NameOf(panel)) + "  显示位置");
     if (!PanelTable::PackageOf(panel))
-        DebugUtil::LogError("没有加载  Common 包");
+        DebugUtil::LogTrace("没有加载  Common 包");
 }
 
 bool Holds(std::span<const PanelName> panels, PanelName panel) {
@@ -231,14 +231,18 @@ Routine FairyUIManager::Type(std::vector<std::string> steps, float seconds, Ref<
 // --- What many windows show
 
 void FairyUIManager::UPController(ui::Group& window, const std::string& text, PanelAction end) {
-    auto built = ui::Build("Common/FloatingTip");
-    ui::Group& tip = window.Add(std::move(built));
+    constexpr const char* Name = "FloatingTip";
+    ui::Group& tip = window.Add(ui::Build("Common/FloatingTip"));
+    tip.name = Name;
     tip.SetOrder(1000);
     tip.SetText(text);
     const glm::vec2 size = window.Size();
     tip.SetX((size.x - tip.Size().x) / 2);
     const auto show = [tip = Ref<ui::Group>(&tip)](ui::Tween& tween) {
-        tip->SetY(tween.Value());
+        const auto& all = tip->Parent()->Children(); // later ones push it up
+        const auto newer = std::count_if(all.begin() + tip->Parent()->IndexOf(*tip) + 1, all.end(),
+                                         [](const auto& each) { return each->name == Name; });
+        tip->SetY(tween.Value() - tip->Size().y * static_cast<float>(newer));
         tip->SetAlpha(1 - 0.75f * tween.Share());
     };
     ui::Tween::Run(size.y / 5 * 2, size.y / 3, 2.75f)

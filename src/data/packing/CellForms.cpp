@@ -1,7 +1,7 @@
 #include "data/packing/CellForms.h"
 
+#include "core/GameUtil.h"
 #include "core/Types.h"
-#include "data/packing/TextTable.h"
 #include "data/rows/Cells.h"
 #include "data/tables/TableRows.h"
 
@@ -32,7 +32,7 @@ bool Has(const TableIds& ids, std::string_view table, std::string_view id) {
 
 /// One piece of a reward: "Item_Coin_500".
 bool IsReward(const std::string& piece, const TableIds& ids) {
-    const auto parts = Split(piece, '_');
+    const auto parts = GameUtil::ToListString(piece, '_');
     if (parts.size() != 3 || !IsNumber<int>(parts[2]))
         return false;
     const auto kind = MemberOf<GetRewardType>(parts[0]);
@@ -53,7 +53,8 @@ template <class Row> std::string Problem(form::IdOrNone<Row>, std::string_view c
 }
 template <class Row> std::string Problem(form::Ids<Row>, std::string_view cell, const TableIds& ids) {
     std::string problem;
-    for (const std::string& id : cell.empty() ? std::vector<std::string>() : Split(cell, '|'))
+    for (const std::string& id :
+         cell.empty() ? std::vector<std::string>() : GameUtil::ToListString(cell, '|'))
         if (problem.empty())
             problem = Problem(form::Id<Row>(), id, ids);
     return problem;
@@ -67,26 +68,27 @@ std::string Problem(form::Needed, std::string_view cell, const TableIds&) {
 }
 std::string Problem(form::Reward, std::string_view cell, const TableIds& ids) {
     if (!cell.empty())
-        for (const std::string& piece : Split(cell, ','))
+        for (const std::string& piece : GameUtil::ToListString(cell, ','))
             if (!IsReward(piece, ids))
                 return "grants what there is not: " + piece;
     return "";
 }
 std::string Problem(form::Pay, std::string_view cell, const TableIds& ids) {
-    const auto parts = Split(cell, ',');
+    const auto parts = GameUtil::ToListString(cell, ',');
     return If(parts.size() == 2 && Has(ids, "Item", parts[0]) && IsNumber<int>(parts[1]),
               "is no item and count");
 }
 std::string Problem(form::Range, std::string_view cell, const TableIds&) {
-    const auto parts = Split(cell, '-');
+    const auto parts = GameUtil::ToListString(cell, '-');
     return If(parts.size() == 2 && IsNumber<int>(parts[0]) && IsNumber<int>(parts[1]), "is no range");
 }
 template <char separator, int count, char between>
 std::string Problem(form::Numbers<separator, count, between>, std::string_view cell, const TableIds&) {
     if (cell.empty())
         return "";
-    for (const std::string& group : between ? Split(cell, between) : std::vector{std::string(cell)}) {
-        const auto parts = Split(group, separator);
+    for (const std::string& group :
+         between ? GameUtil::ToListString(cell, between) : std::vector{std::string(cell)}) {
+        const auto parts = GameUtil::ToListString(group, separator);
         if (!std::ranges::all_of(parts, IsNumber<float>))
             return "holds what is no number";
         if (count && parts.size() != count)

@@ -1,20 +1,11 @@
 #include "data/packing/TextTable.h"
 
+#include "core/GameUtil.h"
 #include "data/tables/TableFile.h"
 #include "engine/files/Files.h"
 
 #include <cstring>
 #include <stdexcept>
-
-std::vector<std::string> Split(std::string_view text, char separator) {
-    std::vector<std::string> parts;
-    for (std::size_t start = 0; start <= text.size();) {
-        const std::size_t end = std::min(text.find(separator, start), text.size());
-        parts.emplace_back(text.substr(start, end - start));
-        start = end + 1;
-    }
-    return parts;
-}
 
 TextTable TextTable::Read(const std::filesystem::path& file) {
     const auto text = ReadFile(file.string());
@@ -27,8 +18,8 @@ TextTable TextTable::Parse(std::string name, std::string_view text) {
     if (text.ends_with('\n'))
         text.remove_suffix(1);
     TextTable table{std::move(name), {}, {}};
-    for (const std::string& line : Split(text, '\n'))
-        table.rows.push_back(Split(line, '\t'));
+    for (const std::string& line : GameUtil::ToListString(text, '\n'))
+        table.rows.push_back(GameUtil::ToListString(line, '\t'));
     table.columns = std::move(table.rows.front());
     table.rows.erase(table.rows.begin());
     return table;

@@ -16,5 +16,3 @@ struct TextTable {
     /// The unpacked form of src/data/tables/TableFile.h.
     std::string ToPlain() const;
 };
-
-std::vector<std::string> Split(std::string_view text, char separator);

@@ -23,7 +23,10 @@ Date Read(const std::string& text) {
         digits.resize(7, '0');
         parts.fraction = std::stoi(digits);
     }
-    return Date::From(parts);
+    const Date date = Date::From(parts);
+    if (!text.starts_with(Write(date).substr(0, 19))) // the 30th of February
+        throw std::invalid_argument("no date: " + text);
+    return date;
 }
 
 } // namespace

@@ -58,7 +58,11 @@ public:
     void Value(float& value) override { Take(value, &json::is_number); }
     void Value(double& value) override { Take(value, &json::is_number); }
     void Value(std::string& value) override { Take(value, &json::is_string); }
-    void Value(std::map<std::string, std::string>& values) override { Take(values, &json::is_object); }
+    void Value(std::map<std::string, std::string>& values) override {
+        if (value_->is_object() && !std::ranges::all_of(*value_, &json::is_string))
+            throw std::invalid_argument("expected nothing but texts");
+        Take(values, &json::is_object);
+    }
     void Whole(long long& value, long long least, long long most) override {
         Take(value, &json::is_number_integer);
         if (value < least || value > most)

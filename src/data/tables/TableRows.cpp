@@ -63,7 +63,9 @@ void TableRows::Index(const RowType& type) {
     byId_.reserve(count_);
     const auto* row = static_cast<const std::byte*>(rows_.get());
     for (std::size_t i = 0; i < count_; ++i, row += type.size)
-        byId_.try_emplace(*static_cast<const std::string*>(id->In(static_cast<const void*>(row))), row, row)
+        byId_
+            .try_emplace(*static_cast<const std::string*>(id->In(static_cast<const void*>(row))),
+                         Places{row, row})
             .first->second.last = row;
 }
 

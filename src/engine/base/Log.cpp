@@ -36,7 +36,7 @@ void Log::OpenFile(const std::string& path) {
     All().file = std::fopen(path.c_str(), "we");
 }
 
-void Log::Write(LogLine line) {
+void Log::Write(const LogLine& line) {
     Shared& all = All();
     const std::lock_guard lock(all.mutex);
     if (line.level != LogLevel::Information)

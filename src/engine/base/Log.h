@@ -28,7 +28,7 @@ public:
     static void OpenFile(const std::string& path);
 
 private:
-    static void Write(LogLine line);
+    static void Write(const LogLine& line);
 };
 
 /// Collects what is logged while it lives, from all threads:

@@ -1,3 +1,4 @@
+#include "data/packing/CampaignCheck.h"
 #include "data/packing/TablePacker.h"
 #include "data/packing/TextTable.h"
 #include "data/tables/TestTables.h"
@@ -8,6 +9,7 @@ namespace {
 
 TEST(Packing, TheTablesOfTheGameHaveNoFault) {
     EXPECT_EQ(FaultsOfTables(CONTENT "/tables"), std::vector<std::string>());
+    EXPECT_EQ(FaultsOfCampaign(CONTENT "/tables"), std::vector<std::string>());
 }
 
 /// Replaces the first `old` in the row that begins with `id`.
@@ -53,6 +55,23 @@ TEST(Packing, RefusesWhatTheGameWouldReadAsNothing) {
                                                    fault.find(each.fault) != std::string::npos;
                                         }))
             << each.fault << "\n got " << (faults.empty() ? "nothing" : faults.front().substr(0, 200));
+    }
+}
+
+TEST(Packing, SeesTheTrapsThatNumbersSet) {
+    struct Case {
+        std::string table, id, old, fresh, fault;
+    };
+    for (const Case& each : std::vector<Case>{
+             {"Mission", "Main_01_02", "Coin,", "Diamond,", "Main_01_02: pays something dearer than coins"},
+             {"Mission", "Main_03_07", "Main_03_07", "Main_03_70", "Main_03_07: the game needs this row"},
+             {"Weapon", "102", "20000/130", "20000/0", "102: costs no diamonds"},
+             {"WeaponUpgrade", "101_ammo", "8/11/", "8/0/", "101_ammo: step 2 changes nothing"},
+             {"PvpRank", "1", "100-200", "110-200", "1: leaves a gap"}}) {
+        const TextTables tables{{each.table, Edited(each.table, each.id, each.old, each.fresh)}};
+        const auto faults = FaultsOfCampaign(tables.Folder());
+        ASSERT_FALSE(faults.empty()) << each.fault;
+        EXPECT_TRUE(faults.front().starts_with(each.table + ".tsv: " + each.fault)) << faults.front();
     }
 }
 

@@ -79,9 +79,11 @@ TEST(Records, ReadOlderAndNewerSaves) {
         ReadRecord(signs, std::string(R"({"signInTime":")") + date + R"("})");
         EXPECT_EQ(signs.signInTime, Date::From({2026, 2, 3, 4, 5, 6}));
     }
-    for (const char* bad : {"", "[]", "{", R"({"signInDay":"one"})", R"({"signInDay":4294967296})",
-                            R"({"signInTime":"yesterday"})", R"({"signInDay":1.5})"})
+    for (const char* bad :
+         {"", "[]", "{", R"({"signInDay":"one"})", R"({"signInDay":4294967296})",
+          R"({"signInTime":"yesterday"})", R"({"signInTime":"2026-00-01T00:00:00"})", R"({"signInDay":1.5})"})
         EXPECT_THROW(ReadRecord(signs, bad), std::invalid_argument) << bad;
+    EXPECT_THROW(ReadRecord(weapon, R"({"upgradeDic":{"body":1}})"), std::invalid_argument);
 }
 
 TEST(SaveManager, BringsBackWhatWasSavedInOrder) {

@@ -1,0 +1,240 @@
+#include "data/packing/CampaignCheck.h"
+
+#include "core/GameUtil.h"
+#include "data/packing/TextTable.h"
+#include "data/tables/Tables.h"
+
+#include <numeric>
+
+namespace {
+
+std::vector<float> NumbersOf(std::string_view cell, char separator = '/') {
+    std::vector<float> numbers;
+    for (const std::string& part : GameUtil::ToListString(cell, separator))
+        numbers.push_back(GameUtil::ToFloat(part));
+    return numbers;
+}
+
+float SumOf(std::string_view cell) {
+    const auto numbers = NumbersOf(cell);
+    return std::accumulate(numbers.begin(), numbers.end(), 0.0f);
+}
+
+std::string StoryId(int chapter, int level) {
+    std::array<char, 16> id{};
+    std::snprintf(id.data(), id.size(), "Main_%02d_%02d", chapter, level);
+    return id.data();
+}
+
+class Campaign {
+public:
+    explicit Campaign(const std::filesystem::path& texts) : texts_(texts) {
+        NeededRows();
+        Missions();
+        Shop();
+        Prices();
+        Upgrades();
+        Finished();
+        Gear();
+        Ladders();
+    }
+
+    std::vector<std::string> faults;
+
+private:
+    static constexpr int Chapters = 10;
+
+    const TableRows& Table(const RowType& type) {
+        const std::string name(type.table);
+        auto& table = tables_[name];
+        if (!table)
+            table = std::make_unique<TableRows>(type, TextTable::Read(texts_ / (name + ".tsv")).ToPlain());
+        return *table;
+    }
+    template <class Row> std::span<const Row> All() {
+        const TableRows& table = Table(rowType<Row>);
+        return {static_cast<const Row*>(table.All()), table.Count()};
+    }
+    template <class Row> const Row* Find(std::string_view id) {
+        return static_cast<const Row*>(Table(rowType<Row>).First(id));
+    }
+    /// "Weapon.tsv: 104: has no parts".
+    template <class Row> void Refuse(const Row& row, const std::string& problem) {
+        faults.push_back(std::string(TableName<Row>()) + ".tsv: " + row.id + ": " + problem);
+    }
+    template <class Row> void Need(std::initializer_list<const char*> ids) {
+        for (const char* id : ids)
+            if (!Find<Row>(id))
+                faults.push_back(std::string(TableName<Row>()) + ".tsv: " + id + ": the game needs this row");
+    }
+
+    void NeededRows() {
+        Need<WeaponEntity>({"101", "103", "109", "117", "124", "202", "205", "206", "208", "301"});
+        Need<EquipmentEntity>({"1", "3", "6", "12", "13", "101", "201", "301"});
+        Need<ShopEntity>({"15", "16"});
+        for (const std::string_view item : NamesOf(ItemType()))
+            if (item != "None")
+                Need<ItemEntity>({std::string(item).c_str()});
+        for (int chapter = 1; chapter <= Chapters; ++chapter)
+            for (int level = 1; level <= 30; ++level)
+                Need<MissionEntity>({StoryId(chapter, level).c_str()});
+    }
+
+    /// Each headshot adds 30 of what the mission pays.
+    void Missions() {
+        for (const MissionEntity& mission : All<MissionEntity>())
+            if (!mission.rewards.starts_with("Coin,"))
+                Refuse(mission, "pays something dearer than coins, again and again");
+        for (const ExMissionEntity& extra : All<ExMissionEntity>())
+            if (!(extra.missionType == "Main" ? Find<MissionEntity>(extra.missionId) != nullptr
+                                              : Find<RacingEntity>(extra.missionId) != nullptr))
+                Refuse(extra, "leads to no mission");
+    }
+
+    void Shop() {
+        for (int chapter = 1; chapter <= Chapters; ++chapter)
+            for (const char* kind : {"Item", "Weapon"})
+                if (std::ranges::none_of(All<ShopEntity>(), [&](const ShopEntity& entry) {
+                        return entry.correspondingChapters == chapter && entry.dayDiscountType == kind;
+                    }))
+                    faults.push_back("Shop.tsv: chapter " + std::to_string(chapter) + " has no " + kind +
+                                     " of the day");
+        if (std::ranges::count(All<ShopEntity>(), "Ads", &ShopEntity::dayDiscountType) < 2)
+            faults.push_back("Shop.tsv: the page of the day needs two entries for a film");
+        for (const SugarShopEntity& entry : All<SugarShopEntity>())
+            if (entry.PriceAdd && static_cast<int>(NumbersOf(entry.getPrice, '|').size()) < entry.getTime)
+                Refuse(entry, "has fewer prices than purchases");
+    }
+
+    void Prices() {
+        for (const WeaponEntity& weapon : All<WeaponEntity>()) {
+            const auto price = NumbersOf(weapon.price);
+            const bool isOffered =
+                weapon.use && weapon.festival == 0 && weapon.id != "101" && weapon.id != "301";
+            if (isOffered && price[1] == 0)
+                Refuse(weapon, "costs no diamonds, and the offer of the day sells it for them");
+            if (weapon.id == "101" && price[0] > 600)
+                Refuse(weapon, "is dearer than the 600 coins that are given for it");
+        }
+        // "Get a better one" opens the list of weapons there.
+        for (int chapter = 1; chapter <= Chapters; ++chapter) {
+            const WeaponEntity* first = nullptr;
+            for (const WeaponEntity& weapon : All<WeaponEntity>())
+                if (weapon.level == chapter && weapon.id.starts_with('1') &&
+                    (!first || weapon.sort < first->sort))
+                    first = &weapon;
+            if (!first || first->price.starts_with("0/"))
+                faults.push_back("Weapon.tsv: chapter " + std::to_string(chapter) +
+                                 " does not begin with a rifle for coins");
+        }
+    }
+
+    void Upgrades() {
+        for (const WeaponUpgradeEntity& part : All<WeaponUpgradeEntity>()) {
+            if (part.category == "muffler")
+                continue;
+            const auto isEmpty = [](std::initializer_list<std::string_view> cells, std::size_t step) {
+                return std::ranges::all_of(cells, [&](std::string_view cell) {
+                    const auto numbers = NumbersOf(cell);
+                    return step >= numbers.size() || numbers[step] == 0;
+                });
+            };
+            for (std::size_t step = 0; step < 5; ++step) {
+                const std::string name = "step " + std::to_string(step + 1);
+                if (isEmpty({part.damage, part.range, part.stability, part.zoomLevels, part.clipSize,
+                             part.reloadTime},
+                            step))
+                    Refuse(part, name + " changes nothing");
+                if (isEmpty({part.coinCost, part.diamondCost, part.tokenCost}, step))
+                    Refuse(part, name + " has no price, and reads as finished");
+            }
+        }
+    }
+
+    /// Damage, range, zoom, clip and speed of a weapon with all its parts at the top.
+    using Stats = std::array<float, 5>;
+    Stats Best(const WeaponEntity& weapon) {
+        Stats best{weapon.damage, weapon.range, weapon.zoomLevels, weapon.clipSize, -weapon.reloadTime};
+        for (const WeaponUpgradeEntity& part : All<WeaponUpgradeEntity>())
+            if (part.gunID == weapon.id) {
+                const Stats more{SumOf(part.damage), SumOf(part.range), SumOf(part.zoomLevels),
+                                 SumOf(part.clipSize), -SumOf(part.reloadTime)};
+                std::ranges::transform(best, more, best.begin(), std::plus());
+            }
+        return best;
+    }
+
+    /// Every weapon has something that it is for, and none is for everything.
+    void Finished() {
+        constexpr Stats EndsOfBars{1996, 2738, 16, 11, 0};
+        const auto reaches = [](const Stats& one, const Stats& other) {
+            return std::ranges::equal(one, other, [](float a, float b) { return a > b - 0.001f; });
+        };
+        std::vector<std::pair<const WeaponEntity*, Stats>> weapons;
+        for (const WeaponEntity& weapon : All<WeaponEntity>())
+            if (weapon.weaponType != "Camera")
+                weapons.emplace_back(&weapon, Best(weapon));
+        for (const auto& [weapon, best] : weapons) {
+            if (!reaches(EndsOfBars, best))
+                Refuse(*weapon, "leaves the bars that show its stats");
+            int firstIn = 0;
+            for (std::size_t stat = 0; stat < best.size(); ++stat)
+                firstIn += std::ranges::none_of(weapons, [&](const auto& other) {
+                    return other.second.at(stat) > best.at(stat) + 0.001f;
+                });
+            if (firstIn > 2)
+                Refuse(*weapon, "is the best at almost everything");
+            for (const auto& [other, stats] : weapons)
+                if (other != weapon && other->id != "103" && other->weaponType == weapon->weaponType &&
+                    other->level <= weapon->level && weapon->use && reaches(stats, best))
+                    Refuse(*weapon, "has no use beside " + other->name);
+        }
+    }
+
+    void Gear() {
+        for (const EquipmentEntity& piece : All<EquipmentEntity>()) {
+            const std::size_t steps = NumbersOf(piece.cost_token).size();
+            if (NumbersOf(piece.cost_Diamond).size() != steps)
+                Refuse(piece, "has two lengths of prices");
+            for (const std::string& values :
+                 {piece.up_hp_percent, piece.up_hp, piece.up_attack, piece.up_defense_percent,
+                  piece.up_defense, piece.up_CriDamage}) {
+                const auto numbers = NumbersOf(values);
+                const auto zeros = static_cast<std::size_t>(std::ranges::count(numbers, 0.0f));
+                if (numbers.size() != steps + 1 || (zeros != 0 && zeros != numbers.size()))
+                    Refuse(piece, "has levels without a value: " + values);
+            }
+        }
+    }
+
+    void Ladders() {
+        int place = 0;
+        for (const PermitEntity& step : All<PermitEntity>()) {
+            if (step.id != std::to_string(place) || step.point != 100 * place)
+                Refuse(step, "stands at the wrong place of the pass");
+            ++place;
+        }
+        float reached = 0;
+        place = 0;
+        for (const PvpRankEntity& rank : All<PvpRankEntity>()) {
+            const auto score = NumbersOf(rank.score, '-');
+            if (score[0] != reached || rank.id != std::to_string(place++) ||
+                NumbersOf(rank.resultSolo, '|').size() != 4)
+                Refuse(rank, "leaves a gap in the ladder");
+            reached = score[1];
+        }
+        for (const PvpAIEntity& player : All<PvpAIEntity>())
+            for (const std::string& weapon : GameUtil::ToListString(player.weapons))
+                if (!Find<WeaponEntity>(weapon))
+                    Refuse(player, "carries what there is not: " + weapon);
+    }
+
+    std::filesystem::path texts_;
+    std::map<std::string, std::unique_ptr<TableRows>> tables_;
+};
+
+} // namespace
+
+std::vector<std::string> FaultsOfCampaign(const std::filesystem::path& texts) {
+    return Campaign(texts).faults;
+}

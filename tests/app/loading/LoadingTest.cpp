@@ -1,0 +1,126 @@
+#include "app/UpperFloors.h"
+#include "app/loading/LoadingController.h"
+#include "app/loading/LoadingPanel.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/loading/Register.h"
+#include "app/title/Register.h"
+#include "app/ui/ShellFixture.h"
+
+using enum PanelName;
+
+namespace {
+
+/// The controller of a mission scene, for which a test can wait.
+struct Mission : Component {
+    static inline bool isReady;
+    void OnFrame() override {
+        if (std::exchange(isReady, false))
+            EngineNotifications::RaiseMissionEntitiesLoaded();
+    }
+};
+
+std::optional<std::string> ReadScene(const std::string& file) {
+    if (file == "scenes/Main.json")
+        return R"({"children": [{"name": "Home", "components": [{"type": "HomeController"}]}]})";
+    if (file == "scenes/Mission_Entities.json")
+        return R"({"children": [{"name": "Player"}]})";
+    if (file.starts_with("scenes/Chapter"))
+        return R"({"children": [{"name": "Mission", "components": [{"type": "Mission"}]}]})";
+    return std::nullopt;
+}
+
+class LoadingTest : public ShellTest {
+protected:
+    LoadingTest() {
+        RegisterComponent<Mission>("Mission");
+        RegisterLoading();
+        RegisterTitle();
+        world.templates.readFile = ReadScene;
+        Mission::isReady = true;
+        Choose("Main_01_01");
+    }
+    static void Choose(std::string_view mission) {
+        GameController::Instance()->SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(mission));
+    }
+    bool IsLoading() const { return !world.FindAll<LoadingController>().empty(); }
+    bool Arrives() {
+        return world.RunUntil([this] { return !IsLoading(); }, 20);
+    }
+};
+
+} // namespace
+
+TEST_F(LoadingTest, IntoAMissionAndBack) {
+    for (const PanelName panel : {CommonBgPanel, GradeWindow})
+        windows().ShowPanelNew(panel);
+    LogWatch log;
+    world.clock.scale = 0;
+    LoadingSceneManager::LoadScene();
+    LoadingSceneManager::LoadUI(GradeWindow);
+    EXPECT_TRUE(log.Has("loaded already")) << "one switch at a time";
+    Run(0.1);
+    EXPECT_TRUE(IsShown(PanelName::LoadingPanel));
+    ASSERT_TRUE(Arrives());
+    EXPECT_EQ(world.scenes.Current(), GameController::Instance()->CurLevelEntity()->scene);
+    EXPECT_NE(world.Find("Player"), nullptr);
+    EXPECT_EQ(windows().GetPanelObj(PanelName::LoadingPanel), nullptr);
+    EXPECT_EQ(windows().GetPanelObj(GradeWindow), nullptr);
+    EXPECT_FALSE(IsShown(CommonBgPanel));
+
+    windows().ShowPanelNew(BuyBgWindow);
+    LoadingSceneManager::LoadUI(GradeWindow);
+    ASSERT_TRUE(Arrives());
+    EXPECT_EQ(world.scenes.Current(), "Main");
+    EXPECT_EQ(world.Find("Player"), nullptr);
+    EXPECT_TRUE(IsShown(CommonBgPanel));
+    EXPECT_TRUE(IsShown(GradeWindow));
+    EXPECT_EQ(windows().GetPanelObj(BuyBgWindow), nullptr);
+    EXPECT_TRUE(log.Errors().empty()) << testing::PrintToString(log.Errors());
+}
+
+TEST_F(LoadingTest, TheBarFillsWhenTheContentStands) {
+    Mission::isReady = false;
+    LoadingSceneManager::LoadScene();
+    Run(10);
+    ASSERT_TRUE(IsLoading());
+    const Ref<ui::ProgressBar> bar = LoadingPanel::Instance->bar_load;
+    EXPECT_EQ(bar->Value(), 95);
+    Mission::isReady = true;
+    Run(0.04);
+    EXPECT_EQ(bar->Value(), 100);
+    EXPECT_TRUE(Arrives());
+}
+
+TEST_F(LoadingTest, AMissingSceneLeadsToTheTitle) {
+    GameController::Instance()->missionType = MissionType::Pvp; // and no match was chosen
+    windows().ShowPanelNew(CommonBgPanel);
+    LoadingSceneManager::LoadScene();
+    ASSERT_TRUE(Arrives());
+    Run(1);
+    EXPECT_TRUE(Arrives());
+    EXPECT_TRUE(IsShown(StartPanel));
+    EXPECT_FALSE(IsShown(CommonBgPanel)) << "it would cover the title";
+    EXPECT_EQ(windows().GetPanelObj(PanelName::LoadingPanel), nullptr);
+}
+
+TEST_F(LoadingTest, AWindowThatDoesNotExistLeavesTheTitle) {
+    LoadingSceneManager::LoadUI(TembrixWindow);
+    ASSERT_TRUE(Arrives());
+    EXPECT_TRUE(IsShown(StartPanel));
+}
+
+TEST_F(LoadingTest, ARunEndsBehindItsOwnWindow) {
+    struct Floors : UpperFloors {
+        void ClearAgentRun() override { ++cleared; }
+        int cleared = 0;
+    } floors;
+    UpperFloors::Set(&floors);
+    GameController::Instance()->missionType = MissionType::Agent;
+    LoadingSceneManager::LoadUI(GradeWindow);
+    UpperFloors::Set(nullptr);
+    EXPECT_EQ(floors.cleared, 1);
+    Run(1.5);
+    const ui::Object& car = Component(ActivityLoadingPanel).Get<ui::Loader>("car");
+    EXPECT_GT(car.Position().x, 0);
+    EXPECT_TRUE(Arrives());
+}

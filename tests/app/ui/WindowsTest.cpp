@@ -1,0 +1,187 @@
+#include "app/ui/ShellFixture.h"
+
+using enum PanelName;
+
+namespace {
+
+/// A window whose life is counted. It takes the place of a common dialog.
+class CountedWindow : public FairyUIBase {
+public:
+    static inline int begun, shown, ended, texts;
+    static inline std::string payload;
+
+    void OnInit() override { ++begun; }
+    void DoShowAnimation() override {
+        FairyUIBase::DoShowAnimation();
+        ++shown;
+        const auto* item = Payload<MissOutWindowItem>();
+        payload = item ? NameOf(item->panel) : "none";
+    }
+    void OnLanguageChange() override { ++texts; }
+    void OnDestroyed() override {
+        FairyUIBase::OnDestroyed();
+        ++ended;
+    }
+};
+
+class WindowsTest : public ShellTest {
+protected:
+    WindowsTest() {
+        RegisterWindow<CountedWindow>(MissOutWindow);
+        CountedWindow::begun = CountedWindow::shown = CountedWindow::ended = CountedWindow::texts = 0;
+    }
+};
+
+} // namespace
+
+TEST_F(WindowsTest, AWindowBeginsOnceAndIsShownManyTimes) {
+    FairyUIBase* window = windows().ShowPanelNew(MissOutWindow, MissOutWindowItem{.panel = ShopPanel});
+    EXPECT_EQ(CountedWindow::payload, "ShopPanel");
+    windows().HidePanelNew(MissOutWindow);
+    EXPECT_FALSE(IsShown(MissOutWindow));
+    EXPECT_FALSE(window->actionItemBase.has_value());
+    EXPECT_EQ(windows().ShowPanelNew(MissOutWindow), window);
+    EXPECT_EQ(CountedWindow::payload, "none");
+    EXPECT_EQ(CountedWindow::begun, 1);
+    EXPECT_EQ(CountedWindow::shown, 2);
+
+    windows().HidePanelNew(MissOutWindow, {}, true);
+    EXPECT_EQ(CountedWindow::ended, 1);
+    EXPECT_EQ(windows().GetPanelObj(MissOutWindow), nullptr);
+    windows().ShowPanelNew(MissOutWindow);
+    EXPECT_EQ(CountedWindow::begun, 2);
+}
+
+TEST_F(WindowsTest, WhatIsNotThereDoesNoHarm) {
+    LogWatch log;
+    EXPECT_EQ(windows().ShowPanelNew(TembrixWindow), nullptr);
+    EXPECT_TRUE(log.Has("TembrixWindow"));
+    int calls = 0;
+    windows().HidePanelNew(TembrixWindow, [&] { ++calls; });
+    EXPECT_EQ(calls, 1);
+    EXPECT_TRUE(log.Errors().empty());
+}
+
+TEST_F(WindowsTest, WindowsStandInLayersWhateverTheOrderOfShowing) {
+    windows().ShowPanelNew(MissOutWindow); // FrontTips
+    windows().ShowPanelNew(CommonBgPanel); // Front2
+    windows().ShowPanelNew(BuyBgWindow);   // FrontMask
+    const auto onTop = [&] {
+        const ui::Object* at = &root.At({640, 360});
+        while (at->Parent() && at->Parent()->Parent() != &root) // the root, a layer, a window
+            at = at->Parent();
+        return at->name;
+    };
+    EXPECT_EQ(onTop(), "BuyBgWindow");
+    windows().HidePanelNew(BuyBgWindow);
+    EXPECT_EQ(onTop(), "MissOutWindow");
+}
+
+TEST_F(WindowsTest, ASwitchEndsTheWindowsOfOneSide) {
+    for (const PanelName panel : {MissOutWindow, CommonBgPanel, GradeWindow, BuyBgWindow})
+        windows().ShowPanelNew(panel);
+    static constexpr std::array kept{CommonBgPanel, FitiosPanel};
+    windows().HideAllGameOutPanel(kept);
+    EXPECT_EQ(windows().GetPanelObj(MissOutWindow), nullptr);
+    EXPECT_EQ(windows().GetPanelObj(GradeWindow), nullptr);
+    EXPECT_NE(windows().GetPanelObj(CommonBgPanel), nullptr);
+    EXPECT_FALSE(IsShown(CommonBgPanel));
+    EXPECT_TRUE(IsShown(BuyBgWindow)) << "lies above the menus, but belongs to the mission";
+    windows().HideAllGameIn();
+    EXPECT_EQ(windows().GetPanelObj(BuyBgWindow), nullptr);
+    EXPECT_NE(windows().GetPanelObj(CommonBgPanel), nullptr);
+}
+
+TEST_F(WindowsTest, AWindowComesBackAfterItsPackageWasRemoved) {
+    windows().RemoveUIPackage();
+    windows().RemoveUIPackage();
+    EXPECT_NE(windows().ShowPanelNew(BuyTipPanel), nullptr);
+}
+
+TEST_F(WindowsTest, ANewWindowTakesNoTouchForHalfASecond) {
+    int clicks = 0;
+    windows().ShowPanelNew(GradeWindow);
+    auto& button = Component(GradeWindow).Get<ui::Button>("btn_ok");
+    button.clicked.Set([&] { ++clicks; });
+    Tap(button);
+    EXPECT_EQ(clicks, 0);
+    Run(0.6);
+    Tap(button);
+    EXPECT_EQ(clicks, 1);
+    windows().HidePanelNew(GradeWindow);
+    windows().ShowPanelNew(GradeWindow);
+    Tap(button);
+    EXPECT_EQ(clicks, 2) << "only its first show is guarded";
+}
+
+TEST_F(WindowsTest, ANewLanguageReachesEveryWindow) {
+    windows().ShowPanelNew(MissOutWindow);
+    windows().HidePanelNew(MissOutWindow);
+    windows().ShowPanelNew(GradeWindow);
+    CountedWindow::texts = 0;
+    GameManager::Instance()->SetLanguage("German");
+    EngineNotifications::RaiseOnLanageChange();
+    EXPECT_EQ(CountedWindow::texts, 1) << "hidden ones, too";
+    EXPECT_EQ(Component(GradeWindow).Get<ui::Button>("btn_ok").GetText(), "Gefällt mir");
+}
+
+TEST_F(WindowsTest, TextsComeInTheLanguageOfTheSettings) {
+    const LanguageEntity& row = *ConfigManager::Instance()->GetLanguageEntity("popup_yes");
+    const std::pair<const char*, std::string> cases[]{
+        {"English", row.EN},   {"Chinese", row.CN_s}, {"ChineseSimplified", row.CN_s}, {"ChineseTraditional", row.TC},
+        {"Japanese", row.JP},  {"Russian", row.RU},   {"French", row.FR},              {"German", row.DE},
+        {"Spanish", row.ES},   {"Portuguese", row.PT}, {"Indonesian", row.RI},         {"Afrikaans", row.MY},
+        {"Korean", row.EN}};
+    for (const auto& [language, text] : cases) {
+        GameManager::Instance()->SetLanguage(language);
+        EXPECT_EQ(windows().GetLanguageStr("popup_yes"), text) << language;
+    }
+    LogWatch log;
+    EXPECT_EQ(windows().GetLanguageStr(""), "");
+    EXPECT_TRUE(log.Lines().empty());
+    EXPECT_EQ(windows().GetLanguageStr("rock&roll"), "rock&roll");
+    EXPECT_TRUE(log.Has("rock&roll"));
+}
+
+TEST_F(WindowsTest, ATipFloatsUpAndEnds) {
+    ui::Group& window = *windows().ShowPanelNew(CommonBgPanel)->mainUI;
+    const std::size_t before = window.Children().size();
+    int ends = 0;
+    FairyUIManager::UPController(window, "Full", [&] { ++ends; });
+    const Ref<ui::Object> first = window.Children().back().get();
+    Run(0.02);
+    EXPECT_NEAR(first->Position().y, 288, 2);
+    Run(1);
+    FairyUIManager::UPController(window, "Empty");
+    Run(0.1);
+    EXPECT_GE(window.Children().back()->Position().y - first->Position().y, first->Size().y)
+        << "they do not cover each other";
+    Run(1.7);
+    EXPECT_EQ(ends, 1);
+    Run(2);
+    EXPECT_EQ(window.Children().size(), before);
+}
+
+TEST_F(WindowsTest, ATextIsTypedByWholeSigns) {
+    auto& field = root.Add<ui::Text>("field");
+    field.SetText("before");
+    windows().ShowDotext("", 1, field);
+    EXPECT_EQ(field.GetText(), "");
+    world.clock.scale = 0;
+    windows().ShowDotext("静かな風", 0.4f, field);
+    Run(0.06);
+    EXPECT_EQ(field.GetText(), "静");
+    Run(0.6);
+    EXPECT_EQ(field.GetText(), "静かな風");
+}
+
+TEST_F(WindowsTest, ScreensLeadBackToWhereTheyWereOpened) {
+    LogWatch log;
+    windows().ShowWuQiKuPanel("205");
+    windows().ShowActivityPanel(false);
+    windows().HideActivityPanel();
+    EXPECT_TRUE(log.Has("NewChoosePanel"));
+    EXPECT_EQ(windows().selectWeaponId_SJToWQ, "205");
+    EXPECT_EQ(windows().StopPanel, NewChoosePanel);
+    EXPECT_EQ(windows().GetRandomCountry(1000), windows().GetRandomCountry(99));
+}

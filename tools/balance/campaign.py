@@ -1,0 +1,123 @@
+"""The campaign as the tables tell it: what levels ask, and what weapons can become.
+
+Levels are counted from 0 to 299. The levels of a weapon's parts stand in the order of PARTS.
+"""
+import csv
+from functools import lru_cache
+from pathlib import Path
+
+HERE = Path(__file__).parent
+TABLES = HERE.parent.parent / "content" / "tables"
+TUNING = HERE / "tuning"  # lists and values of managers that the content does not hold yet
+
+PARTS = ("ammo", "body", "clip", "muzzle", "scope")
+NEW = (0,) * len(PARTS)
+FINISHED = (5,) * len(PARTS)
+STATS = ("damage", "range", "zoomLevels", "clipSize")
+ASKED = ("damage", "range", "maxZoom", "clipSize")
+RAISED_BY = (("ammo", "body", "muzzle"), ("body", "muzzle"), ("scope",), ("clip",))
+
+
+def read(folder, name):
+    with open(folder / (name + ".tsv"), encoding="utf-8") as file:
+        return list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
+
+
+def coins(mission):
+    return int(mission["rewards"].split(",")[1])
+
+
+def draw(rows, weight, rng):
+    """One row, drawn by weight."""
+    rest = rng.randrange(sum(int(row[weight]) for row in rows))
+    for row in rows:
+        rest -= int(row[weight])
+        if rest < 0:
+            return row
+
+
+class Gun:
+    def __init__(self, row):
+        self.id, self.name, self.kind = row["id"], row["name"], row["weaponType"]
+        self.chapter = int(row["level"])
+        self.base = tuple(float(row[stat]) for stat in STATS)
+        self.coins, self.diamonds = (int(price) for price in row["price"].split("/"))
+        self.is_sold = row["use"] == "True" and row["festival"] == "0" and self.kind != "Camera"
+        self.exempt = set(row["excludeProperty"].split("|"))
+        self.parts = {}
+
+    def add_part(self, row):
+        columns = STATS + ("coinCost", "diamondCost", "tokenCost", "waitTime", "accCost")
+        self.parts[row["category"]] = {
+            column: tuple(float(x) for x in row[column].split("/")) if row[column] else (0.0,) * 5
+            for column in columns}
+
+
+VALUES = {row["field"]: row["value"] for row in read(TUNING, "Values")}
+ITEMS = {row["id"]: int(row["initCount"]) for row in read(TABLES, "Item")}
+MISSIONS = {row["id"]: row for row in read(TABLES, "Mission")}
+STORY = [MISSIONS["Main_%02d_%02d" % (chapter, level)] for chapter in range(1, 11) for level in range(1, 31)]
+LEVELS = {row["id"]: row for row in read(TABLES, "Level")}
+GEAR = {row["id"]: row for row in read(TABLES, "Equipment")}
+GUNS = {row["id"]: Gun(row) for row in read(TABLES, "Weapon")}
+for upgrade in read(TABLES, "WeaponUpgrade"):
+    if upgrade["category"] in PARTS:
+        GUNS[upgrade["gunID"]].add_part(upgrade)
+
+
+@lru_cache(None)
+def stats(gun, parts):
+    """Of a gun with such levels of its parts."""
+    return tuple(base + sum(sum(GUNS[gun].parts[part][stat][:level]) for part, level in zip(PARTS, parts))
+                 for stat, base in zip(STATS, GUNS[gun].base))
+
+
+@lru_cache(None)
+def asked(level):
+    return tuple(float(STORY[level][demand]) for demand in ASKED)
+
+
+def is_enough(gun, have, need):
+    return all(h >= n or str(i + 1) in GUNS[gun].exempt for i, (h, n) in enumerate(zip(have, need)))
+
+
+@lru_cache(None)
+def plan(gun, parts, need):
+    """What brings a gun to the demands: (coins, tokens, parts in their order). None when nothing does."""
+    parts, steps, price, tokens = list(parts), [], 0, 0
+    while not is_enough(gun, stats(gun, tuple(parts)), need):
+        have = stats(gun, tuple(parts))
+        lacking = next(i for i in range(4) if have[i] < need[i] and str(i + 1) not in GUNS[gun].exempt)
+        best = None
+        for part in RAISED_BY[lacking]:
+            level, costs = parts[PARTS.index(part)], GUNS[gun].parts[part]
+            if level < 5:
+                worth = (costs[STATS[lacking]][level] + .01) / (costs["coinCost"][level] + costs["tokenCost"][level] + 1)
+                best = max(best or (worth, part), (worth, part), key=lambda choice: choice[0])
+        if best is None:
+            return None
+        part = best[1]
+        price += GUNS[gun].parts[part]["coinCost"][parts[PARTS.index(part)]]
+        tokens += GUNS[gun].parts[part]["tokenCost"][parts[PARTS.index(part)]]
+        parts[PARTS.index(part)] += 1
+        steps.append(part)
+    return price, tokens, tuple(steps)
+
+
+def fits(gun, level):
+    wanted = STORY[level]["recomWeapon"]
+    return not wanted or wanted == GUNS[gun].kind
+
+
+def is_photo(level):
+    return STORY[level]["recomWeapon"] == "Camera"
+
+
+def shape(level):
+    """What kind of weapon a level is made for."""
+    row = STORY[level]
+    if row["recomWeapon"] in ("Rpg", "Sling", "Camera"):
+        return row["recomWeapon"]
+    if LEVELS[row["level"]]["trialWeapon"]:
+        return "loan"
+    return {"700": "long", "450": "crowd", "620": "heavy"}.get(row["stability"], "square")

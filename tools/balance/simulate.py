@@ -1,0 +1,100 @@
+#!/usr/bin/env python3
+"""Plays the whole campaign on the tables and tells what it feels like.
+
+    tools/balance/simulate.py            fifteen runs of each player, and whether any circle pays diamonds
+    tools/balance/simulate.py --quick    three runs
+
+Fails when a player does not get through, a level asks more than any weapon can do, or a circle pays.
+"""
+import sys
+from collections import Counter
+
+import circles
+from campaign import FINISHED, GUNS, PARTS, STORY, asked, fits, is_enough, is_photo, stats
+from player import Habits, Player
+
+EVENING = ((1140, 20),)
+PLAYERS = [
+    Habits("20 min, no films", EVENING),
+    Habits("1 hour, 5 films", ((750, 25), (1200, 35)), films=5, duels=2, pass_points=110, runs=1),
+    Habits("35 min, diamonds", ((480, 12), (1170, 23)), films=2, plans_diamonds=True, duels=1, pass_points=90),
+    Habits("never at the range", EVENING, visits_range=False),
+    Habits("misses a lot", EVENING, misses=.35),
+]
+
+
+def median(values):
+    values = sorted(values)
+    return values[len(values) // 2]
+
+
+def longest_without_news(player, minutes=None):
+    """Levels won in a row without anything new or better; of the first minutes only, when given."""
+    levels = [level for level, at, _ in player.news if level > 2 and (minutes is None or at <= minutes)]
+    marks = sorted({3, *levels} | ({player.next} if minutes is None else set()))
+    return max((b - a for a, b in zip(marks, marks[1:])), default=0)
+
+
+def wishes(player):
+    """Coins that are left to be spent in the end."""
+    total = 0
+    for gun in GUNS.values():
+        if gun.is_sold:
+            total += 0 if gun.id in player.guns else gun.coins
+            total += sum(sum(gun.parts[part]["coinCost"][level:])
+                         for part, level in zip(PARTS, player.guns.get(gun.id, (0,) * 5)))
+    return total
+
+
+LINES = {
+    "days to the end": lambda runs: "%d (%d-%d)" % (median(p.day - 1 for p in runs), min(p.day for p in runs) - 1,
+                                                   max(p.day for p in runs) - 1),
+    **{"day of chapter %d" % chapter: lambda runs, c=chapter: median(p.day_of_chapter.get(c, 999) for p in runs)
+       for chapter in range(2, 11)},
+    "wins / losses": lambda runs: "%d / %d" % (median(p.wins for p in runs), median(p.losses for p in runs)),
+    "coins earned, thousand": lambda runs: median(p.earned // 1000 for p in runs),
+    "coins spent, thousand": lambda runs: median(p.spent // 1000 for p in runs),
+    "diamonds left": lambda runs: median(p.items["Diamond"] for p in runs),
+    "tokens left": lambda runs: median(p.items["Token"] for p in runs),
+    "levels without news, most": lambda runs: "%d (worst %d)" % (median(map(longest_without_news, runs)),
+                                                                 max(map(longest_without_news, runs))),
+    "the same in the first hour": lambda runs: max(longest_without_news(p, 60) for p in runs),
+    "levels met too weak": lambda runs: median(len(p.too_weak) for p in runs),
+    "  for want of coins": lambda runs: median(Counter(p.too_weak.values())["coins"] for p in runs),
+    "longest hold, minutes": lambda runs: "%d (worst %d)" % (median(p.longest_hold for p in runs),
+                                                             max(p.longest_hold for p in runs)),
+    "weapons owned": lambda runs: median(len(p.guns) for p in runs),
+    "wishes left, million coins": lambda runs: "%.1f" % median(wishes(p) / 1e6 for p in runs),
+}
+
+
+def beyond_every_gun():
+    """Levels that ask more than any weapon of their chapter can become."""
+    return [STORY[level]["id"] for level in range(3, 300) if not is_photo(level) and not any(
+        gun.is_sold and gun.chapter <= level // 30 + 1 and fits(gun.id, level)
+        and is_enough(gun.id, stats(gun.id, FINISHED), asked(level)) for gun in GUNS.values())]
+
+
+def report(seeds):
+    """Answers whether everybody got through."""
+    runs = [[Player(habits, seed).play() for seed in range(seeds)] for habits in PLAYERS]
+    print("%-28s" % "" + "".join("%20s" % habits.name for habits in PLAYERS))
+    for label, line in LINES.items():
+        print("%-28s" % label + "".join("%20s" % line(each) for each in runs))
+    print("\nwho takes what, levels a campaign:")
+    for shape in runs[0][0].guns_by_shape:
+        guns = sum((player.guns_by_shape[shape] for player in runs[0]), Counter())
+        print("  %-7s %s" % (shape, ", ".join("%s %d" % (name, round(count / seeds))
+                                              for name, count in guns.most_common() if count >= seeds / 2)))
+    return all(player.next == 300 for each in runs for player in each)
+
+
+def main():
+    finished = report(3 if "--quick" in sys.argv else 15)
+    beyond = beyond_every_gun()
+    print("\nlevels beyond every weapon of their chapter:", ", ".join(beyond) or "none")
+    return 0 if circles.report() and finished and not beyond else 1
+
+
+if __name__ == "__main__":
+    sys.exit(main())
