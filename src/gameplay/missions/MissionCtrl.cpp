@@ -1,7 +1,6 @@
 #include "gameplay/missions/MissionCtrl.h"
 
 #include "app/GameController.h"
-#include "app/UpperFloors.h"
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
@@ -11,6 +10,7 @@
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/rockets/PoolManager.h"
 
 #include <sstream>
 
@@ -34,13 +34,19 @@ template <class T> const T* CardOf(const Card& card, typename T::Type type) {
 } // namespace
 
 MissionCtrl* MissionCtrl::Current() {
-    const GameController* game = GameController::Instance();
-    return game ? static_cast<MissionCtrl*>(game->missionCtrl.Get()) : nullptr;
+    return GameController::HasInstance()
+               ? static_cast<MissionCtrl*>(GameController::Instance()->missionCtrl.Get())
+               : nullptr;
 }
 
 PlayerController* MissionCtrl::Player() {
     const MissionCtrl* mission = Current();
     return mission ? mission->PlayerCtrl() : PlayerController::Instance.Get();
+}
+
+WeaponController* MissionCtrl::Weapon() {
+    const PlayerController* player = Player();
+    return player ? player->WeaponCtrl() : nullptr;
 }
 
 bool MissionCtrl::IsSniping() {
@@ -68,7 +74,7 @@ void MissionCtrl::OnCreated() {
         PlayerContainer = Object().Child("Player-Container");
     if (!NpcContainer)
         NpcContainer = Object().Child("Npc-Container");
-    UpperFloors::Get().ClearPools();
+    PoolManager::Instance()->ClearPool();
     EffectManager::Instance()->ClearPool();
     EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
 }

@@ -11,6 +11,7 @@ class NpcController;
 class PlayerController;
 class ScenePropController;
 class VehicleController;
+class WeaponController;
 
 /// The heart of a mission, on the root of its level: the state, who takes part, who has died or arrived, and
 /// the panic that spreads. One is live at a time: `MissionCtrl::Current()`. Modes derive from it.
@@ -18,6 +19,7 @@ class MissionCtrl : public MissionCtrlBase {
 public:
     static MissionCtrl* Current();     ///< null outside missions
     static PlayerController* Player(); ///< of the running mission, else the one that was made last; or null
+    static WeaponController* Weapon(); ///< in that player's hands, or null
     static bool IsSniping();           ///< the fight runs
 
     // Authored.

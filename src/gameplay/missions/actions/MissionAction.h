@@ -16,6 +16,7 @@ struct ActionElement {
     const FieldList& Fields() const;
 };
 
+/// Between the two are numbers without a meaning.
 constexpr auto NamesOf(ActionElement::ActionType) {
     return std::to_array<std::string_view>({"ThrowEvent", "-", "-", "-", "-", "PlayAnim"});
 }

@@ -83,7 +83,7 @@ void MainController::MissionStateChangedCallback(MissionState old, MissionState 
         PlayStartCutscene();
     } else if (is(CG, Briefing)) {
         ShowBriefing();
-        OfferTrialWeapon(!WeaponManager::Instance()->CheckWeaponUnlock(levelEntity->trialWeapon));
+        OfferTrialWeapon(!WeaponManager::Instance()->CheckWeaponUnlock(TrialWeapon()));
     } else if (is(None, Briefing)) {
         CoroutineHelper::StartYieldWaitSecondsCallback(BriefingDelay, [self = Ref<MainController>(this)] {
             EngineNotifications::RaiseMissionEntitiesLoaded();
@@ -92,7 +92,7 @@ void MainController::MissionStateChangedCallback(MissionState old, MissionState 
             self->ShowBriefing();
             if (self->missionType == MissionType::Main)
                 self->OfferTrialWeapon(WeaponManager::Instance()->GetCurWeaponID() !=
-                                       self->levelEntity->trialWeapon);
+                                       self->TrialWeapon());
         });
     } else if (is(Briefing, Sniping)) {
         BeginFight();
@@ -127,8 +127,10 @@ void MainController::PlayStartCutscene() {
 
 void MainController::ShowBriefing() { Windows().ShowPanelNew(PanelName::MissionBiefingPanel); }
 
+std::string MainController::TrialWeapon() const { return levelEntity ? levelEntity->trialWeapon : ""; }
+
 void MainController::OfferTrialWeapon(bool wanted) const {
-    const std::string& weapon = levelEntity->trialWeapon;
+    const std::string weapon = TrialWeapon();
     if (!weapon.empty() && wanted)
         Windows().ShowWeaponTrial(MissionType::Main,
                                   std::make_shared<WeaponTrial>(GameUtil::ToInt(weapon), TrialLevel), true,

@@ -54,6 +54,7 @@ private:
     void ShowSettlementWindow(bool isWin);
     void SendLevelLog(bool isWin) const;
     void TryReturnPower() const;
+    std::string TrialWeapon() const; ///< that the level lends; empty for none
     void OfferTrialWeapon(bool wanted) const;
 
     Ref<MissionJudgeController> judge_;

@@ -1,0 +1,158 @@
+#include "app/ui/ShellFixture.h"
+#include "core/EngineNotifications.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+
+namespace {
+
+using enum MissionFailType;
+using enum MissionPassType;
+using EventType = EventsManager::EventType;
+
+/// Ann, Ben and Cid in a mission whose fight runs. Nobody has a body: what counts is who dies of what.
+class StoryTest : public ShellTest {
+public:
+    StoryTest() {
+        EngineNotifications::ClearKillShow();
+        mission = &world.Create("Level").Add<MainController>();
+        for (const char* name : {"Ann", "Ben", "Cid"})
+            people[name] = &world.Create(name, &mission->Object()).Add<NpcController>();
+        row.id = "Main_01_05";
+        row.rewards = "Coin,100";
+        mission->missionEntity = &row;
+        mission->missionType = MissionType::Main;
+    }
+
+    void Begin(std::vector<PassElement> pass, std::vector<FailElement> fail = {}) {
+        mission->passElements = std::move(pass);
+        judge = &mission->Object().Add<MissionJudgeController>();
+        judge->Init(mission->passElements, std::move(fail));
+        world.Step(0.02);
+        mission->SetCurMissionState(MissionState::Briefing);
+        mission->SetCurMissionState(MissionState::Sniping);
+    }
+    Ref<SceneObject> Object(const char* name) { return &people[name]->Object(); }
+    void Kill(const char* name, HitType type = HitType::Bullet) {
+        NpcController& npc = *people[name];
+        npc.curHp = 0;
+        npc.SetCurHitType(type);
+        mission->RegisterBehaviorAbleDie(npc);
+        EngineNotifications::RaiseBehaviorAbleDie(&npc, type);
+    }
+    void Arrive(const char* name) {
+        EventsManager::Instance()->ThrowEvent(EventType::ReachEndPoint, Object(name).Get(), Object(name).Get());
+    }
+    MissionState After(int frames) {
+        for (int i = 0; i < frames; ++i)
+            world.Step(0.02);
+        return mission->CurMissionState();
+    }
+
+    MissionEntity row;
+    Ref<MainController> mission;
+    Ref<MissionJudgeController> judge;
+    std::map<std::string, Ref<NpcController>> people;
+};
+
+TEST_F(StoryTest, IsWonWithTheLastTarget) {
+    Begin({{KillTargets, {Object("Ann"), Object("Ben")}}});
+    Kill("Ann");
+    EXPECT_EQ(After(3), MissionState::Sniping);
+    Kill("Ben");
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping) << "decided one frame later";
+    EXPECT_EQ(After(1), MissionState::Pass);
+}
+
+TEST_F(StoryTest, IsLostInAllWays) {
+    struct Case {
+        MissionFailType expected;
+        std::vector<const char*> listed; ///< among the condition's targets
+        std::function<void(StoryTest&)> what;
+    };
+    const auto kill = [](const char* name, HitType type) {
+        return [name, type](StoryTest& test) { test.Kill(name, type); };
+    };
+    const Case lost[] = {
+        {NonTargetDied, {}, kill("Cid", HitType::Bullet)},
+        {TargetDied, {"Cid"}, kill("Cid", HitType::Gas)},
+        {TargetKilledNotByAccident, {"Cid"}, kill("Cid", HitType::RPG)},
+        {PlayerKilledTarget, {"Cid"}, kill("Cid", HitType::Bullet)},
+        {TargetArrived, {"Cid"}, [](StoryTest& test) { test.Arrive("Cid"); }},
+        {MissionTimeout, {}, [](StoryTest&) { EngineNotifications::RaiseMissionOverTime(); }},
+        {BulletsExhausted, {}, [](StoryTest&) { EngineNotifications::RaisePlayerBulletExhaust(); }},
+    };
+    for (const Case& each : lost) {
+        people["Cid"]->curHp = 100;
+        mission->DieBehaviorAbleList.clear();
+        mission->ArrivedBehaviorAbleList.clear();
+        FailElement element{each.expected, {}};
+        for (const char* name : each.listed)
+            element.Targets.push_back(Object(name));
+        if (judge)
+            judge->Destroy();
+        After(1);
+        // The controller keeps to its first outcome, so the judge is heard directly.
+        MissionFailType heard{};
+        struct Ear : Component {
+            MissionFailType* heard = nullptr;
+            void Fail(MissionFailType type) { *heard = type; }
+        };
+        auto& ear = world.Create("Ear").Add<Ear>();
+        ear.heard = &heard;
+        EngineNotifications::MissionFail.Add({&ear, &Ear::Fail});
+        Begin({{KillTargets, {Object("Ann")}}}, {element});
+        each.what(*this);
+        After(3);
+        EXPECT_EQ(heard, each.expected);
+        EngineNotifications::MissionFail.Remove({&ear, &Ear::Fail});
+    }
+}
+
+TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
+    Begin({{KillTargets, {Object("Ann")}}},
+          {{TargetKilledNotByAccident, {Object("Ben")}}, {BulletsExhausted, {}}});
+    Kill("Ben", HitType::Gas);
+    EXPECT_EQ(After(3), MissionState::Sniping);
+    EngineNotifications::RaisePlayerBulletExhaust();
+    Kill("Ann");
+    EXPECT_EQ(After(3), MissionState::Pass) << "the last bullet has hit the last target";
+}
+
+TEST_F(StoryTest, KnowsTargetsThatAreAddedLater) {
+    Begin({{KillTargets, {Object("Ann")}}});
+    EventsManager::Instance()->ThrowEvent(EventType::AddKillTarget, Object("Ben").Get(), Object("Ben").Get());
+    After(2);
+    EXPECT_TRUE(mission->CheckKillTarget(*people["Ben"]));
+    Kill("Ann");
+    EXPECT_EQ(After(3), MissionState::Sniping);
+    Kill("Ben");
+    EXPECT_EQ(After(3), MissionState::Pass);
+}
+
+TEST_F(StoryTest, KeepsAnOutcomeThatComesWhileItIsPaused) {
+    Begin({{KillTargets, {Object("Ann")}}});
+    mission->SetCurMissionState(MissionState::Paused);
+    EXPECT_EQ(world.clock.scale, 0);
+    Kill("Ann");
+    EXPECT_EQ(After(3), MissionState::Paused);
+    mission->SetCurMissionState(MissionState::Sniping);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Pass);
+    EXPECT_EQ(world.clock.scale, 1);
+}
+
+TEST_F(StoryTest, TheFirstOutcomeStands) {
+    Begin({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
+    Kill("Ann");
+    EXPECT_EQ(After(2), MissionState::Pass);
+    Kill("Cid");
+    EXPECT_EQ(After(3), MissionState::Pass);
+}
+
+TEST_F(StoryTest, PaysLessForWhatWasWonBefore) {
+    EXPECT_EQ(mission->MissionReward(), 100);
+    row.rewards = "Coin";
+    EXPECT_EQ(mission->MissionReward(), 0);
+}
+
+} // namespace
