@@ -23,7 +23,12 @@
 #include "gameplay/missions/story/Register.h"
 #include "gameplay/shooting/cameras/Register.h"
 #include "gameplay/shooting/player/Register.h"
+#include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
+#include "screens/fight/briefing/Register.h"
+#include "screens/fight/hud/Register.h"
+#include "screens/fight/results/Register.h"
+#include "screens/fight/signs/Register.h"
 #include "services/Register.h"
 
 void RegisterEverything() {
@@ -49,8 +54,14 @@ void RegisterEverything() {
     RegisterWeapons();
     RegisterCameras();
     RegisterPlayer();
+    RegisterRange();
     RegisterActors();
     RegisterActions();
     RegisterCutscenes();
     RegisterStory();
+
+    RegisterBriefing();
+    RegisterFightSigns();
+    RegisterHud();
+    RegisterResults();
 }

@@ -1,0 +1,100 @@
+#include "gameplay/missions/settlement/MissionExit.h"
+
+#include "app/GameController.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "core/GameUtil.h"
+#include "core/MissionId.h"
+#include "core/settings/ConstsHelper.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
+#include "gameplay/missions/cutscenes/CGMgr.h"
+#include "progress/MissionsManager.h"
+
+namespace {
+
+using Step = void (*)(const MissionEntity&);
+
+FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
+
+/// Black, the cutscene, black again, and behind that the next step.
+void PlayCutscene(const std::string& id, const MissionEntity& mission, Step next) {
+    const auto end = [&mission, next] {
+        Windows().HidePanelNew(PanelName::CGMaskPanel);
+        CGMgr::Instance()->Clear();
+        next(mission);
+    };
+    const auto clear = [] {
+        EngineNotifications::RaiseBlackScreenEnd();
+        GameController::Instance()->ClearMission();
+    };
+    const auto played = [end] { CGMgr::ShowCGPanel("", true, {}, end); };
+    const auto missing = [clear, &mission, next] {
+        clear();
+        next(mission);
+    };
+    CGMgr::ShowCGPanel("", false, [=, number = GameUtil::ToInt(id)] {
+        CGMgr::Instance()->PlayCG(number, false, clear, played, missing);
+    });
+}
+
+void LoadLevel(int chapter, int level) {
+    GameController::Instance()->SetCurMissionEntity(
+        ConfigManager::Instance()->GetMissionEntity(chapter, level));
+    LoadingSceneManager::LoadScene();
+}
+
+/// The first three levels follow each other at once, as long as the next one is new.
+void Leave(const MissionEntity& mission) {
+    const MissionId id(mission.id);
+    const auto isPassed = [](int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); };
+    const bool isFirst = id.type == MissionType::Main && id.chapter == 1;
+    if (isFirst && id.level <= 2 && isPassed(id.level) && !isPassed(id.level + 1))
+        LoadLevel(1, id.level + 1);
+    else if (isFirst && id.level == 3 &&
+             VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id) == 1)
+        LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
+    else
+        LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+}
+
+/// The card of the next chapter bears the target of its last level.
+void ShowChapterStart(const MissionEntity& mission) {
+    const int chapter = MissionId(mission.id).chapter;
+    ChapterStartPanelItem item;
+    item.closeAction = [&mission] { Leave(mission); };
+    item.missionEntity =
+        ConfigManager::Instance()->GetMissionEntity(chapter + 1, ConstsHelper::MaxLevelCount);
+    item.levelEntity =
+        item.missionEntity ? ConfigManager::Instance()->GetLevelEntity(item.missionEntity->level) : nullptr;
+    item.isMax = chapter == ConstsHelper::MaxChapterCount;
+    if (!item.levelEntity || !Windows().ShowPanelNew(PanelName::ChapterStartPanel, item))
+        Leave(mission);
+}
+
+void ShowChapterEnd(const MissionEntity& mission) {
+    if (mission.wantedManId.empty())
+        return Leave(mission);
+    Windows().RemoveFightPackage();
+    ChapterOverPanelItem item;
+    item.closeAction = [&mission, cutscene = std::string(mission.cg)] {
+        if (cutscene.empty())
+            ShowChapterStart(mission);
+        else
+            PlayCutscene(cutscene, mission, ShowChapterStart);
+    };
+    item.manEntity = ConfigManager::Instance()->GetWantedManEntity(mission.wantedManId);
+    if (!item.manEntity || !Windows().ShowPanelNew(PanelName::ChapterOverPanel, item))
+        item.closeAction();
+}
+
+} // namespace
+
+void LeaveWonMission(const MissionEntity& mission) {
+    if (const std::string cutscene = GameController::Instance()->GetCgID(CGType::LevelEndCG);
+        !cutscene.empty())
+        PlayCutscene(cutscene, mission, ShowChapterEnd);
+    else
+        ShowChapterEnd(mission);
+}

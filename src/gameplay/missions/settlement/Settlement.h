@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Types.h"
+
+#include <vector>
+
+class MissionCtrl;
+
+/// What a won mission pays. Half of the base comes on top of every reward, then what the mode counts; each
+/// term is cut to a whole number by itself.
+struct Settlement {
+    struct Line {
+        const char* text; ///< id; null for the line that every mission has
+        int amount;
+    };
+
+    ItemType currency = ItemType::None; ///< None when the mission's row names none: then nothing is granted
+    int base = 0;                       ///< a card's bonus included
+    std::vector<Line> lines;            ///< in the order in which they are shown
+
+    int Total() const;
+
+    /// As the mission stands now. Ask before the victory is registered: a level pays less the second time.
+    static Settlement Of(const MissionCtrl& mission);
+    /// Grants the total and what the mission's card promises, and registers the victory.
+    void Pay(const MissionCtrl& mission) const;
+
+    /// Of a race: for its best row of hits.
+    static int RacingBonus(int killHoldTime, int base);
+};

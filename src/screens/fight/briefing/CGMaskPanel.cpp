@@ -1,0 +1,40 @@
+#include "screens/fight/briefing/CGMaskPanel.h"
+
+#include "core/settings/TestNeed.h"
+#include "gameplay/missions/cutscenes/CGCtrl.h"
+
+FIELDS(CGMaskPanel, Com_Mask1, Com_Mask2, showMask, hideMask, btn_skip)
+
+void CGMaskPanel::OnAddEvent() {
+    btn_skip->clicked.Set({this, [] { EngineNotifications::RaisePassCGAction(); }});
+}
+
+void CGMaskPanel::OnLanguageChange() { btn_skip->SetText(TranslateText("cg_skip")); }
+
+void CGMaskPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const auto* item = Payload<CGMaskPanelItem>();
+    const CGPanelType type = item ? item->panelType : CGPanelType::None;
+    btn_skip->SetVisible(false);
+    if (item)
+        Start(OfferSkip(item->CGid));
+    Com_Mask1->SetVisible(type == CGPanelType::Com_Mask1);
+    Com_Mask2->SetVisible(type == CGPanelType::Com_Mask2);
+    hideMask->Stop(true);
+    if (type == CGPanelType::Com_Mask2)
+        showMask->Play();
+}
+
+Routine CGMaskPanel::OfferSkip(int cutscene) {
+    co_await RealSeconds(1);
+    btn_skip->SetVisible(TestNeed::Instance()->testLevel || CGCtrl::WasSeen(cutscene));
+}
+
+void CGMaskPanel::DoHideAnimation() {
+    const auto* item = Payload<CGMaskPanelItem>();
+    if (!item || item->panelType != CGPanelType::Com_Mask2)
+        return FairyUIBase::DoHideAnimation();
+    btn_skip->SetVisible(false);
+    showMask->Stop();
+    hideMask->Play({this, [this] { FairyUIBase::DoHideAnimation(); }});
+}

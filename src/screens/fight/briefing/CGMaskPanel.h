@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "engine/ui/Ui.h"
+
+/// The bars above and below a cutscene. Who has seen it before can skip it.
+class CGMaskPanel : public FairyUIBase {
+public:
+    Ref<ui::Group> Com_Mask1, Com_Mask2;
+    ui::Child<ui::Transition> showMask{"Com_Mask2.show"}, hideMask{"Com_Mask2.hide"};
+    Ref<ui::Button> btn_skip;
+
+    void OnAddEvent() override;
+    void OnLanguageChange() override;
+    void DoShowAnimation() override;
+    void DoHideAnimation() override;
+    const FieldList& Fields() const override;
+
+private:
+    Routine OfferSkip(int cutscene);
+};

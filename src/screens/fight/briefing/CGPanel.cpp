@@ -1,0 +1,54 @@
+#include "screens/fight/briefing/CGPanel.h"
+
+FIELDS(CGPanel, text_desc, show, hide)
+
+namespace {
+
+constexpr double BlackSeconds = 0.5; ///< of game time, when it closes by itself
+
+void Do(PanelAction action) { // a copy: it may show this window anew
+    if (action)
+        action();
+}
+
+} // namespace
+
+void CGPanel::OnAddEvent() { EngineNotifications::BlackScreenEnd.Add({this, &CGPanel::HideCurPanel}); }
+
+void CGPanel::OnDestroyed() {
+    EngineNotifications::BlackScreenEnd.Remove({this, &CGPanel::HideCurPanel});
+    FairyUIBase::OnDestroyed();
+}
+
+void CGPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const auto* item = Payload<CGPanelItem>();
+    item_ = item ? *item : CGPanelItem();
+    isHiding_ = false;
+    text_desc->SetText(item_.descId.empty() ? "" : TranslateText(item_.descId));
+    hide->Stop(false);
+    show->Play({this, &CGPanel::AllIsBlack});
+    Do(item_.showStart);
+}
+
+void CGPanel::AllIsBlack() {
+    if (item_.autoClose)
+        Start(CloseSoon());
+    Do(item_.showComplete);
+}
+
+Routine CGPanel::CloseSoon() {
+    co_await Seconds(BlackSeconds);
+    HideCurPanel();
+}
+
+void CGPanel::DoHideAnimation() {
+    if (std::exchange(isHiding_, true))
+        return;
+    const CGPanelItem item = item_;
+    hide->Play({this, [this, end = item.hideComplete] {
+                    Do(end);
+                    FairyUIBase::DoHideAnimation();
+                }});
+    Do(item.hideStart);
+}

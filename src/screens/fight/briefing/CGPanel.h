@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "engine/ui/Ui.h"
+
+/// Black, with or without a caption: what has to change unseen changes behind it.
+class CGPanel : public FairyUIBase {
+public:
+    ui::Child<ui::Text> text_desc{"Com_Black.text_desc"};
+    ui::Child<ui::Transition> show{"Com_Black.show"}, hide{"Com_Black.hide"};
+
+    void OnAddEvent() override;
+    void OnDestroyed() override;
+    void DoShowAnimation() override;
+    void DoHideAnimation() override;
+    const FieldList& Fields() const override;
+
+private:
+    void AllIsBlack();
+    Routine CloseSoon();
+
+    CGPanelItem item_;
+    bool isHiding_ = false;
+};

@@ -1,0 +1,11 @@
+#include "screens/fight/briefing/Register.h"
+
+#include "screens/fight/briefing/CGMaskPanel.h"
+#include "screens/fight/briefing/CGPanel.h"
+#include "screens/fight/briefing/MissionBiefingPanel.h"
+
+void RegisterBriefing() {
+    RegisterWindow<MissionBiefingPanel>(PanelName::MissionBiefingPanel);
+    RegisterWindow<CGMaskPanel>(PanelName::CGMaskPanel);
+    RegisterWindow<CGPanel>(PanelName::CGPanel);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows before a fight and around cutscenes known.
+void RegisterBriefing();

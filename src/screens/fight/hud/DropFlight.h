@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/ui/Ui.h"
+
+/// What a dying enemy of a run leaves: it is the player's at once, and then flies into the bag.
+class DropFlight : public Component {
+public:
+    /// A reward such as "Item_Coin_50"; the place is in pixels from the upper left.
+    void EnemyDeadDropFly(const std::string& code, glm::vec3 place);
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    const FieldList& Fields() const override;
+
+private:
+    void Fly(ui::Object& icon);
+    void Vanish(ui::Object& icon);
+    void PulseBag();
+
+    Ref<ui::Button> btn_bag;
+};

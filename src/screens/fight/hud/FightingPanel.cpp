@@ -1,0 +1,190 @@
+#include "screens/fight/hud/FightingPanel.h"
+
+#include "app/GameController.h"
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "arsenal/WeaponData.h"
+#include "data/rows/Missions.h"
+#include "data/saves/ArsenalRecords.h"
+#include "engine/input/Input.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "screens/fight/hud/DropFlight.h"
+#include "screens/fight/hud/FightKeys.h"
+#include "screens/fight/hud/FirstLevelGuide.h"
+#include "screens/fight/hud/ScopePicture.h"
+#include "screens/fight/hud/StatusBars.h"
+
+FIELDS(FightingPanel, btn_pause, btn_shoot, btn_reload, btn_bag, slider_gun, slider_grip, gloader_textNameBg,
+       gGraph_point, ammo, img_mute, bar_hp, bar_armor, icon_armor, heart, text_name, text_mute, list_bullet,
+       list_clip, Com_HurtNode, Com_KillNode, Agent, control)
+
+namespace {
+
+bool HasMuffler() {
+    const WeaponController* weapon = MissionCtrl::Weapon();
+    return weapon && weapon->GetWeaponData()->upgradeData->HasMuffler();
+}
+
+} // namespace
+
+template <class Call> void FightingPanel::EachSubscription(Call call) {
+    call(EngineNotifications::MissionStateChanged, &FightingPanel::MissionStateChangedCallback);
+    call(EngineNotifications::ReloadCompleted, &FightingPanel::ReloadCompletedCallback);
+    call(EngineNotifications::ShootEnter, &FightingPanel::ShootEnterCallback);
+    call(EngineNotifications::PvpPlayerDie, &FightingPanel::HideCurPanel);
+    call(EngineNotifications::AgentPlayerDie, &FightingPanel::HideCurPanel);
+    call(EngineNotifications::GunBtnEnable, &FightingPanel::EnableControls);
+    call(EngineNotifications::WeaponChanged, &FightingPanel::RefreshWeapon);
+    call(EngineNotifications::bagshow, &FightingPanel::ShowBag);
+}
+
+void FightingPanel::OnInit() {
+    Instance = this;
+    scope_ = &Object().Add<ScopePicture>();
+    bars_ = &Object().Add<StatusBars>();
+    guide_ = &Object().Add<FirstLevelGuide>();
+    Object().Add<DropFlight>();
+    Object().Add<FightKeys>();
+    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
+}
+
+void FightingPanel::OnDestroyed() {
+    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+    FairyUIBase::OnDestroyed();
+}
+
+void FightingPanel::OnAddEvent() {
+    btn_pause->clicked.Set({this, [this] {
+                                AudioManager::Instance()->PlaySound(UISound::Click);
+                                Pause();
+                            }});
+    btn_bag->clicked.Set({this, [] {
+                              AudioManager::Instance()->PlaySound(UISound::Click);
+                              ShowPanel(PanelName::BagWindow);
+                          }});
+    btn_shoot->clicked.Set({this, &FightingPanel::Shoot});
+    btn_reload->clicked.Set({this, &FightingPanel::Reload});
+    slider_gun->moved.Set({this, &FightingPanel::Zoom});
+    list_clip->SetRenderer({this, [](int, ui::Group& cell) { cell.SetIcon("bullet-empty"); }});
+}
+
+void FightingPanel::OnLanguageChange() {
+    text_mute->SetText(TranslateText("popup_confirm_muffler"));
+    if (const LevelEntity* level = GameController::Instance()->CurLevelEntity())
+        text_name->SetText(TranslateText(level->id + "_title"));
+}
+
+// --- What the player does
+
+void FightingPanel::Pause() {
+    if (MissionCtrl::IsSniping())
+        MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
+}
+
+/// A minimised window is no reason to miss the target.
+void FightingPanel::OnPaused(bool paused) {
+    if (paused)
+        Pause();
+}
+
+void FightingPanel::Shoot() {
+    if (WeaponController* weapon = MissionCtrl::Weapon())
+        weapon->DoShoot();
+    ShowStatus(true);
+}
+
+void FightingPanel::Reload() {
+    if (WeaponController* weapon = MissionCtrl::Weapon(); weapon && curBullet_ < totalBullet_)
+        weapon->DoReload();
+}
+
+void FightingPanel::Zoom(float value) {
+    const PlayerController* player = MissionCtrl::Player();
+    if (player && !player->IsAlive())
+        return;
+    EngineNotifications::RaiseWeaponSightChanged(value / slider_gun->Full());
+    if (!guide_->IsLeading())
+        ShowStatus(true);
+    else if (!guide_->ZoomStep(value))
+        return;
+    if (!AudioManager::Instance()->CheckClipPlaying(UISound::Slider))
+        AudioManager::Instance()->PlaySound(UISound::Slider);
+}
+
+void FightingPanel::OnPhysicsStep() {
+    if (const WeaponController* weapon = MissionCtrl::Weapon())
+        slider_grip->SetTouchable(!weapon->IsReloading() && !weapon->IsFire());
+}
+
+// --- What it hears
+
+void FightingPanel::MissionStateChangedCallback(MissionState, MissionState current) {
+    using enum MissionState;
+    if (current == None || current == KillCam || current == DeathCam)
+        HideCurPanel();
+}
+
+void FightingPanel::EnableControls(bool enable) {
+    btn_shoot->SetEnabled(enable);
+    btn_reload->SetEnabled(enable);
+    slider_gun->SetEnabled(enable);
+}
+
+void FightingPanel::ShowBag() {
+    btn_bag->SetVisible(GameController::Instance()->missionType == MissionType::Agent &&
+                        FairyUIManager::Instance()->BagShow());
+}
+
+// --- The clip, which the weapon and this window count together
+
+void FightingPanel::SetCurBullet(int count) {
+    curBullet_ = count;
+    list_bullet->SetCount(std::max(count, 0));
+}
+
+void FightingPanel::RefreshWeapon() {
+    WeaponController* weapon = MissionCtrl::Weapon();
+    if (!weapon)
+        return;
+    img_mute->SetVisible(HasMuffler());
+    text_mute->SetVisible(HasMuffler());
+    totalBullet_ = weapon->CurClipSize();
+    list_clip->SetCount(totalBullet_);
+    ammo->SetSize({28 + 20 * totalBullet_, ammo->Size().y});
+    ReloadCompletedCallback();
+}
+
+void FightingPanel::ReloadCompletedCallback() {
+    SetCurBullet(totalBullet_);
+    if (WeaponController* weapon = MissionCtrl::Weapon())
+        weapon->CurBulletNum = totalBullet_;
+}
+
+void FightingPanel::ShootEnterCallback() {
+    WeaponController* weapon = MissionCtrl::Weapon();
+    if (!weapon || weapon->CheckBulletInfinity())
+        return;
+    SetCurBullet(curBullet_ - 1);
+    weapon->CurBulletNum = curBullet_;
+}
+
+// --- What shows
+
+void FightingPanel::ShowStatus(bool show) {
+    for (const Ref<ui::Object>& each : {Ref<ui::Object>(heart), bar_hp, ammo})
+        each->SetVisible(show);
+    img_mute->SetVisible(show && HasMuffler());
+    text_mute->SetVisible(show && HasMuffler());
+}
+
+void FightingPanel::HideOther(bool show) {
+    ShowStatus(show);
+    for (const Ref<ui::Object>& each :
+         {Ref<ui::Object>(slider_gun), Ref<ui::Object>(btn_shoot), Ref<ui::Object>(btn_pause),
+          Ref<ui::Object>(btn_reload), Ref<ui::Object>(text_name), gloader_textNameBg, bar_armor, icon_armor})
+        each->SetVisible(show);
+    if (!show)
+        guide_->End();
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "engine/ui/Ui.h"
+
+class EnemyHurtItem;
+class FirstLevelGuide;
+class ScopePicture;
+class StatusBars;
+
+/// The controls of every fight: fire, reload, zoom, pause, and the count of the clip. Shown again after a
+/// death or a camera it begins anew. Its other sides are components beside it: scope, bars, guide, keys.
+class FightingPanel : public FairyUIBase {
+public:
+    static inline Ref<FightingPanel> Instance;
+
+    int CurBullet() const { return curBullet_; }
+    void SetCurBullet(int count); ///< also the rounds that it shows
+
+    void HideOther(bool show);  ///< all controls and figures
+    void ShowStatus(bool show); ///< health, clip and muffler
+    void Pause();               ///< only while the fight runs, also while the button is hidden
+
+    /// The banner of a kill; nothing for ways to die that are not the player's.
+    static void ShowKillTipList(HitType type, HitPos pos);
+    void ShowKillTipItem(std::string_view textId, bool up, bool head); ///< what a shot was worth
+    void CreateHurtTipItem(const SceneObject& attacker);
+
+    // Full bars above heads.
+    EnemyHurtItem& ShowEnemyHurtItem(float max, SceneObject& head); ///< in a match
+    EnemyHurtItem& AgentShowEnemyHurtItem(float max, SceneObject& head, bool boss);
+    EnemyHurtItem& AgentShowNPCHpTip(float max, SceneObject& head);
+
+    void OnInit() override;
+    void OnAddEvent() override;
+    void DoShowAnimation() override;
+    void OnLanguageChange() override;
+    void OnPhysicsStep() override;
+    void OnPaused(bool paused) override;
+    void OnDestroyed() override;
+    const FieldList& Fields() const override;
+
+    Ref<ui::Button> btn_pause, btn_shoot, btn_reload, btn_bag;
+    Ref<ui::Slider> slider_gun; ///< 0 to 100
+    ui::Child<ui::Object> slider_grip{"slider_gun.grip"};
+
+private:
+    template <class Call> void EachSubscription(Call call);
+    void MissionStateChangedCallback(MissionState old, MissionState current);
+    void ReloadCompletedCallback();
+    void ShootEnterCallback();
+    void EnableControls(bool enable);
+    void RefreshWeapon();
+    void ShowBag();
+
+    void Shoot();
+    void Reload();
+    void Zoom(float value);
+
+    void ArrangeForMode();
+    void ShowWeaponControls();
+    static void SetReturnTab();
+
+    int totalBullet_ = 10, curBullet_ = 0;
+    Ref<ScopePicture> scope_;
+    Ref<StatusBars> bars_;
+    Ref<FirstLevelGuide> guide_;
+
+    Ref<ui::Object> gloader_textNameBg, gGraph_point, ammo, img_mute, bar_hp, bar_armor, icon_armor;
+    ui::Child<ui::Object> heart{"n73"};
+    Ref<ui::Text> text_name, text_mute;
+    Ref<ui::List> list_bullet, list_clip;
+    Ref<ui::Group> Com_HurtNode, Com_KillNode;
+    Ref<ui::Controller> Agent, control;
+};

@@ -1,0 +1,123 @@
+// How the fight's window begins at every show, and what it shows for others.
+#include "app/GameController.h"
+#include "app/GameManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "arsenal/WeaponData.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "host/UPlayerUtils.h"
+#include "progress/MissionsManager.h"
+#include "screens/fight/hud/FightingPanel.h"
+#include "screens/fight/hud/FirstLevelGuide.h"
+#include "screens/fight/hud/ScopePicture.h"
+#include "screens/fight/hud/StatusBars.h"
+#include "screens/fight/signs/EnemyHurtItem.h"
+#include "screens/fight/signs/HurtArrow.h"
+#include "screens/fight/signs/ShortLived.h"
+
+void FightingPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    Agent->Turn(GameController::Instance()->missionType == MissionType::Agent);
+    HideOther(true);
+    scope_->Begin();
+    RefreshWeapon();
+    guide_->Begin();
+    slider_gun->SetValue(0);
+    bars_->Begin();
+    control->Turn(std::clamp(GameManager::Instance()->GameLayout(), 0, control->Count() - 1));
+    SetReturnTab();
+    ArrangeForMode();
+    Com_HurtNode->Clear();
+    EnableControls(true);
+    ShowWeaponControls();
+    EngineNotifications::RaiseShowAction();
+    EngineNotifications::RaiseBagShow();
+}
+
+void FightingPanel::ArrangeForMode() {
+    const MissionType mode = GameController::Instance()->missionType;
+    if (mode == MissionType::Main)
+        btn_pause->SetVisible(MissionsManager::Instance()->CheckMissionPass(1, 3, MissionType::Main));
+    else if (mode == MissionType::Pvp)
+        btn_pause->SetVisible(false);
+    if (mode == MissionType::Pvp || mode == MissionType::Target || mode == MissionType::Tower) {
+        text_name->SetVisible(false);
+        gloader_textNameBg->SetVisible(false);
+    }
+}
+
+void FightingPanel::ShowWeaponControls() {
+    constexpr int special = 2;
+    constexpr std::string_view withoutZoom = "205";
+    const PlayerController* player = MissionCtrl::Player();
+    gGraph_point->SetVisible(player && player->GetWeaponType() == special);
+    if (const WeaponController* weapon = MissionCtrl::Weapon();
+        weapon && weapon->GetWeaponData()->id == withoutZoom)
+        slider_gun->SetVisible(false);
+}
+
+/// The tab on which the choice of modes opens after the mission.
+void FightingPanel::SetReturnTab() {
+    constexpr std::string_view key = "VTM_MEIRIPASS_KEY"; // a special mission was begun before
+    int& tab = FairyUIManager::Instance()->PassIndex;
+    switch (GameController::Instance()->missionType) {
+    case MissionType::Main: tab = 0; break;
+    case MissionType::Tower: tab = 5; break;
+    case MissionType::Special:
+        tab = UPlayerUtils::GetInt(key) == 1;
+        if (tab == 0)
+            UPlayerUtils::Save(key, 1);
+        break;
+    default: break;
+    }
+}
+
+// --- Signs for others
+
+void FightingPanel::ShowKillTipList(HitType type, HitPos pos) {
+    const auto show = [](const char* icon, const char* desc) {
+        EngineNotifications::RaiseKillitemAction({icon, desc});
+    };
+    switch (type) {
+    case HitType::Bullet: break;
+    case HitType::Collide: return show("ui://itrw55czlfm01si4peg", "");
+    case HitType::Electric: return show("ui://itrw55czlfm01si4pem", "");
+    case HitType::Bomb: return show("ui://itrw55czlfm01si4ped", "");
+    case HitType::Drop: return show("ui://itrw55czlfm01si4peh", "");
+    case HitType::RPG:
+    case HitType::BulletSpread: return show("ui://itrw55czlfm01si4pel", "");
+    case HitType::Gas: return show("ui://itrw55czlfm01si4pek", "");
+    default: return;
+    }
+    switch (pos) {
+    case HitPos::Head: return show("ui://itrw55czlfm01si4pei", "HeadShoot_key");
+    case HitPos::Hips: return show("ui://itrw55czu43n1si4odu", "kill_key");
+    case HitPos::LeftArm: return show("", "kill_keylarm");
+    case HitPos::RightArm: return show("", "kill_keyrarm");
+    case HitPos::LeftLeg: return show("", "kill_keylleg");
+    case HitPos::RightLeg: return show("", "kill_keyrleg");
+    default: return show("", "kill_keytorso");
+    }
+}
+
+void FightingPanel::ShowKillTipItem(std::string_view textId, bool up, bool head) {
+    ui::Group& tip = Com_KillNode->Add(ui::Build("Fight/KillTipItem"));
+    tip.Scene().Add<KillTipItem>();
+    tip.Get<ui::Object>("icon").SetVisible(false);
+    tip.Get<ui::Text>("text_desc").SetText(TranslateText(textId));
+    tip.SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.35f : 0.6f) - tip.Size() / 2.f);
+    tip.Get<ui::Transition>(up && head ? "show" : "kill").Play();
+}
+
+void FightingPanel::CreateHurtTipItem(const SceneObject& attacker) { ShowHurtArrow(*Com_HurtNode, attacker); }
+
+EnemyHurtItem& FightingPanel::ShowEnemyHurtItem(float max, SceneObject& head) {
+    return EnemyHurtItem::Create(*Com_HurtNode, BloodTipType::Pvp, max, head);
+}
+EnemyHurtItem& FightingPanel::AgentShowEnemyHurtItem(float max, SceneObject& head, bool boss) {
+    return EnemyHurtItem::Create(*Com_HurtNode, boss ? BloodTipType::Boss : BloodTipType::Normal, max, head);
+}
+EnemyHurtItem& FightingPanel::AgentShowNPCHpTip(float max, SceneObject& head) {
+    return EnemyHurtItem::Create(*Com_HurtNode, BloodTipType::NPC, max, head);
+}

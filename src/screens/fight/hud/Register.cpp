@@ -1,0 +1,36 @@
+#include "screens/fight/hud/Register.h"
+
+#include "gameplay/actors/FightSigns.h"
+#include "screens/fight/hud/DropFlight.h"
+#include "screens/fight/hud/FightingPanel.h"
+#include "screens/fight/hud/FirstLevelGuide.h"
+#include "screens/fight/hud/ScopePicture.h"
+#include "screens/fight/hud/StatusBars.h"
+#include "screens/fight/signs/EnemyHurtItem.h"
+
+namespace {
+
+Ref<HpBar> ShowBar(FightSigns::Bar kind, float max, SceneObject& head) {
+    const Ref<FightingPanel>& hud = FightingPanel::Instance;
+    if (!hud)
+        return {};
+    if (kind == FightSigns::Bar::Partner)
+        return Ref(&hud->AgentShowNPCHpTip(max, head));
+    return Ref(&hud->AgentShowEnemyHurtItem(max, head, kind == FightSigns::Bar::Boss));
+}
+
+} // namespace
+
+void RegisterHud() {
+    RegisterWindow<FightingPanel>(PanelName::FightingPanel);
+    ui::RegisterBound<DropFlight>("Fight/FightingPanel");
+    ui::RegisterBound<FirstLevelGuide>("Fight/FightingPanel");
+    ui::RegisterBound<ScopePicture>("Fight/FightingPanel");
+    ui::RegisterBound<StatusBars>("Fight/FightingPanel");
+    FightSigns::showBar = ShowBar;
+    FightSigns::showKillTip = FightingPanel::ShowKillTipList;
+    FightSigns::showControls = [](bool show) {
+        if (FightingPanel::Instance)
+            FightingPanel::Instance->HideOther(show);
+    };
+}

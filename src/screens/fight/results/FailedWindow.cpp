@@ -1,0 +1,87 @@
+#include "screens/fight/results/FailedWindow.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "data/rows/Missions.h"
+#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "progress/MissionsManager.h"
+#include "screens/fight/results/Restart.h"
+
+FIELDS(FailedWindow, text_title, text_failure, btn_quit, btn_shengji, btn_restart, restart_price, Guide_Hand,
+       show)
+
+namespace {
+
+constexpr float TypingSeconds = 0.5f;
+
+const char* TextOf(MissionFailType type) {
+    switch (type) {
+    case MissionFailType::MissionTimeout: return "popup_lose_desc06";
+    case MissionFailType::TargetKilledNotByAccident: return "popup_lose_desc05";
+    case MissionFailType::TargetDied: return "popup_lose_desc03";
+    case MissionFailType::TargetArrived: return "popup_lose_desc02";
+    case MissionFailType::PlayerDied: return "popup_lose_desc04";
+    case MissionFailType::NonTargetDied:
+    case MissionFailType::PlayerKilledTarget: return "popup_lose_desc01";
+    default: return "";
+    }
+}
+
+} // namespace
+
+void FailedWindow::OnAddEvent() {
+    btn_quit->clicked.Set({this, [this] { Leave(PanelName::NewChoosePanel, UISound::Cancel); }});
+    btn_shengji->clicked.Set({this, [this] {
+                                  FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
+                                  Leave(PanelName::ShengjiPanel, UISound::Click);
+                              }});
+    btn_restart->clicked.Set({this, &FailedWindow::RestartGame});
+}
+
+void FailedWindow::OnLanguageChange() {
+    text_title->SetText(TranslateText("popup_lose_title"));
+    btn_shengji->SetText(TranslateText("armory_upgrade"));
+}
+
+void FailedWindow::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    AudioManager::Instance()->PlaySound(UISound::Fail);
+    show->Play();
+    const auto isPassed = [](int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); };
+    btn_quit->SetVisible(isPassed(3));
+    btn_shengji->SetVisible(isPassed(4) && WindowClasses().contains(PanelName::ShengjiPanel));
+    Guide_Hand->SetVisible(!isPassed(3));
+    restart_price->SetText("-" + std::to_string(RestartCosts));
+    FairyUIManager::Instance()->ShowDotext(Reason(), TypingSeconds, *text_failure);
+}
+
+/// The first loss of a level explains itself; from then on the level's own hint shows.
+std::string FailedWindow::Reason() const {
+    const MainController* story = MainController::Instance.Get();
+    if (!story || !story->levelEntity || !story->JudgeCtrl())
+        return {};
+    MissionsManager& missions = *MissionsManager::Instance();
+    const std::string hint = story->levelEntity->id + "_tip";
+    if (missions.GetLevelPlayCount(story->GetMissionID()) != 0)
+        return TranslateText(hint);
+    missions.SetLevelPlayCount(story->GetMissionID());
+    const MissionFailType type = story->JudgeCtrl()->CurFailType;
+    return TranslateText(type == MissionFailType::BulletsExhausted ? hint : TextOf(type));
+}
+
+void FailedWindow::RestartGame() {
+    AudioManager::Instance()->PlaySound(UISound::Click);
+    if (!LoadingSceneManager::IsLoading())
+        RestartMission();
+}
+
+void FailedWindow::Leave(PanelName panel, UISound sound) {
+    if (LoadingSceneManager::IsLoading())
+        return;
+    AudioManager::Instance()->PlaySound(sound);
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->SetCurMissionState(MissionState::None);
+    LoadingSceneManager::LoadUI(panel);
+}

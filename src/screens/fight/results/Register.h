@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows that end or interrupt a fight known.
+void RegisterResults();

@@ -1,0 +1,40 @@
+#include "screens/fight/results/Restart.h"
+
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "economy/ItemManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+using enum PanelName;
+
+namespace {
+
+void EndMission() {
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->SetCurMissionState(MissionState::None);
+}
+
+void Begin() {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    for (const PanelName panel : {FailedWindow, PauseWindow, FightingPanel, KillNodePanel})
+        if (windows.PanelIsShow(panel))
+            windows.HidePanelNew(panel);
+    EndMission();
+    VariousTimesManager::Instance()->canUseFreeGPS = true;
+    LoadingSceneManager::LoadScene();
+}
+
+void AskForEnergy() {
+    if (WindowClasses().contains(PowerWindow))
+        return FairyUIManager::Instance()->ShowPowerWindow({.yesAction = [] { RestartMission(); }});
+    EndMission();
+    LoadingSceneManager::LoadUI(StartPanel);
+}
+
+} // namespace
+
+bool RestartMission() {
+    return ItemManager::Instance()->Cost(ItemType::Power, RestartCosts, Begin, AskForEnergy,
+                                         CostType::MainLine);
+}

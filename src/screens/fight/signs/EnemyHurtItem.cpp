@@ -1,0 +1,98 @@
+#include "screens/fight/signs/EnemyHurtItem.h"
+
+#include "app/ui/TweenAnimationManager.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Target.h"
+#include "engine/ui/Ui.h"
+#include "gameplay/actors/NpcCollider.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+
+#include <sstream>
+
+namespace {
+
+constexpr float Stay = 1.5f; ///< seconds of game time
+
+/// Heads of large people stand higher above their bone.
+glm::vec3 AboveHead(const SceneObject& head) {
+    const auto* bone = head.Get<NpcCollider>();
+    const NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr;
+    return {0, 0.5f * (npc ? npc->GetPlace().Local().scale.x : 1), 0};
+}
+
+} // namespace
+
+EnemyHurtItem& EnemyHurtItem::Create(ui::Group& node, BloodTipType type, float max, SceneObject& head) {
+    constexpr std::array components{"Fight/bar_hp_npc", "Fight/bar_hp_boss", "Fight/bar_hp_partner",
+                                    "Fight/EnemyHurtItem"};
+    auto& shown =
+        dynamic_cast<ui::ProgressBar&>(node.Add(ui::Build(components[static_cast<std::size_t>(type)])));
+    auto& item = shown.Scene().Add<EnemyHurtItem>();
+    item.InitHurtItem(head, type == BloodTipType::Pvp ? glm::vec3(0) : AboveHead(head), type, shown, max);
+    return item;
+}
+
+void EnemyHurtItem::InitHurtItem(SceneObject& target, glm::vec3 offset, BloodTipType kind,
+                                 ui::ProgressBar& shown, float max) {
+    targetObj = &target;
+    posOffset = offset;
+    type = kind;
+    bar = &shown;
+    tomid = &shown.Get<ui::Transition>("tomid");
+    tolow = &shown.Get<ui::Transition>("tolow");
+    shown.SetFull(max);
+    shown.SetValue(max);
+    if (type == BloodTipType::NPC) {
+        shown.SetPivot({0, 0}, true);
+        ShowNumber(max);
+    } else if (type == BloodTipType::Normal) {
+        ui::Tween::Wait(Stay).For(*this).OnEnd({&shown, [&shown] { shown.SetVisible(false); }});
+    }
+}
+
+void EnemyHurtItem::ShowNumber(float health) {
+    std::ostringstream number;
+    number << health;
+    bar->Get<ui::Text>("text_number").SetText(number.str());
+}
+
+void EnemyHurtItem::Hurt(float max, float old, float now) {
+    if (type == BloodTipType::NPC) {
+        constexpr float middle = 0.6f, low = 0.2f;
+        const float before = old / max, after = now / max;
+        ShowNumber(now);
+        if (before > middle && after < middle)
+            tomid->Play();
+        else if (before > low && before <= middle && after < low)
+            tolow->Play();
+    }
+    bar->SetFull(max);
+    bar->SetValue(old);
+    ui::Tween& way = bar->TweenTo(now, 0.5f);
+    if (now <= 0)
+        way.OnEnd({this, &EnemyHurtItem::Die});
+}
+
+void EnemyHurtItem::Die() {
+    if (type != BloodTipType::Pvp)
+        bar->Get<ui::Object>("n2").SetGreyed(true);
+    ui::Tween::Wait(Stay).For(*this).OnEnd({bar.Get(), &ui::Object::Free});
+}
+
+void EnemyHurtItem::OnAfterFrame() {
+    const PlayerController* player = MissionCtrl::Player();
+    if (!targetObj || !player || !player->playerCamera)
+        return;
+    const glm::vec3 at = player->playerCamera->ToScreen(targetObj->place.Position() + posOffset);
+    bar->SetAlpha(at.z >= 0 ? 1.f : 0.f);
+    if (type == BloodTipType::NPC) {
+        const TweenAnimationManager& tuning = *TweenAnimationManager::Instance();
+        const float scale = (tuning.farthest - at.z) / (tuning.farthest / tuning.Multiple);
+        bar->SetScale(std::max(scale, tuning.minTiple));
+    }
+    const auto height = static_cast<float>(player->playerCamera->PixelSize().y);
+    const glm::vec2 point = bar->Parent()->FromScreen({at.x, height - at.y});
+    bar->SetPosition({point.x - bar->ActualSize().x / 2, point.y - bar->Size().y});
+}
