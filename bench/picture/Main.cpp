@@ -112,8 +112,9 @@ public:
     }
 
     void SetQuality(std::size_t level) {
+        level_ = picture::Quality::Levels().at(level).name;
         renderer_->SetQuality(picture::Quality::Levels().at(level));
-        std::printf("-- %s, %d MB\n", picture::Quality::Levels().at(level).name.c_str(), Megabytes());
+        std::printf("-- %s, %d MB\n", level_.c_str(), Megabytes());
     }
 
     void Measure(const char* name, BusySquare::Look look) {
@@ -133,7 +134,8 @@ public:
         if (!folder_.empty()) {
             world_.Step(1 / 60.0);
             const auto png = picture::ReadScreen().Png();
-            WriteFile(folder_ + "/" + name + ".png", {reinterpret_cast<const char*>(png.data()), png.size()});
+            WriteFile(folder_ + "/" + level_ + "-" + name + ".png",
+                      {reinterpret_cast<const char*>(png.data()), png.size()});
         }
     }
 
@@ -169,7 +171,7 @@ private:
         return world;
     }
 
-    std::string folder_;
+    std::string folder_, level_;
     const Resources content_{CONTENT};
     World world_;
     input::Input input_{Prepare(world_, content_), input::Actions(content_.FileOf("input"))};

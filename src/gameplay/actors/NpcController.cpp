@@ -20,8 +20,8 @@ FIELDS(NpcController::ViewElement, show, pos, eulerAngle, scale)
 FIELDS(NpcController, npcType, npcEntityId, propId, defaultAnimId, walkSpeed, runSpeed, climbSpeed, jumpSpeed,
        rotateSpeed, keepDistance, maxHp, invincible2All, invincible2Player, diePosture, dieHide, viewDistance,
        viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel, ablePanicOverride, panicInVehicle,
-       modelContainer, autoGps, toolMan, lookPlayer, viewElement, rpgLockEffect, dropAnim,
-       dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
+       modelContainer, autoGps, toolMan, lookPlayer, viewElement, rpgLockEffect, dropAnim, dropVelocityMax,
+       dropAceleratedVeocity, dropTimeMax)
 
 namespace {
 

@@ -56,7 +56,7 @@ public:
     Ref<SceneObject> modelContainer; ///< parent of the body; else its own object
     bool autoGps = false;            ///< outlined when the fight begins
     bool toolMan = false;            ///< part of the scenery in modes that count and weigh enemies
-    bool lookPlayer = false; ///< always turns to the player
+    bool lookPlayer = false;         ///< always turns to the player
     ViewElement viewElement;
     Ref<EffectController> rpgLockEffect;
     std::string dropAnim = "901";

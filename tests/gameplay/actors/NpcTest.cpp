@@ -78,7 +78,7 @@ protected:
     static void Hit(NpcController& npc, float damage, HitType type = HitType::Bullet,
                     Limb limb = Limb::Spine) {
         NpcCollider& bone = *npc.Model()->GetBodyColliderByBone(limb);
-        bone.OnHit(damage, bone.GetPlace().Position(), bone.CurCollider(), 4, {0, 0, 1}, bone.GetHitPos(),
+        bone.OnHit(damage, bone.GetPlace().Position(), bone.CurCollider(), 35, {0, 0, 1}, bone.GetHitPos(),
                    type);
     }
     static int LayerOf(const NpcController& npc) { return npc.Model()->bodyColliders[0]->Object().Layer(); }
@@ -89,20 +89,187 @@ protected:
     Ear* ear = nullptr;
 };
 
+TEST_F(NpcTest, GetsItsBodyWithTheFirstFrame) {
+    NpcController& npc = Make("Ann");
+    npc.npcEntityId = "301";
+    npc.keepDistance = 0.2f;
+    world.Run(0.1);
+    ASSERT_TRUE(npc.Model());
+    EXPECT_EQ(npc.Model()->bodyColliders.size(), 11u);
+    EXPECT_EQ(npc.Model()->GetModelType(), NpcModel::Woman_Normal);
+    EXPECT_EQ(npc.keepDistance, 0.5f);
+    EXPECT_EQ(npc.CurAnimId(), "101");
+    EXPECT_EQ(mission->AllNpcList.size(), 1u);
+    const auto& arm = dynamic_cast<const physics::CapsuleCollider&>(
+        *npc.Model()->GetBodyColliderByBone(Limb::UpperArmRight)->CurCollider());
+    EXPECT_FLOAT_EQ(arm.Radius(), 0.051f);
+    npc.npcEntityId = "none";
+    EXPECT_FALSE(Make("Nobody").Model());
+}
 
-TEST_F(NpcTest, Probe) {
-    for (float force : {35.f, 80.f}) for (Limb limb : {Limb::Head, Limb::Spine, Limb::Hips, Limb::UpperArmLeft, Limb::LowerLegRight, Limb::UpperLegLeft}) {
-        NpcController& npc = Make("Ann", {0, 0, 0});
-        world.Run(0.5);
-        NpcCollider& bone = *npc.Model()->GetBodyColliderByBone(limb);
-        bone.OnHit(1000, bone.GetPlace().Position(), bone.CurCollider(), force, glm::normalize(glm::vec3{0, -0.15, 1}), bone.GetHitPos(), HitType::Bullet);
-        float t = 0, high = 0, head = 0;
-        auto* rag = npc.Model()->Object().Get<physics::Ragdoll>();
-        while (!rag->Rests() && t < 8) { world.Step(0.02); t += 0.02; high = std::max(high, npc.Model()->GetBodyColliderByBone(Limb::Hips)->GetPlace().Position().y);
-          head = std::max(head, npc.Model()->GetBodyColliderByBone(Limb::LowerLegLeft)->GetPlace().Position().y); }
-        auto p = npc.Model()->GetBodyColliderByBone(Limb::Hips)->GetPlace().Position();
-        std::printf("force %.0f limb %d: hips at z %.2f, hips high %.2f, shin high %.2f, rest %.1f s, stretch %.2f\n", force, (int)limb, p.z, high, head, t, rag->Stretch());
+TEST_F(NpcTest, AnimationsChooseStateVariantAndSpeed) {
+    NpcController& npc = Make("Ann");
+    world.Run(0.1);
+    const animation::Animator& animator = *npc.GetAnimator();
+    struct Case {
+        const char *id, *parameter;
+        float state, variant, speed;
+    };
+    for (const Case& each : {Case{"2101", "IdleAction", 21, 1, 0}, Case{"202", "WalkAction", 2, 2, 1.5f},
+                             Case{"803", "RunAction", 8, 3, 3}, Case{"901", "DropAction", 9, 1, 3},
+                             Case{"401", "WalkAction", 4, 2, 0}, Case{"1002", "JumpAction", 10, 2, 1}}) {
+        npc.ChangeAnim(each.id);
+        EXPECT_EQ(animator.Get("StateID"), each.state) << each.id;
+        EXPECT_EQ(animator.Get(each.parameter), each.variant) << each.id;
+        EXPECT_EQ(npc.CurMoveSpeed(), each.speed) << each.id;
+    }
+    EXPECT_TRUE(npc.ReachTarget(true, {0.4f, 10, 0}));
+    EXPECT_FALSE(npc.ReachTarget(false, {0, 10, 0}));
+    EXPECT_TRUE(npc.ReachTarget(false, {10, 0.4f, 0}));
+}
+
+TEST_F(NpcTest, ATargetsDeathIsHeldUntilTheCameraLetsGo) {
+    NpcController &target = Make("Target"), &other = Make("Passer-by", {3, 0, 0});
+    world.Run(0.1);
+    Hit(other, 1000, HitType::Bullet, Limb::LowerLegRight);
+    EXPECT_EQ(other.CurHitPos(), HitPos::RightLeg);
+    EXPECT_EQ(other.Model()->State(), RagdollState::Ragdolled) << "nobody holds a passer-by's death";
+    Hit(target, 1000, HitType::Bullet, Limb::Head);
+    EXPECT_FALSE(target.IsAlive());
+    EXPECT_EQ(LayerOf(target), static_cast<int>(LayerType::Layer_Dead));
+    EXPECT_EQ(mission->DieNpcList.size(), 2u);
+    EXPECT_EQ(mission->HeadKillNum, 1);
+    EXPECT_EQ(ear->Count("TargetDead Target"), 0);
+    EXPECT_EQ(target.Model()->State(), RagdollState::Animated);
+    Hit(target, 1000);
+    EngineNotifications::RaiseKill();
+    EXPECT_EQ(ear->Count("TargetDead Target"), 1);
+    EXPECT_TRUE(world.RunUntil([&] { return target.Model()->Object().Get<physics::Ragdoll>()->Rests(); }, 8));
+    const glm::vec3 head = target.Model()->GetBodyColliderByBone(Limb::Head)->GetPlace().Position();
+    EXPECT_LT(head.y, 0.6);
+    EXPECT_LT(glm::length(head), 4) << "a bullet throws nobody through the street";
+}
+
+TEST_F(NpcTest, ADestroyedOneLeavesNothingBehind) {
+    NpcController& target = Make("Target");
+    world.Run(0.1);
+    Hit(target, 1000);
+    EXPECT_FALSE(EngineNotifications::IsKillShowNull());
+    target.Object().DestroyNow();
+    EXPECT_TRUE(EngineNotifications::IsKillShowNull());
+    EngineNotifications::RaiseKill();
+}
+
+TEST_F(NpcTest, SomeHitsDoNothing) {
+    NpcController& npc = Make("Ann");
+    world.Run(0.1);
+    npc.invincible2Player = true;
+    Hit(npc, 10);
+    Hit(npc, 10, HitType::RPG);
+    EXPECT_EQ(npc.curHp, 100);
+    Hit(npc, 10, HitType::Npc);
+    EXPECT_EQ(npc.curHp, 90);
+    npc.invincible2Player = false;
+    mission->SetCurMissionState(MissionState::KillCam);
+    Hit(npc, 10);
+    EXPECT_EQ(npc.curHp, 90);
+    mission->SetCurMissionState(MissionState::Sniping);
+    npc.SetInvincible(true);
+    Hit(npc, 10, HitType::Gas);
+    EXPECT_EQ(npc.curHp, 90);
+}
+
+TEST_F(NpcTest, ABossTakesFourHitsAndHasABar) {
+    static Ref<Bar> bar;
+    FightSigns::showBar = [](FightSigns::Bar kind, float, SceneObject&) {
+        EXPECT_EQ(kind, FightSigns::Bar::Boss);
+        bar = &World::Current().Create("Bar").Add<Bar>();
+        return Ref<HpBar>(bar);
+    };
+    NpcController& boss = Make("Boss");
+    boss.npcType = NpcType::Boss;
+    boss.maxHp = 1000;
+    world.Run(0.1);
+    EngineNotifications::RaiseShowAction();
+    ASSERT_TRUE(bar);
+    Hit(boss, 600);
+    EXPECT_EQ(bar->now, 700);
+    bar->Object().DestroyNow();
+    Hit(boss, 600);
+    EXPECT_EQ(bar->now, 400) << "a bar that the screen has disposed is made anew";
+    Hit(boss, 600);
+    Hit(boss, 600);
+    EXPECT_FALSE(boss.IsAlive());
+}
+
+TEST_F(NpcTest, ChoosesHowToDie) {
+    DiePosture posture;
+    EXPECT_EQ(posture.GetDieAnim(HitType::Gas, true), "507");
+    EXPECT_EQ(posture.GetDieAnim(HitType::Electric, false), "501");
+    EXPECT_EQ(posture.GetDieAnim(HitType::Bullet, true), "");
+    posture.anim.apply = true;
+    EXPECT_EQ(posture.GetDieAnim(HitType::Collide, false), "506");
+    EXPECT_EQ(posture.GetDieAnim(HitType::Bullet, true), "502");
+    posture.anim.bulletAnimList = {DieAnim::DieSpin360};
+    EXPECT_EQ(posture.GetDieAnim(HitType::Bullet, false), "504");
+    posture.bone.apply = true;
+    EXPECT_EQ(posture.GetDieAnim(HitType::Collide, true), "505");
+}
+
+TEST_F(NpcTest, PanicsAtWhatIsStrongEnough) {
+    NpcController& npc = Make("Ann");
+    npc.affectedPanicLevel = PanicLevel::Level_2;
+    npc.ablePanicOverride = true;
+    world.Run(0.1);
+    for (const PanicLevel level : {PanicLevel::Level_1, PanicLevel::Level_2, PanicLevel::Level_2,
+                                   PanicLevel::Level_3, PanicLevel::Level_2})
+        mission->CreatePanic({1, 0, 0}, 5, level);
+    EXPECT_EQ(ear->heard, (std::vector<std::string>{"Panicked Ann Level_2", "Panicked Ann Level_3"}));
+    EXPECT_EQ(npc.curEffectPanicSource, glm::vec3(1, 0, 0));
+
+    NpcController& other = Make("Ben", {50, 0, 0});
+    other.affectedPanicLevel = PanicLevel::Level_1;
+    world.Run(0.1);
+    EventsManager& events = *EventsManager::Instance();
+    events.ThrowEvent(Type::CausePanic, nullptr, &other.Object(), {"Level_3"});
+    events.ThrowEvent(Type::CausePanic, &npc.Object(), &other.Object(), {"Loud"});
+    events.ThrowEvent(Type::CausePanic, &npc.Object(), &other.Object());
+    EXPECT_FALSE(other.EffectedPanic()) << "neither a target nor a level";
+    events.ThrowEvent(Type::CausePanic, &npc.Object(), &other.Object(), {"Level_1"});
+    EXPECT_TRUE(other.EffectedPanic());
+}
+
+TEST_F(NpcTest, NoticesTheDeadInItsView) {
+    struct Case {
+        const char* who;
+        glm::vec3 corpse;
+        bool notices;
+    };
+    for (const Case& each :
+         {Case{"ahead, far below", {0, -20, 9.9f}, true}, Case{"too far", {0, 0, 10.5f}, false},
+          Case{"35 degrees aside", {5.7f, 0, 8.2f}, false}}) {
+        NpcController &npc = Make(each.who), &corpse = Make("Corpse", each.corpse);
+        npc.affectedPanicLevel = PanicLevel::Level_3;
+        world.Run(0.05);
+        Hit(corpse, 1000, HitType::Gas);
+        world.Run(0.3);
+        EXPECT_EQ(npc.EffectedPanic(), each.notices) << each.who;
         npc.Object().DestroyNow();
+        corpse.Object().DestroyNow();
     }
 }
+
+TEST_F(NpcTest, FallsToItsDeath) {
+    NpcController &low = Make("Low", {0, 8, 0}), &high = Make("High", {500, 0, 0});
+    world.Run(0.1);
+    low.OnDrop();
+    high.OnDrop();
+    EXPECT_TRUE(world.RunUntil([&] { return !low.IsAlive(); }, 3)) << "meets the ground";
+    EXPECT_NEAR(low.GetPlace().Position().y, 0, 0.7);
+    EXPECT_TRUE(high.IsAlive());
+    world.Run(5.6);
+    EXPECT_FALSE(high.IsAlive()) << "falls for ever";
+    EXPECT_EQ(high.CurHitType(), HitType::Drop);
 }
+
+} // namespace

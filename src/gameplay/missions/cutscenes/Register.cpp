@@ -1,5 +1,9 @@
 #include "gameplay/missions/cutscenes/Register.h"
 
+#include "gameplay/missions/cutscenes/CGCaption.h"
 #include "gameplay/missions/cutscenes/CGCtrl.h"
 
-void RegisterCutscenes() { RegisterComponent<CGCtrl>("CGCtrl"); }
+void RegisterCutscenes() {
+    RegisterComponent<CGCtrl>("CGCtrl");
+    RegisterComponent<CGCaption>("CGCaption");
+}

@@ -14,7 +14,6 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
-#include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 
 FIELDS_AFTER(CameraBase, CameraKill, offsetBullet, offsetCam, offsetView, timeScaleCurve, offsetXViewCurve,
@@ -27,11 +26,6 @@ constexpr float LastProgress = 1.1f;
 
 /// A way along somebody's own axes, in metres whatever its size.
 glm::vec3 From(const Place& place, glm::vec3 offset) { return place.Position() + place.Rotation() * offset; }
-
-WeaponController* Weapon() {
-    const PlayerController* player = MissionCtrl::Player();
-    return player ? player->WeaponCtrl() : nullptr;
-}
 
 } // namespace
 
@@ -57,11 +51,13 @@ void CameraKill::OnDestroyed() {
 }
 
 void CameraKill::UpdateBullet() {
-    const WeaponController* weapon = Weapon();
+    const WeaponController* weapon = MissionCtrl::Weapon();
     muzzleTrans =
         weapon && weapon->animWeapon ? weapon->animWeapon->Object().Child("Bone001/bullet") : nullptr;
     if (!muzzleTrans)
         return Log::Warning("bullet born point null!");
+    if (bulletTrans) // with it go its spinning part and its trail
+        bulletTrans->DestroyNow();
     if (const SceneObject* original = WeaponModels::GetCurBullet()) {
         bulletTrans =
             &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
@@ -80,7 +76,7 @@ void CameraKill::MissionStateChangedCallback(MissionState old, MissionState curr
 }
 
 bool CameraKill::FindHit() {
-    const WeaponController* weapon = Weapon();
+    const WeaponController* weapon = MissionCtrl::Weapon();
     const HitInfo* hit = weapon ? weapon->GetLastNpcHitInfo() : nullptr;
     const auto* bone = hit ? dynamic_cast<const NpcCollider*>(hit->hitAble.Get()) : nullptr;
     const NpcController* victim = bone ? bone->GetNpcCtrl() : nullptr;

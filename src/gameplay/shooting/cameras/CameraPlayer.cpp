@@ -18,13 +18,8 @@ FIELDS_AFTER(CameraBase, CameraPlayer, overrideClipPlans, target, verticalRange,
 
 namespace {
 
-WeaponController* Weapon() {
-    const PlayerController* player = MissionCtrl::Player();
-    return player ? player->WeaponCtrl() : nullptr;
-}
-
 bool HasOpenScope() {
-    const WeaponController* weapon = Weapon();
+    const WeaponController* weapon = MissionCtrl::Weapon();
     return weapon && weapon->IsOpen();
 }
 
@@ -93,7 +88,7 @@ void CameraPlayer::ResetCamTransform() {
 void CameraPlayer::SetFovAndSensitivity() {
     maxFOV = ConstsHelper::FOVMax;
     maxSensitivity = ConstsHelper::SensitivityMax;
-    const WeaponController* weapon = Weapon();
+    const WeaponController* weapon = MissionCtrl::Weapon();
     if (!weapon || !weapon->GetWeaponData())
         return;
     constexpr int best = static_cast<int>(ConstsHelper::FOVMin.size()) - 1;
@@ -103,7 +98,7 @@ void CameraPlayer::SetFovAndSensitivity() {
 }
 
 void CameraPlayer::SetBreathAndRecoil() {
-    const WeaponController* weapon = Weapon();
+    const WeaponController* weapon = MissionCtrl::Weapon();
     if (!weapon)
         return;
     const BreathingSetting& sway = weapon->breathingSetting;

@@ -1,5 +1,6 @@
 #include "gameplay/shooting/range/RangeCtrl.h"
 
+#include "app/audio/AudioManager.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/TestNeed.h"
@@ -16,15 +17,8 @@
 FIELDS_AFTER(MissionCtrl, RangeCtrl, targets)
 
 namespace {
-
 constexpr float ZoomStep = 0.1f;
-
-WeaponController* Weapon() {
-    const PlayerController* player = MissionCtrl::Player();
-    return player ? player->WeaponCtrl() : nullptr;
 }
-
-} // namespace
 
 template <class Call> void RangeCtrl::EachSubscription(Call call) {
     call(EngineNotifications::ShootEnter, &RangeCtrl::ShootEnterCallback);
@@ -32,9 +26,16 @@ template <class Call> void RangeCtrl::EachSubscription(Call call) {
     call(EngineNotifications::FightingPanelState, &RangeCtrl::FightingPanelStateCallback);
 }
 
-void RangeCtrl::OnCreated() {
-    if (!TestNeed::HasInstance()) // started as the first scene
+/// What the start scene has, when the game begins here.
+void RangeCtrl::BringManagers() {
+    if (!TestNeed::HasInstance())
         TestNeed::Instance()->InitEditor();
+    if (!AudioManager::HasInstance())
+        GetWorld().Clone(GetWorld().templates.Get("Prefabs/AudioManager"));
+}
+
+void RangeCtrl::OnCreated() {
+    BringManagers();
     MissionCtrl::OnCreated();
     EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
 }
@@ -74,6 +75,8 @@ void RangeCtrl::OnFrame() {
     if (!weapon || !IsSniping() || weapon->IsReloading() || weapon->IsFire())
         return;
     const input::Input& input = input::Input::Current();
+    if (input.IsPressed("fire"))
+        weapon->DoShoot();
     if (input.IsPressed("reload") && weapon->CurBulletNum < weapon->CurClipSize())
         weapon->DoReload();
     if (input.IsPressed("scope"))

@@ -25,6 +25,7 @@ public:
 
 private:
     template <class Call> void EachSubscription(Call call);
+    void BringManagers();
     void ShootEnterCallback();
     void ReloadCompletedCallback();
     void FightingPanelStateCallback(int isScope);

@@ -12,19 +12,20 @@ void RecoilSetting::StartRecoil(float fov) {
     scale_ = std::max(fov, minFoV) / maxFoV;
 }
 
+/// Degrees above the aim, at the widest view.
+float RecoilSetting::HeightAt(float time) const {
+    const auto share = [time](float begin, float length) {
+        return length > 0 ? std::clamp((time - begin) / length, 0.f, 1.f) : 0.f;
+    };
+    return upDis * share(0, upTime) - downDis * share(upTime, downTime) +
+           backDis * share(upTime + downTime, backTime);
+}
+
 void RecoilSetting::DoRecoil(glm::vec2& angles) {
     if (!isStart_)
         return;
-    constexpr auto step = static_cast<float>(Clock::PhysicsStep);
-    constexpr float rounding = step / 100; // a phase has as many steps as fit into it
-    time_ += step;
-    const float way = step * scale_, time = time_ - rounding;
-    if (time <= upTime)
-        angles.x -= way * upDis / upTime;
-    else if (time <= upTime + downTime)
-        angles.x += way * downDis / downTime;
-    else if (time <= upTime + downTime + backTime)
-        angles.x -= way * backDis / backTime;
-    else
-        isStart_ = false;
+    const float before = HeightAt(time_);
+    time_ += static_cast<float>(Clock::PhysicsStep);
+    angles.x -= scale_ * (HeightAt(time_) - before);
+    isStart_ = time_ <= upTime + downTime + backTime;
 }

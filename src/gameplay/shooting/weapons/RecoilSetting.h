@@ -25,6 +25,8 @@ struct RecoilSetting {
     const FieldList& Fields() const;
 
 private:
+    float HeightAt(float time) const;
+
     float scale_ = 1, time_ = 0;
     bool isStart_ = false;
 };

@@ -8,7 +8,6 @@
 #include "core/scene/GameObjectUtil.h"
 #include "data/rows/Arsenal.h"
 #include "data/saves/ArsenalRecords.h"
-#include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponAnimatorEvent.h"
@@ -45,8 +44,6 @@ void WeaponController::OnDestroyed() {
 }
 
 void WeaponController::OnFrame() {
-    if (MissionCtrl::IsSniping() && input::Input::Current().IsPressed("fire"))
-        DoShoot();
     StepGate();
     if (aim_.isAim)
         UpdateTrans();

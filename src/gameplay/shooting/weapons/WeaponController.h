@@ -21,7 +21,7 @@ enum class AimMode { Normal, Scope };
 
 /// The weapon in the player's hands, on the root of its model. It raises and lowers its scope, fires a ray
 /// from the middle of the screen, hurts what that meets, works its bolt and reloads. The fight window drives
-/// it and counts its clip; the key for a shot it hears itself.
+/// it and counts its clip.
 class WeaponController : public Component, public animation::StateListener {
 public:
     /// The weapon's animator has these numbers as its `state`, and reports by them.

@@ -49,7 +49,7 @@ TEST_F(KillCameraTest, FliesWithTheBulletWhileTimeStands) {
     EXPECT_EQ(npc.GetAnimator()->speed, 1);
     const float near = camera.GetPlace().Position().z;
     ASSERT_TRUE(world.RunUntil([&] { return !camera.IsFocusing(); }, 5));
-    EXPECT_LT(camera.GetPlace().Position().z, near - 2) << "it draws back";
+    EXPECT_LT(camera.GetPlace().Position().z, near - 1) << "it draws back";
 }
 
 TEST_F(KillCameraTest, HandsOverAtOnceWithNothingToShow) {

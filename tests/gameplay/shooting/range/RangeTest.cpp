@@ -1,7 +1,8 @@
-#include "app/GameManager.h"
+#include "app/audio/Register.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Scope.h"
+#include "engine/sound/Register.h"
 #include "gameplay/missions/actions/Register.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
@@ -15,6 +16,8 @@ namespace {
 class RangeTest : public ShootingTest {
 protected:
     RangeTest() {
+        sound::Register();
+        RegisterAudio();
         RegisterActions();
         RegisterRange();
         Enter();

@@ -1,8 +1,6 @@
 // How weapons feel in the hand: scope, bolt, magazine, and when the next shot may follow.
 #include "gameplay/shooting/weapons/WeaponFixture.h"
 
-#include "gameplay/shooting/weapons/WeaponAnimatorEvent.h"
-
 namespace {
 
 using State = WeaponController::State;
@@ -143,7 +141,7 @@ TEST(RecoilTest, KicksUpDownAndUpAndLessThroughANarrowView) {
             kick.DoRecoil(aim);
             top = std::min(top, aim.x);
         }
-        EXPECT_NEAR(aim.x, 0.25f * std::max(fov, 30.f) / 40, 0.35f); // a phase is as long as its steps
+        EXPECT_NEAR(aim.x, 0.25f * std::max(fov, 30.f) / 40, 0.01f);
         return -top;
     };
     EXPECT_NEAR(highest(40), 3.5f, 0.01f);

@@ -41,13 +41,12 @@ TEST_F(WeaponTest, ABulletPassesPeopleAndGlassAndStopsAtWalls) {
     }
 }
 
-TEST_F(WeaponTest, OneShotHitsPeopleInARowInTheFrameOfThePress) {
+TEST_F(WeaponTest, OneShotHitsPeopleInARowAtOnce) {
     Take(117);
     NpcController& near = MakePerson("Near", {0, -1.4f, 30});
     NpcController& far = MakePerson("Far", {0, -1.4f, 60});
     world.Run(0.2);
-    input.Press("Space");
-    world.Step(1.0 / 60);
+    weapon->DoShoot();
     EXPECT_LT(near.curHp, 100);
     EXPECT_LT(far.curHp, 100);
     const HitInfo* last = weapon->GetLastNpcHitInfo();

@@ -56,20 +56,6 @@ protected:
         return wall;
     }
 
-    /// Seconds until the next shot can leave.
-    double FireAndWait() {
-        weapon->DoShoot();
-        const double begin = world.clock.now;
-        const int left = weapon->CurBulletNum;
-        EXPECT_TRUE(world.RunUntil(
-            [&] {
-                weapon->DoShoot();
-                return weapon->CurBulletNum != left;
-            },
-            10));
-        return world.clock.now - begin;
-    }
-
     struct Clip : Referable {
         Ref<WeaponController> weapon;
         void Less() { --weapon->CurBulletNum; }
