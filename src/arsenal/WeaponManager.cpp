@@ -165,6 +165,8 @@ bool WeaponManager::CheckWeaponUnlock(Id id) const {
 void WeaponManager::UnlockWeapon(Id id) {
     if (const Weapon weapon = GetWeaponData(id))
         weapon->Unlock();
+    else if (const auto record = Record(id)) // other managers grant while they load, before Init
+        record->isUnlock = true;
 }
 
 std::string WeaponManager::ReturnWeaponPrice(Id id) const {

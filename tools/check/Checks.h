@@ -11,4 +11,5 @@ using Faults = std::set<std::string>;
 
 Faults CheckScenes(const Resources& content); ///< and templates
 Faults CheckModels(const Resources& content);
+Faults CheckEffects(const Resources& content); ///< and hours and quality levels
 Faults CheckInterface(const Resources& content);

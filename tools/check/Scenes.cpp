@@ -1,6 +1,19 @@
 #include "Checks.h"
 
+#include "app/IBehaviorAble.h"
 #include "engine/world/World.h"
+
+namespace {
+
+/// A shot tells actors apart by their names.
+void CheckNames(const SceneObject& root, const std::string& file) {
+    std::set<std::string> names;
+    for (const IBehaviorAble* actor : root.GetAll<IBehaviorAble>(true))
+        if (!names.insert(actor->Name()).second)
+            throw std::invalid_argument(file + ": two actors are called '" + actor->Name() + "'");
+}
+
+} // namespace
 
 Faults CheckScenes(const Resources& content) {
     World world;
@@ -14,7 +27,7 @@ Faults CheckScenes(const Resources& content) {
                 faults.insert(fault.what());
             }
     };
-    check("templates", [&](const std::string& path) { world.templates.Get(path); });
-    check("scenes", [&](const std::string& name) { world.templates.GetScene(name); });
+    check("templates", [&](const std::string& path) { CheckNames(world.templates.Get(path), path); });
+    check("scenes", [&](const std::string& name) { CheckNames(world.templates.GetScene(name), name); });
     return faults;
 }

@@ -10,7 +10,7 @@ int main(int count, char** words) {
     const Resources content(count > 1 ? words[1] : CONTENT);
     RegisterEverything();
     std::set<std::string> faults; // a broken template is reported by all that use it
-    for (const auto check : {CheckScenes, CheckModels, CheckInterface})
+    for (const auto check : {CheckScenes, CheckModels, CheckEffects, CheckInterface})
         faults.merge(check(content));
     for (const std::string& fault : faults)
         std::puts(fault.c_str());

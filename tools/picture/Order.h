@@ -14,12 +14,12 @@ struct Order {
     std::string settings; ///< of a model
     std::optional<glm::vec3> from, to;
     float lens = 45;
-    std::string time;  ///< of day; empty leaves it to the scene
+    std::string time;   ///< of day; empty leaves it to the scene
     float after = 0.1f; ///< seconds that the world lives before
     glm::ivec2 size{1280, 720};
     bool scope = false;
     std::string window, language; ///< of the interface, on top
-    std::string content; ///< folder; empty takes that of the sources
+    std::string content;          ///< folder; empty takes that of the sources
 
     /// Throws std::runtime_error with the manual when the words make no sense.
     static Order Read(const std::vector<std::string>& words);

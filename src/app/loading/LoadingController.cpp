@@ -4,7 +4,6 @@
 #include "app/UpperFloors.h"
 #include "app/audio/AudioManager.h"
 #include "app/bundles/BundlesManager.h"
-#include "app/bundles/BundlesManager.h"
 #include "app/effects/EffectManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/loading/LoadingWindow.h"
@@ -67,8 +66,7 @@ Routine LoadingController::Load() {
     const std::string scene = SceneName();
     if (IsIntoMission() && GameController::Instance()->applyAB) {
         BundlesManager& bundles = *BundlesManager::Instance();
-        co_await Finished(
-            bundles.Start(bundles.LoadBundleCoroutine(bundles.GetSceneBundleState(scene), {})));
+        co_await Finished(bundles.Start(bundles.LoadBundleCoroutine(bundles.GetSceneBundleState(scene), {})));
     } else {
         co_await FrameEnd();
     }
@@ -95,7 +93,7 @@ Routine LoadingController::Load() {
     } else {
         FairyUIManager::Instance()->RemoveFightPackage();
     }
-    load->mayActivate = true;
+    load->mayActivate = isEntering_ = true;
 }
 
 void LoadingController::StartMusic(const std::string& scene) const {
@@ -124,6 +122,8 @@ void LoadingController::ReturnToTitle() {
 }
 
 void LoadingController::MissionEntitiesLoadedCallback() {
+    if (!isEntering_)
+        return;
     UpperFloors::Get().ClearPools();
     EffectManager::Instance()->ClearPool();
     const auto complete = [self = Ref<LoadingController>(this)] {

@@ -23,4 +23,5 @@ private:
     LoadingWindow* Window() const;
 
     int currentProgress_ = 0;
+    bool isEntering_ = false; ///< whoever says earlier that all is loaded belongs to the scene before
 };

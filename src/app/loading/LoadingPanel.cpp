@@ -8,9 +8,9 @@ void LoadingPanel::OnInit() {
     Instance = this;
     bg->Animate("ui://UISpine/LoadEffect", "beijing", true).speed = 0.4f;
     if (const SceneObject* person = GetWorld().templates.Find("loading/Walker")) {
-        SceneObject& walking = GetWorld().Clone(*person);
-        walking.LiveAcrossScenes();
-        walker->Hold(walking);
+        person_ = &GetWorld().Clone(*person);
+        person_->LiveAcrossScenes();
+        walker->Hold(*person_);
     }
 }
 
@@ -23,6 +23,6 @@ void LoadingPanel::OnLanguageChange() { text_loading->SetText(TranslateText("loa
 
 void LoadingPanel::OnDestroyed() {
     LoadingWindow::OnDestroyed();
-    if (SceneObject* person = walker ? walker->Held() : nullptr)
-        person->Destroy();
+    if (person_)
+        person_->Destroy();
 }

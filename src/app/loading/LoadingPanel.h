@@ -21,4 +21,7 @@ public:
 
 protected:
     void Show(int value) override { bar_load->SetValue(static_cast<float>(value)); }
+
+private:
+    Ref<SceneObject> person_;
 };

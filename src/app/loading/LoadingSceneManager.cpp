@@ -25,9 +25,7 @@ void LoadingSceneManager::LoadScene() {
         EngineNotifications::RaiseEnterLoading(LoadType::Scene);
 }
 
-bool LoadingSceneManager::IsLoading() {
-    return !World::Current().FindAll<LoadingController>(true).empty();
-}
+bool LoadingSceneManager::IsLoading() { return !World::Current().FindAll<LoadingController>(true).empty(); }
 
 bool LoadingSceneManager::Begin(LoadType type) {
     if (IsLoading()) {

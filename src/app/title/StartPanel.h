@@ -4,8 +4,8 @@
 #include "app/ui/FairyUIBase.h"
 #include "engine/ui/Ui.h"
 
-/// The title, over a view of the island. While the game runs from bundles, the start button gives way to a bar
-/// until everything that the menus need is loaded; then it fetches what the player wears and holds.
+/// The title, over a view of the island. While the game runs from bundles, the start button gives way to a
+/// bar until everything that the menus need is loaded; then it fetches what the player wears and holds.
 class StartPanel : public FairyUIBase {
 public:
     Ref<ui::Button> btn_start;

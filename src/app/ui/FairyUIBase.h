@@ -29,9 +29,7 @@ public:
 
 protected:
     /// The payload of this show, or null when it is of another kind.
-    template <class Item> const Item* Payload() const {
-        return std::any_cast<Item>(&actionItemBase);
-    }
+    template <class Item> const Item* Payload() const { return std::any_cast<Item>(&actionItemBase); }
 
     template <class T> T& GetChild(std::string_view path) { return mainUI->Get<T>(path); }
     static std::string TranslateText(std::string_view textId);

@@ -89,9 +89,7 @@ void Navigation::HideBuyCoinWindow() {
     Close(MoneyWindow, true);
 }
 
-void Navigation::ShowShopPanelByIndex(int tab) {
-    Open(ShopPanel, ShopPanelItem{.selectIndex = tab});
-}
+void Navigation::ShowShopPanelByIndex(int tab) { Open(ShopPanel, ShopPanelItem{.selectIndex = tab}); }
 
 void Navigation::ShowPowerWindow(ActionItem item) {
     buyPowerAction = std::move(item);

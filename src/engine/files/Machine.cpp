@@ -25,7 +25,7 @@ std::string ReadDeviceId() {
         const auto file = Folders::Saves() / "device";
         if (auto id = ReadFile(file.string()); id && id->size() == 32)
             return *id;
-        const std::string id = NewId();
+        std::string id = NewId();
         WriteFile(file, id);
         return id;
     } catch (const std::exception& problem) {

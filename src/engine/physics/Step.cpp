@@ -151,8 +151,8 @@ std::vector<Touching> PhysicsWorld::Bullet::FindTouches() const {
         }
     }
     std::ranges::stable_sort(now, {}, &Touching::Key);
-    const auto doubled = std::ranges::unique(now, {}, &Touching::Key);
-    now.erase(doubled.begin(), doubled.end());
+    const auto isSame = [](const Touching& a, const Touching& b) { return a.Key() == b.Key(); };
+    now.erase(std::unique(now.begin(), now.end(), isSame), now.end());
     return now;
 }
 

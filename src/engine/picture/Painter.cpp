@@ -145,10 +145,11 @@ void Painter::DrawRun(std::span<const View> views, const Canvas& canvas) {
     const auto within = [&](std::size_t i) {
         glDepthRange(slices[i].from, slices[i].to);
         // Behind the dark around a scope nothing is drawn.
+        const float scale = views[i].scope ? views[i].scope->scale : 1;
         const auto middle = static_cast<int>(views[i].size.x / 2),
-                   half = static_cast<int>((Scope::radius + 0.01f) * views[i].size.y / 2) + 1;
+                   half = static_cast<int>((Scope::radius + 0.01f) * scale * views[i].size.y / 2) + 1;
         glScissor(std::max(middle - half, 0), 0, half * 2, static_cast<GLsizei>(views[i].size.y));
-        (views[i].isScoped ? glEnable : glDisable)(GL_SCISSOR_TEST);
+        (views[i].scope ? glEnable : glDisable)(GL_SCISSOR_TEST);
     };
     for (std::size_t i = views.size(); i-- > 0;) {
         within(i);
@@ -160,7 +161,7 @@ void Painter::DrawRun(std::span<const View> views, const Canvas& canvas) {
         within(i);
         DrawFlying(views[i]);
         DrawOutlines(views[i]);
-        if (views[i].isScoped)
+        if (views[i].scope)
             DrawScope(views[i]);
     }
     glDisable(GL_SCISSOR_TEST);
@@ -291,6 +292,8 @@ void Painter::DrawScope(const View& view) {
     glEnable(GL_BLEND);
     ink_.Use();
     ink_.Set("aspect", view.size.x / view.size.y);
+    const float turn = glm::radians(view.scope->turn);
+    ink_.Set("pose", glm::vec2(std::cos(turn), std::sin(turn)) * view.scope->scale);
     scope_.Bind();
     glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(scopeCorners_));
     Count(scopeCorners_ / 3);

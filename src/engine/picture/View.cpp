@@ -13,8 +13,8 @@ View::View(const Camera& from, glm::ivec2 pixels) : View(from.GetLens(), pixels)
     camera = &from;
     mask = from.mask;
     clear = from.clear;
-    const Scope* const scope = from.Object().Get<Scope>();
-    isScoped = scope && scope->IsActive();
+    const Scope* const beside = from.Object().Get<Scope>();
+    scope = beside && beside->IsActive() ? beside : nullptr;
     const OutlineView* const outliner = from.Object().Get<OutlineView>();
     outlines = outliner && outliner->IsActive() ? outliner : nullptr;
 }

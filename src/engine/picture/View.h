@@ -5,6 +5,7 @@
 namespace picture {
 
 class OutlineView;
+class Scope;
 
 /// What one camera sees in one frame.
 struct View {
@@ -13,7 +14,7 @@ struct View {
     glm::vec2 size{1}; ///< pixels
     std::uint32_t mask = layers::All;
     Clear clear = Clear::Depth;
-    bool isScoped = false;
+    const Scope* scope = nullptr;          ///< null without one
     const OutlineView* outlines = nullptr; ///< null draws none
     glm::mat4 toScreen{1};
     Frustum frustum{glm::mat4(1)};

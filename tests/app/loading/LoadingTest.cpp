@@ -78,6 +78,14 @@ TEST_F(LoadingTest, IntoAMissionAndBack) {
     EXPECT_TRUE(log.Errors().empty()) << testing::PrintToString(log.Errors());
 }
 
+TEST_F(LoadingTest, OnlyTheNewSceneEndsTheSwitch) {
+    LoadingSceneManager::LoadUI(GradeWindow);
+    Run(0.1);
+    EngineNotifications::RaiseMissionEntitiesLoaded();
+    ASSERT_TRUE(Arrives());
+    EXPECT_EQ(world.scenes.Current(), "Main");
+}
+
 TEST_F(LoadingTest, TheBarFillsWhenTheContentStands) {
     Mission::isReady = false;
     LoadingSceneManager::LoadScene();

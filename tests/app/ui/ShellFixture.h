@@ -29,7 +29,8 @@ protected:
         SaveManager::Instance()->Load();
         GameManager::Instance()->SetLanguage("English");
         AudioManager::Instance()->SetSound(false); // there are no clips
-        windows().OnFirstFrame();
+        windows();
+        Run(0.02);
     }
 
     static FairyUIManager& windows() { return *FairyUIManager::Instance(); }

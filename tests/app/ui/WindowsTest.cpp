@@ -127,11 +127,19 @@ TEST_F(WindowsTest, ANewLanguageReachesEveryWindow) {
 
 TEST_F(WindowsTest, TextsComeInTheLanguageOfTheSettings) {
     const LanguageEntity& row = *ConfigManager::Instance()->GetLanguageEntity("popup_yes");
-    const std::pair<const char*, std::string> cases[]{
-        {"English", row.EN},   {"Chinese", row.CN_s}, {"ChineseSimplified", row.CN_s}, {"ChineseTraditional", row.TC},
-        {"Japanese", row.JP},  {"Russian", row.RU},   {"French", row.FR},              {"German", row.DE},
-        {"Spanish", row.ES},   {"Portuguese", row.PT}, {"Indonesian", row.RI},         {"Afrikaans", row.MY},
-        {"Korean", row.EN}};
+    const std::pair<const char*, std::string> cases[]{{"English", row.EN},
+                                                      {"Chinese", row.CN_s},
+                                                      {"ChineseSimplified", row.CN_s},
+                                                      {"ChineseTraditional", row.TC},
+                                                      {"Japanese", row.JP},
+                                                      {"Russian", row.RU},
+                                                      {"French", row.FR},
+                                                      {"German", row.DE},
+                                                      {"Spanish", row.ES},
+                                                      {"Portuguese", row.PT},
+                                                      {"Indonesian", row.RI},
+                                                      {"Afrikaans", row.MY},
+                                                      {"Korean", row.EN}};
     for (const auto& [language, text] : cases) {
         GameManager::Instance()->SetLanguage(language);
         EXPECT_EQ(windows().GetLanguageStr("popup_yes"), text) << language;

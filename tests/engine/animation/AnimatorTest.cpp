@@ -133,7 +133,7 @@ TEST_F(AnimatorTest, AWeaponTellsTheEndOfEachShotHoweverSoonTheNextComes) {
     EXPECT_EQ(ear.told, "+1 -1 ");
     animator.Set("state", 0);
     animator.Set("state", 1); // fires again before a frame has passed
-    world.Run(0.42);
+    world.Run(0.36);
     EXPECT_EQ(ear.told, "+1 -1 +1 -1 ");
     animator.Set("state", 5);
     animator.Set("hd_speed", 5);
