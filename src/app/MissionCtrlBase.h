@@ -21,6 +21,8 @@ public:
     virtual const FightAddition* GetFightAdd(FightAddition::Type) const { return nullptr; }
     /// Where the listener stands while the player lives; null without a player.
     virtual Place* PlayerPlace() const { return nullptr; }
+    /// The eye through which the player looks; null without a player.
+    virtual Place* EyePlace() const { return nullptr; }
     /// Where the kill camera stands while it shows something; null otherwise.
     virtual Place* KillCameraPlace() const { return nullptr; }
 

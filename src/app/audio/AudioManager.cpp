@@ -18,7 +18,33 @@ namespace {
 constexpr std::string_view ListenerTemplate = "Prefabs/Listener";
 constexpr float MusicFadeSpeed = 0.1f; ///< volume a second
 
-bool IsSilenced(const Ref<sound::Source>& source) { return source && source->loop && !source->clip.empty(); }
+/// Nothing for a place behind the end of the list.
+template <class Sound> std::string_view NameIn(const std::vector<std::string>& clips, Sound sound) {
+    const auto index = static_cast<std::size_t>(sound);
+    return index < clips.size() ? std::string_view(clips[index]) : std::string_view();
+}
+
+template <class Sound> std::string ClipOf(const std::vector<std::string>& clips, Sound sound) {
+    const std::string_view clip = NameIn(clips, sound);
+    if (sound::Clip::Find(clip))
+        return std::string(clip);
+    DebugUtil::LogError(std::string(NameOf(sound)) + " null!!!");
+    return {};
+}
+
+AudioManager::Source FreeSource(std::vector<AudioManager::Source>& pool) {
+    std::erase_if(pool, [](const auto& source) { return !source; });
+    const auto free = std::ranges::find_if(pool, [](const auto& source) { return !source->IsPlaying(); });
+    return free == pool.end() ? AudioManager::Source() : *free;
+}
+
+AudioManager::Source Play(AudioManager::Source source, const std::string& clip, bool loop, float volume) {
+    source->clip = clip;
+    source->loop = loop;
+    source->volume = volume;
+    source->Play();
+    return source;
+}
 
 } // namespace
 
@@ -69,10 +95,7 @@ void AudioManager::StepFade(SoundElement& element) {
 void AudioManager::SetSound(bool on) {
     sound_ = on;
     Preferences::Current().SetInt(Sound_Key, on);
-    for (const auto* pool : {&sources2D_, &sources3D_})
-        for (const Source& source : *pool)
-            if (source)
-                source->volume = on ? 1.0f : 0.0f;
+    EachSource([on](sound::Source& source) { source.volume = on ? 1.0f : 0.0f; });
 }
 
 void AudioManager::SetMusic(bool on) {
@@ -81,65 +104,51 @@ void AudioManager::SetMusic(bool on) {
     on ? UnPauseMusic() : PauseMusic();
 }
 
-const std::string& AudioManager::ClipOf(const std::vector<std::string>& clips, std::size_t index,
-                                        std::string_view name) const {
-    static const std::string none;
-    if (index < clips.size() && !clips[index].empty())
-        return clips[index];
-    DebugUtil::LogError(std::string(name) + " null!!!");
-    return none;
+void AudioManager::EachSource(const std::function<void(sound::Source&)>& call) const {
+    for (const auto* pool : {&sources2D_, &sources3D_})
+        for (const Source& source : *pool)
+            if (source)
+                call(*source);
 }
 
 void AudioManager::PlaySound(UISound sound, bool loop, float volume) {
-    PlaySound2D(ClipOf(uiSounds, static_cast<std::size_t>(sound), NameOf(sound)), loop, volume);
+    PlaySound2D(ClipOf(uiSounds, sound), loop, volume);
 }
 
 void AudioManager::PlaySound(GameSound sound, bool loop, float volume) {
-    PlaySound2D(ClipOf(gameSounds, static_cast<std::size_t>(sound), NameOf(sound)), loop, volume);
-}
-
-AudioManager::Source AudioManager::FreeSource(std::vector<Source>& pool) const {
-    std::erase_if(pool, [](const Source& source) { return !source; });
-    const auto free = std::ranges::find_if(pool, [](const Source& source) { return !source->IsPlaying(); });
-    return free == pool.end() ? Source() : *free;
-}
-
-AudioManager::Source AudioManager::Play(Source source, const std::string& clip, bool loop, float volume) {
-    source->clip = clip;
-    source->loop = loop;
-    source->volume = volume;
-    source->Play();
-    return source;
+    PlaySound2D(ClipOf(gameSounds, sound), loop, volume);
 }
 
 AudioManager::Source AudioManager::PlaySound2D(const std::string& clip, bool loop, float volume) {
-    if (!sound_ || clip.empty())
+    if (!sound_ || !sound::Clip::Find(clip))
         return nullptr;
-    Source source = FreeSource(sources2D_);
-    if (!source) {
-        const std::string number = std::to_string(sources2D_.size() + 1);
-        source = &GetWorld()
-                      .Create("AudioSource_" + std::string(number.size() < 2, '0') + number, &Object())
-                      .Add<sound::Source>();
-        source->isFlat = true;
-        sources2D_.push_back(source);
-    }
-    return Play(source, clip, loop, volume);
+    const Source free = FreeSource(sources2D_);
+    return Play(free ? free : NewFlatSource(), clip, loop, volume);
+}
+
+AudioManager::Source AudioManager::NewFlatSource() {
+    const std::string number = std::to_string(sources2D_.size() + 1);
+    SceneObject& object =
+        GetWorld().Create("AudioSource_" + std::string(number.size() < 2, '0') + number, &Object());
+    auto& source = object.Add<sound::Source>();
+    source.isFlat = true;
+    return sources2D_.emplace_back(&source);
 }
 
 void AudioManager::PlaySound3D(GameSound sound, glm::vec3 position, bool loop, float volume) {
-    PlaySound3D(ClipOf(gameSounds, static_cast<std::size_t>(sound), NameOf(sound)), position, loop, volume);
+    PlaySound3D(ClipOf(gameSounds, sound), position, loop, volume);
 }
 
 AudioManager::Source AudioManager::PlaySound3D(const std::string& clip, glm::vec3 position, bool loop,
                                                float volume) {
-    if (!sound_ || clip.empty())
+    if (!sound_ || !sound::Clip::Find(clip))
         return nullptr;
     Source source = FreeSource(sources3D_);
-    if (!source && SoundSource3D)
-        sources3D_.push_back(source = GetWorld()
-                                          .Clone(SoundSource3D->Object(), SoundSource3D->Object().Parent())
-                                          .Get<sound::Source>());
+    if (!source && SoundSource3D) {
+        const SceneObject& original = SoundSource3D->Object();
+        source = GetWorld().Clone(original, original.Parent()).Get<sound::Source>();
+        sources3D_.push_back(source);
+    }
     if (!source)
         return nullptr;
     source->GetPlace().SetPosition(position);
@@ -150,7 +159,7 @@ void AudioManager::PlaySound(Source source, GameSound sound, bool loop, float vo
                              float fadeInSpeed, Action callback) {
     if (!sound_ || !source)
         return;
-    source->clip = ClipOf(gameSounds, static_cast<std::size_t>(sound), NameOf(sound));
+    source->clip = ClipOf(gameSounds, sound);
     source->loop = loop;
     source->volume = volume;
     if (fadeIn)
@@ -166,39 +175,34 @@ void AudioManager::StopSound(Source source, bool fadeOut, float fadeOutSpeed, Ac
 }
 
 void AudioManager::StopSound(GameSound sound) {
-    const std::string& clip = ClipOf(gameSounds, static_cast<std::size_t>(sound), NameOf(sound));
-    for (const auto* pool : {&sources2D_, &sources3D_})
-        for (const Source& source : *pool)
-            if (source && source->IsPlaying() && source->clip == clip)
-                source->Stop();
+    EachSource([clip = NameIn(gameSounds, sound)](sound::Source& source) {
+        if (source.IsPlaying() && source.clip == clip)
+            source.Stop();
+    });
 }
 
 void AudioManager::StopAllSound() {
-    for (const auto* pool : {&sources2D_, &sources3D_})
-        for (const Source& source : *pool)
-            if (source)
-                source->Stop();
+    EachSource([](sound::Source& source) { source.Stop(); });
 }
 
 bool AudioManager::CheckClipPlaying(UISound sound) const {
-    const auto index = static_cast<std::size_t>(sound);
-    return index < uiSounds.size() && std::ranges::any_of(sources2D_, [&](const Source& source) {
-               return source && source->IsPlaying() && source->clip == uiSounds[index];
-           });
+    return std::ranges::any_of(sources2D_, [clip = NameIn(uiSounds, sound)](const Source& source) {
+        return source && source->IsPlaying() && source->clip == clip;
+    });
 }
 
 void AudioManager::PauseSounds() {
-    for (const auto* pool : {&sources2D_, &sources3D_})
-        for (const Source& source : *pool)
-            if (IsSilenced(source) && source->IsPlaying())
-                source->volume = 0;
+    EachSource([](sound::Source& source) {
+        if (source.loop && source.IsPlaying())
+            source.volume = 0;
+    });
 }
 
 void AudioManager::UnPauseSounds() {
-    for (const auto* pool : {&sources2D_, &sources3D_})
-        for (const Source& source : *pool)
-            if (IsSilenced(source))
-                source->volume = 1;
+    EachSource([](sound::Source& source) {
+        if (source.loop && !source.clip.empty())
+            source.volume = 1;
+    });
 }
 
 float AudioManager::GetVolumeRatio(glm::vec3 position) const {
@@ -211,10 +215,24 @@ float AudioManager::GetVolumeRatio(glm::vec3 position) const {
     return static_cast<float>(10 - step) / 10;
 }
 
+void AudioManager::SetListenerEnable(bool on) {
+    if (listener)
+        listener->SetEnabled(on);
+}
+
+void AudioManager::PlayMusic(const std::string& clip) {
+    if (!music_ || clip.empty() || !MusicSource)
+        return;
+    if (!sound::Clip::Find(clip))
+        DebugUtil::LogError(clip + " null!!!");
+    Play(MusicSource, clip, true, MusicSource->volume);
+}
+
 void AudioManager::PlayMusicFade(const MusicElement& music) {
     if (!music_ || music.audioClip.empty() || !MusicSource)
         return;
-    Play(MusicSource, music.audioClip, true, 0);
+    MusicSource->volume = 0;
+    PlayMusic(music.audioClip);
     musicMaxVolume_ = music.maxVolume;
     musicFadeIn_ = true;
 }

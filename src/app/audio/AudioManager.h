@@ -13,14 +13,15 @@ struct MusicElement {
 };
 
 /// Every sound and the music. Sounds that play at once have sources of their own, which are used again. In
-/// the room a sound grows softer in ten steps of 10 metres from the listener. The two switches last.
+/// the room a sound grows softer in ten steps of 10 metres from the listener. Clips are resources in
+/// `sounds`; one that is missing is named in the log and heard as silence. The two switches last.
 class AudioManager : public TSingleton<AudioManager> {
 public:
     using Action = std::function<void()>;
     using Source = Ref<sound::Source>;
 
     // Authored.
-    Ref<sound::Listener> listener;
+    Ref<sound::Listener> listener; ///< without one, that of the template "Prefabs/Listener"
     Source MusicSource, SoundSource;
     Source SoundSource3D; ///< what sources in the room are cloned from
     MusicElement uiMusic;
@@ -50,10 +51,13 @@ public:
     void UnPauseSounds(); ///< brings it back
     float GetVolumeRatio(glm::vec3 position) const;
 
+    void PlayMusic(const std::string& clip); ///< as loud as the last one
     void PlayMusicFade(const MusicElement& music);
     void StopMusic();
     void PauseMusic();
     void UnPauseMusic(); ///< where it was paused; the music of the menus when there was none
+
+    void SetListenerEnable(bool on); ///< off: the ears stay where they are
 
     void RegisterSoundFadeIn(Source source, float maxVolume, float fadeInSpeed, Action callback = {});
     void RegisterSoundFadeOut(Source source, float fadeOutSpeed, Action callback = {});
@@ -72,10 +76,8 @@ private:
     };
 
     void MissionStateChangedCallback(MissionState old, MissionState current);
-    const std::string& ClipOf(const std::vector<std::string>& clips, std::size_t index,
-                              std::string_view name) const;
-    Source Play(Source source, const std::string& clip, bool loop, float volume);
-    Source FreeSource(std::vector<Source>& pool) const;
+    void EachSource(const std::function<void(sound::Source&)>& call) const; ///< of both pools
+    Source NewFlatSource();
     void StepMusic();
     void StepFade(SoundElement& element);
     void Register(SoundElement element);

@@ -43,6 +43,10 @@ void BlackScreen::Play(Action start, Action end, bool timer) {
     }));
 }
 
+void BlackScreen::Test() {
+    Play([] { DebugUtil::LogError("Black start."); }, [] { DebugUtil::LogError("Black end."); }, true);
+}
+
 void BlackScreen::EndBlack() {
     if (const Action end = std::exchange(endCallback_, {}))
         end();

@@ -17,6 +17,7 @@ public:
     /// `start` runs when all is black. With `timer` the picture comes back by itself, else when the game
     /// raises BlackScreenEnd; `end` runs before that.
     void Play(Action start, Action end, bool timer);
+    void Test(); ///< for developers: there and back, and says so in the log
 
     void OnCreated() override;
     void OnFrame() override;

@@ -51,25 +51,30 @@ void Effect::TestTriggers(const EventsManager::Event& event) {
 void Effect::Enter() {
     if (!isActorAble(Object()))
         return;
-    ChangeState(effectActions[static_cast<std::size_t>(current_)].delay > 0 ? State::Delay : State::Effect);
+    ChangeState(Current().delay > 0 ? State::Delay : State::Effect);
     DebugUtil::Log("Effect Enter.=>" + Object().name);
 }
 
 void Effect::ChangeState(State state) {
-    if (current_ < 0 || effectActions[static_cast<std::size_t>(current_)].state == state)
+    if (current_ < 0 || Current().state == state)
         return;
-    effectActions[static_cast<std::size_t>(current_)].state = state;
+    Current().state = state;
     if (state != State::Complete)
         return;
-    if (shown_)
-        shown_->Hide();
+    HideShown();
     DebugUtil::Log("Effect Complete.=>" + Object().name);
+}
+
+/// From then on others may play it.
+void Effect::HideShown() {
+    if (const Ref<EffectController> shown = std::exchange(shown_, {}))
+        shown->Hide();
 }
 
 void Effect::OnFrame() {
     if (current_ < 0)
         return;
-    const State state = effectActions[static_cast<std::size_t>(current_)].state;
+    const State state = Current().state;
     if (state == State::Delay)
         LogicDelay();
     else if (state == State::Effect)
@@ -77,14 +82,14 @@ void Effect::OnFrame() {
 }
 
 void Effect::LogicDelay() {
-    float& delay = effectActions[static_cast<std::size_t>(current_)].delay;
+    float& delay = Current().delay;
     delay -= GetWorld().clock.delta;
     if (delay <= 0)
         ChangeState(State::Effect);
 }
 
 void Effect::LogicEffect() {
-    EffectAction& action = effectActions[static_cast<std::size_t>(current_)];
+    EffectAction& action = Current();
     std::vector<EffectParam>& entries = action.effectElement.effectParams;
     const float delta = GetWorld().clock.delta;
     action.timerAction += delta;
@@ -97,8 +102,7 @@ void Effect::LogicEffect() {
         action.timerEffect -= delta;
         return;
     }
-    if (shown_)
-        shown_->Hide();
+    HideShown();
     EffectParam& entry = entries[static_cast<std::size_t>(action.effectIndex)];
     entry.used = entry.once;
     PlayEntry(entry);
@@ -109,7 +113,7 @@ void Effect::LogicEffect() {
 }
 
 void Effect::PlayEntry(const EffectParam& entry) {
-    const EffectElement& element = effectActions[static_cast<std::size_t>(current_)].effectElement;
+    const EffectElement& element = Current().effectElement;
     const float scale = element.scale == 0 ? 1 : element.scale;
     EffectManager& effects = *EffectManager::Instance();
     if (element.type == Type::LockOn) {

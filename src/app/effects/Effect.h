@@ -59,6 +59,8 @@ private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void Enter();
     void ChangeState(State state);
+    void HideShown();
+    EffectAction& Current() { return effectActions[static_cast<std::size_t>(current_)]; }
     void LogicDelay();
     void LogicEffect();
     void PlayEntry(const EffectParam& entry);

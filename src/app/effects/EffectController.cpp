@@ -36,6 +36,8 @@ void EffectController::SetTransform(SceneObject* parent, glm::vec3 position, glm
 }
 
 void EffectController::Follow() {
+    if (!follows_ || !parent_)
+        return;
     const Place& parent = parent_->place;
     const glm::vec3 angles = overRotate_ ? angles_ : parent.Angles() + angles_;
     GetPlace().SetWorld(parent.Position() + position_, Transform::FromAngles(angles));
@@ -45,17 +47,17 @@ void EffectController::Follow() {
 void EffectController::OnFrame() {
     if (follows_ && !parent_)
         return Hide(row_->id == NeverPooled);
-    if (follows_)
-        Follow();
     timer_ += GetWorld().clock.delta;
     if (!Loop() && timer_ >= liveTime_)
         Hide();
 }
 
+/// Bones and vehicles have moved by now.
+void EffectController::OnAfterFrame() { Follow(); }
+
 void EffectController::Play() {
     timer_ = 0;
-    if (follows_ && parent_)
-        Follow();
+    Follow();
     Object().SetActive(true);
     if (particles_)
         particles_->Play();

@@ -25,6 +25,7 @@ public:
     void Hide(bool destroy = false);
 
     void OnFrame() override;
+    void OnAfterFrame() override;
 
 private:
     void Follow();

@@ -36,6 +36,17 @@ EffectManager::Effect EffectManager::GetEffectCtrl(std::string_view id) {
     return free != kind->pool.end() ? *free : kind->pool.emplace_back(Create(*kind));
 }
 
+EffectManager::Effect EffectManager::CreateEffectCtrl(std::string_view id, SceneObject* parent,
+                                                      glm::vec3 position, glm::vec3 angles, float scale,
+                                                      bool overRotate) {
+    const Kind* kind = Find(id);
+    if (!kind)
+        return nullptr;
+    const Effect effect = Create(*kind);
+    effect->SetTransform(parent, position, angles, scale, overRotate);
+    return effect;
+}
+
 EffectManager::Effect EffectManager::PlayEffect(std::string_view id, SceneObject* parent, glm::vec3 position,
                                                 glm::vec3 angles, float scale, float liveTime) {
     const Effect effect = GetEffectCtrl(id);
@@ -49,11 +60,9 @@ EffectManager::Effect EffectManager::PlayEffect(std::string_view id, SceneObject
 
 EffectManager::Effect EffectManager::PlayEffect2(std::string_view id, SceneObject* parent, glm::vec3 position,
                                                  glm::vec3 angles, float scale, float liveTime) {
-    const Kind* kind = Find(id);
-    if (!kind)
+    const Effect effect = CreateEffectCtrl(id, parent, position, angles, scale);
+    if (!effect)
         return nullptr;
-    const Effect effect = Create(*kind);
-    effect->SetTransform(parent, position, angles, scale);
     effect->SetLiveTime(liveTime);
     effect->Play();
     return effect;
@@ -71,28 +80,28 @@ EffectManager::Effect EffectManager::PlayLockEffect(SceneObject* parent, glm::ve
 
 EffectManager::Effect EffectManager::PlayEmojiEffect(int emoji, SceneObject* parent, glm::vec3 position,
                                                      glm::vec3 angles, float scale, bool perspective) {
-    return PlayBubble(GetEffectCtrl(Bubble), emoji, parent, position, angles, scale, perspective, false);
+    const Effect bubble = GetEffectCtrl(Bubble);
+    if (!bubble)
+        return nullptr;
+    bubble->SetTransform(parent, position, angles, scale);
+    return PlayBubble(*bubble, emoji, perspective) ? bubble : nullptr;
 }
 
 EffectManager::Effect EffectManager::CreateEmojiEffect(int emoji, SceneObject* parent, glm::vec3 position,
                                                        glm::vec3 angles, float scale, bool perspective) {
-    const Kind* kind = Find(OwnBubble);
-    return PlayBubble(kind ? Create(*kind) : Effect(), emoji, parent, position, angles, scale, perspective,
-                      true);
+    const Effect bubble = CreateEffectCtrl(OwnBubble, parent, position, angles, scale, true);
+    return bubble && PlayBubble(*bubble, emoji, perspective) ? bubble : nullptr;
 }
 
-EffectManager::Effect EffectManager::PlayBubble(Effect bubble, int emoji, SceneObject* parent,
-                                                glm::vec3 position, glm::vec3 angles, float scale,
-                                                bool perspective, bool overRotate) {
-    const SceneObject* picture = bubble ? bubble->Object().Child(BubblePicture) : nullptr;
+bool EffectManager::PlayBubble(EffectController& bubble, int emoji, bool perspective) {
+    const SceneObject* picture = bubble.Object().Child(BubblePicture);
     if (!picture)
-        return nullptr;
+        return false;
     if (auto* renderer = picture->Get<picture::ModelRenderer>())
         renderer->SetMaterial(EmojiMgr::Instance()->GetMaterial(emoji));
-    bubble->SetTransform(parent, position, angles, scale, overRotate);
-    bubble->SetLayer(perspective ? LayerType::Layer_Special : bubble->OwnLayer());
-    bubble->Play();
-    return bubble;
+    bubble.SetLayer(perspective ? LayerType::Layer_Special : bubble.OwnLayer());
+    bubble.Play();
+    return true;
 }
 
 void EffectManager::ClearPool() {

@@ -28,7 +28,10 @@ public:
                              float scale, bool perspective);
 
     Effect GetEffectCtrl(std::string_view id); ///< a hidden one, or a new one
-    void ClearPool();                          ///< forgets them; they end with their scene
+    /// One of its own, in its place but not playing.
+    Effect CreateEffectCtrl(std::string_view id, SceneObject* parent, glm::vec3 position, glm::vec3 angles,
+                            float scale, bool overRotate = false);
+    void ClearPool(); ///< forgets them; they end with their scene
 
 private:
     struct Kind {
@@ -38,8 +41,7 @@ private:
     };
     Kind* Find(std::string_view id);
     static Effect Create(const Kind& kind);
-    static Effect PlayBubble(Effect bubble, int emoji, SceneObject* parent, glm::vec3 position,
-                             glm::vec3 angles, float scale, bool perspective, bool overRotate);
+    static bool PlayBubble(EffectController& bubble, int emoji, bool perspective);
 
     std::map<std::string, Kind, std::less<>> kinds_;
 };

@@ -2,10 +2,13 @@
 
 #include "core/DebugUtil.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/models/ModelLibrary.h"
 
 void EmojiMgr::Init() {
+    const models::ModelLibrary& library = models::ModelLibrary::Packed();
     for (const EmojiEntity& row : ConfigManager::Instance()->lstEmojiEntity)
-        materials_.try_emplace(row.id, "Materials/Emoji/" + row.material);
+        if (const std::string path = "Materials/Emoji/" + row.material; library.FindMaterial(path))
+            materials_.try_emplace(row.id, path);
 }
 
 std::string EmojiMgr::GetMaterial(int emoji) const {

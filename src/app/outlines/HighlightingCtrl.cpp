@@ -1,5 +1,6 @@
 #include "app/outlines/HighlightingCtrl.h"
 
+#include "app/outlines/HighlightingMgr.h"
 #include "core/scene/GameObjectUtil.h"
 
 void HighlightingCtrl::Init(std::optional<glm::vec3> colour) {
@@ -24,4 +25,11 @@ void HighlightingCtrl::Show(glm::vec3 colour) {
 void HighlightingCtrl::Hide() {
     if (outline_ && std::exchange(isShow_, false))
         outline_->Show(false);
+}
+
+void HighlightingCtrl::SwitchEditor() {
+    if (isShow_)
+        return Hide();
+    Init(HighlightingMgr::Instance()->scenePropColor);
+    Show(true);
 }

@@ -10,6 +10,7 @@ public:
     void Show(bool fading);
     void Show(glm::vec3 colour); ///< at once
     void Hide();
+    void SwitchEditor(); ///< for developers: shows it in the colour of props, or hides it
     bool IsShown() const { return isShow_; }
 
 private:

@@ -32,6 +32,7 @@ void HighlightingMgr::InitHighlightingEffect(SceneObject& camera, int downSampli
     view.minSpread = minSpread;
     view.spread = spread;
     view.intensity = intensity;
+    view.SetEnabled(true);
 }
 
 HighlightingCtrl& HighlightingMgr::InitHighlightingCtrl(SceneObject& object,

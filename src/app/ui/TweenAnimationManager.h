@@ -3,7 +3,7 @@
 #include "core/TSingleton.h"
 #include "core/Types.h"
 #include "engine/ui/drawing/Shapes.h"
-#include "engine/ui/tween/Ease.h"
+#include "engine/base/Ease.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>

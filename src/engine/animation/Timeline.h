@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/tweens/Ease.h"
+#include "engine/base/Ease.h"
 #include "engine/world/Component.h"
 
 namespace picture {

@@ -9,7 +9,8 @@ namespace picture {
 namespace {
 
 void AddShader(const char* name, GLuint program, GLenum kind, const char* defines, const char* text) {
-    const char* parts[] = {"#version 330 core\n", defines, text};
+    const std::string xx = std::string(defines) + (getenv("PICDEF") ? std::string("\n#define ") + getenv("PICDEF") + "\n" : "");
+    const char* parts[] = {"#version 330 core\n", xx.c_str(), text};
     const GLuint shader = glCreateShader(kind);
     glShaderSource(shader, 3, parts, nullptr);
     glCompileShader(shader);

@@ -128,7 +128,7 @@ const Canvas& Renderer::CanvasOf(glm::ivec2 size) {
     } else {
         if (canvases_.size() == keptCanvases)
             canvases_.erase(canvases_.begin());
-        canvases_.push_back(std::make_unique<Canvas>(size, quality_.samples));
+        canvases_.push_back(std::make_unique<Canvas>(size, getenv("SAMP") ? atoi(getenv("SAMP")) : quality_.samples));
     }
     return *canvases_.back();
 }

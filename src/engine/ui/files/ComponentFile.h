@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/files/Setting.h"
-#include "engine/ui/tween/Ease.h"
+#include "engine/base/Ease.h"
 
 #include <span>
 #include <string_view>

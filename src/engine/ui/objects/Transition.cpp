@@ -94,7 +94,7 @@ void Transition::Show(float time) {
             continue; // an earlier track still moves it
         const float share = track->seconds > 0 ? std::clamp((at - track->start) / track->seconds, 0.f, 1.f)
                                                : (at >= track->start ? 1.f : 0.f);
-        Set(*child, track->property, track->from + (track->to - track->from) * EaseShare(track->ease, share));
+        Set(*child, track->property, track->from + (track->to - track->from) * Eased(track->ease, share));
     }
 }
 

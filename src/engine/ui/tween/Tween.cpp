@@ -109,7 +109,7 @@ void Tween::Advance(const Clock& clock) {
 
 void Tween::Show(float time) {
     const float share = seconds_ > 0 ? time / seconds_ : 1;
-    const float way = EaseShare(ease_, isBackwards_ ? 1 - share : share);
+    const float way = Eased(ease_, isBackwards_ ? 1 - share : share);
     value_ = way == 1 ? to_ : from_ + (to_ - from_) * way;
     step_(*this);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/tween/Action.h"
-#include "engine/ui/tween/Ease.h"
+#include "engine/base/Ease.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
@@ -10,6 +10,8 @@
 struct Clock;
 
 namespace ui {
+
+using ::Ease;
 
 /// A value on its way from one to another. It shows nothing by itself: its steps do.
 ///     Tween::Run(0.f, 100.f, 0.5f).For(*bar).OnStep({this, [this](Tween& t) { Show(t.Value()); }});

@@ -1,10 +1,8 @@
-#include "engine/animation/tweens/Ease.h"
+#include "engine/base/Ease.h"
 
 #include <glm/gtc/constants.hpp>
 
 #include <cmath>
-
-namespace animation {
 
 namespace {
 
@@ -50,5 +48,3 @@ float Eased(Ease ease, float time) {
     default: return time < 0.5f ? In(family, 2 * time) / 2 : 1 - In(family, 2 - 2 * time) / 2;
     }
 }
-
-} // namespace animation

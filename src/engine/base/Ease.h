@@ -3,11 +3,9 @@
 #include <array>
 #include <string_view>
 
-namespace animation {
-
 /// How a way is spread over its time. `In` begins slowly, `Out` ends slowly. Back and elastic ones go beyond
 /// the end and return.
-enum class Ease {
+enum class Ease : char {
     Linear,
     SineIn,
     SineOut,
@@ -52,5 +50,3 @@ constexpr auto NamesOf(Ease) {
 
 /// The share of the way after a share of the time, both from 0 to 1.
 float Eased(Ease ease, float time);
-
-} // namespace animation
