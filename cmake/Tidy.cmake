@@ -1,6 +1,6 @@
 # `ninja tidy` looks at changed files only. clang 14 has to be told that it knows coroutines.
 file(GLOB_RECURSE HEADERS CONFIGURE_DEPENDS src/*.h)
-file(GLOB_RECURSE SOURCES CONFIGURE_DEPENDS src/*.cpp tools/*.cpp)
+file(GLOB_RECURSE SOURCES CONFIGURE_DEPENDS src/*.cpp)
 foreach(source ${SOURCES})
     cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR} OUTPUT_VARIABLE stamp)
     string(REPLACE "/" "_" stamp ${stamp})

@@ -1,5 +1,6 @@
-// Times the picture of a busy square in a fight, and writes it down if a folder is named. In a quiet moment:
-//     LP_NUM_THREADS=8 build/release/bench/picture_bench
+// Times the picture of a busy square in a fight at some levels of quality, 0 to 5, and writes it down if a folder
+// is named. In a quiet moment:
+//     LP_NUM_THREADS=8 build/release/bench/picture_bench [LEVEL..] [FOLDER]
 #include "BusySquare.h"
 
 #include "engine/animation/Register.h"
@@ -192,9 +193,19 @@ int main(int argc, char** argv) {
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TOP_PAD, 64 << 20);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    Fight fight(argc > 1 ? argv[1] : "");
+    std::vector<std::size_t> levels;
+    std::string folder;
+    for (const std::string word : std::span(argv + 1, argv + argc)) {
+        if (word.size() == 1 && word[0] >= '0' && word[0] <= '5')
+            levels.push_back(static_cast<std::size_t>(word[0] - '0'));
+        else
+            folder = word;
+    }
+    if (levels.empty())
+        levels = {4, 2, 0};
+    Fight fight(folder);
     std::printf("first picture after %.0f ms, %d MB\n", Now() - start, Megabytes());
-    for (const std::size_t level : {4u, 2u, 0u}) {
+    for (const std::size_t level : levels) {
         fight.SetQuality(level);
         fight.Measure("plain", BusySquare::Look::Plain);
         fight.Measure("hip", BusySquare::Look::Hip);

@@ -102,6 +102,11 @@ Place* MissionCtrl::PlayerPlace() const {
     return player ? &player->GetPlace() : nullptr;
 }
 
+Place* MissionCtrl::EyePlace() const {
+    const PlayerController* player = PlayerCtrl();
+    return player && player->playerCamera ? &player->playerCamera->GetPlace() : nullptr;
+}
+
 Place* MissionCtrl::KillCameraPlace() const {
     return cameraKill && cameraKill->IsShowing() ? &cameraKill->GetPlace() : nullptr;
 }

@@ -86,6 +86,7 @@ public:
 
     bool IsPhotoMission() const override { return CheckPlayerPhoto(); }
     Place* PlayerPlace() const override;
+    Place* EyePlace() const override;
     Place* KillCameraPlace() const override;
 
 protected:

@@ -8,6 +8,7 @@
 #include "core/Layers.h"
 #include "core/scene/AnimEventTools.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/Timeline.h"
 #include "engine/files/Preferences.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/World.h"
@@ -73,11 +74,12 @@ void CGCtrl::LoadScene() {
         Log::Error("cutscene " + std::to_string(index_) + ": there is no scene " + additiveScene);
         return Begin();
     }
+    awaitsScene_ = true;
     GetWorld().scenes.Load(additiveScene, besideMission_ ? SceneKind::Additional : SceneKind::Single);
 }
 
 void CGCtrl::SceneLoaded(const std::string& name, SceneKind kind) {
-    if (name != additiveScene || isStart_ || !initedCallback_)
+    if (name != additiveScene || !std::exchange(awaitsScene_, false))
         return;
     DebugUtil::LogTrace(std::string("loadSceneMode:") +
                         (kind == SceneKind::Additional ? "Additive" : "Single"));
@@ -90,6 +92,8 @@ void CGCtrl::Begin() {
     if (const Action ready = std::exchange(initedCallback_, {}))
         ready();
     isStart_ = true;
+    if (auto* timeline = Object().Get<animation::Timeline>())
+        timeline->Play();
 }
 
 void CGCtrl::OnFrame() {

@@ -5,8 +5,8 @@
 
 class BundleState;
 
-/// On the root of a cutscene: brings the scene that it plays in, counts its time, and says when it has ended.
-/// What moves in it are timelines.
+/// On the root of a cutscene: brings the scene that it plays in, starts the timeline beside it, counts its time
+/// and says when it has ended.
 class CGCtrl : public Component {
 public:
     using Action = std::function<void()>;
@@ -38,7 +38,7 @@ private:
 
     int index_ = 0;
     bool besideMission_ = true;
-    bool isStart_ = false, isSkip_ = false;
+    bool awaitsScene_ = false, isStart_ = false, isSkip_ = false;
     float timer_ = 0;
     Action initedCallback_, endCallback_;
     BundleState* sceneBundle_ = nullptr;

@@ -1,0 +1,97 @@
+// The first three levels, played through the real windows.
+#include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
+#include "economy/ItemManager.h"
+#include "engine/base/Log.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "main/ScriptedPlayer.h"
+#include "progress/MissionsManager.h"
+#include "support/TemporaryFolder.h"
+
+namespace {
+
+using enum PanelName;
+
+int Coins() { return ItemManager::Instance()->GetItem(ItemType::Coin); }
+std::string Level() { return MainController::Instance->GetMissionID(); }
+
+/// In the fight of one of the first three levels, with those before it won.
+struct Fight {
+    explicit Fight(const std::string& level) {
+        player.Wait("the title", [] { return FairyUIManager::Instance()->PanelIsShow(StartPanel); });
+        for (const std::string before : {"Main_01_01", "Main_01_02"})
+            if (before < level)
+                MissionsManager::Instance()->RegisterMainPass(before);
+        player.StartGame();
+        EXPECT_EQ(Level(), level);
+    }
+    void ExpectLoss(MissionFailType why) {
+        player.Wait("the loss", [] { return FairyUIManager::Instance()->PanelIsShow(FailedWindow); });
+        EXPECT_EQ(MainController::Instance->JudgeCtrl()->CurFailType, why);
+    }
+
+    Preferences preferences;
+    ScriptedPlayer player;
+};
+
+TEST(FirstLevelsTest, AreWonOneAfterTheOtherAndRememberedByTheNextProgram) {
+    const TemporaryFolder folder;
+    int coins = 0;
+    {
+        Preferences preferences(folder.path / "preferences");
+        ScriptedPlayer player;
+        player.StartGame();
+        ASSERT_EQ(Level(), "Main_01_01");
+        const int before = Coins();
+        player.Shoot("Milo Brass");
+        player.Tap(SuccessWindow, "btn_next");
+        coins = Coins();
+        EXPECT_GT(coins, before);
+        player.AwaitFight();
+        ASSERT_EQ(Level(), "Main_01_02");
+    }
+    Preferences preferences(folder.path / "preferences");
+    ScriptedPlayer player;
+    player.StartGame();
+    ASSERT_EQ(Level(), "Main_01_02");
+    EXPECT_EQ(Coins(), coins);
+    player.Shoot("Pim Sorrel");
+    player.Tap(SuccessWindow, "btn_next");
+    player.AwaitFight();
+    ASSERT_EQ(Level(), "Main_01_03");
+    player.Shoot("Lasko the Elder");
+    player.Shoot("Lasko the Younger");
+    player.Tap(SuccessWindow, "btn_next");
+    player.Wait("the title", [] { return FairyUIManager::Instance()->PanelIsShow(StartPanel); });
+    EXPECT_GT(Coins(), coins);
+}
+
+TEST(FirstLevelsTest, AreLostWithAPasserBy) {
+    const std::pair<const char*, const char*> cases[]{
+        {"Main_01_01", "Photographer"}, {"Main_01_02", "Net mender"}, {"Main_01_03", "On the telephone"}};
+    for (const auto& [level, victim] : cases) {
+        Fight fight(level);
+        fight.player.Shoot(victim);
+        fight.ExpectLoss(MissionFailType::NonTargetDied);
+        fight.player.Tap(FailedWindow, "btn_restart");
+        fight.player.AwaitFight();
+        EXPECT_EQ(Level(), level);
+        EXPECT_TRUE(fight.player.Person(victim).IsAlive());
+    }
+}
+
+TEST(FirstLevelsTest, TheCourierRunsFromAShotThatMisses) {
+    Fight fight("Main_01_02");
+    fight.player.ShootAt({0, 0, -36});
+    fight.ExpectLoss(MissionFailType::TargetArrived);
+}
+
+TEST(FirstLevelsTest, TheBrotherByTheStairsEscapesWhoBeginsWithTheOther) {
+    Fight fight("Main_01_03");
+    fight.player.Shoot("Lasko the Younger");
+    fight.ExpectLoss(MissionFailType::TargetArrived);
+}
+
+} // namespace
