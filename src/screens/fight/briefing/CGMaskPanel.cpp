@@ -3,7 +3,7 @@
 #include "core/settings/TestNeed.h"
 #include "gameplay/missions/cutscenes/CGCtrl.h"
 
-FIELDS(CGMaskPanel, Com_Mask1, Com_Mask2, showMask, hideMask, btn_skip)
+FIELDS(CGMaskPanel, Com_Mask1, Com_Mask2, showMask, hideMask, btn_skip, text_caption, caption)
 
 void CGMaskPanel::OnAddEvent() {
     btn_skip->clicked.Set({this, [] { EngineNotifications::RaisePassCGAction(); }});
@@ -16,13 +16,15 @@ void CGMaskPanel::DoShowAnimation() {
     const auto* item = Payload<CGMaskPanelItem>();
     const CGPanelType type = item ? item->panelType : CGPanelType::None;
     btn_skip->SetVisible(false);
+    Stop(offer_);
     if (item)
-        Start(OfferSkip(item->CGid));
+        offer_ = Start(OfferSkip(item->CGid));
     Com_Mask1->SetVisible(type == CGPanelType::Com_Mask1);
     Com_Mask2->SetVisible(type == CGPanelType::Com_Mask2);
-    hideMask->Stop(true);
+    hideMask->Stop();
     if (type == CGPanelType::Com_Mask2)
         showMask->Play();
+    ShowCaption();
 }
 
 Routine CGMaskPanel::OfferSkip(int cutscene) {
@@ -30,10 +32,25 @@ Routine CGMaskPanel::OfferSkip(int cutscene) {
     btn_skip->SetVisible(TestNeed::Instance()->testLevel || CGCtrl::WasSeen(cutscene));
 }
 
+void CGMaskPanel::OnFrame() {
+    if (said_ != CGCaption::Shown)
+        ShowCaption();
+}
+
+void CGMaskPanel::ShowCaption() {
+    said_ = CGCaption::Shown;
+    if (said_)
+        text_caption->SetTextId(said_->text);
+    else
+        text_caption->SetText("");
+    caption->Play();
+}
+
 void CGMaskPanel::DoHideAnimation() {
     const auto* item = Payload<CGMaskPanelItem>();
     if (!item || item->panelType != CGPanelType::Com_Mask2)
         return FairyUIBase::DoHideAnimation();
+    Stop(offer_);
     btn_skip->SetVisible(false);
     showMask->Stop();
     hideMask->Play({this, [this] { FairyUIBase::DoHideAnimation(); }});

@@ -25,6 +25,7 @@ void CGPanel::DoShowAnimation() {
     const auto* item = Payload<CGPanelItem>();
     item_ = item ? *item : CGPanelItem();
     isHiding_ = false;
+    Stop(closing_);
     text_desc->SetText(item_.descId.empty() ? "" : TranslateText(item_.descId));
     hide->Stop(false);
     show->Play({this, &CGPanel::AllIsBlack});
@@ -33,7 +34,7 @@ void CGPanel::DoShowAnimation() {
 
 void CGPanel::AllIsBlack() {
     if (item_.autoClose)
-        Start(CloseSoon());
+        closing_ = Start(CloseSoon());
     Do(item_.showComplete);
 }
 

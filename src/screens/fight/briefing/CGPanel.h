@@ -20,5 +20,6 @@ private:
     Routine CloseSoon();
 
     CGPanelItem item_;
+    Ref<RunningRoutine> closing_; ///< of this show
     bool isHiding_ = false;
 };

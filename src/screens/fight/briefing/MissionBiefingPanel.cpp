@@ -5,12 +5,11 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
-#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/story/MainController.h"
 #include "progress/MissionsManager.h"
+#include "screens/fight/briefing/MissionInfo.h"
 
-FIELDS(MissionBiefingPanel, btn_start, btn_gps, btn_ontrial, Com_info, text_title, text_desc, lab_com,
-       con_Gps, course, show, hide)
+FIELDS(MissionBiefingPanel, btn_start, btn_gps, btn_ontrial, Com_info, con_Gps, course, show, hide)
 
 namespace {
 
@@ -37,7 +36,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     isLeaving_ = false;
     hide->Stop();
     show->Play();
-    ShowTexts();
+    ShowMissionInfo(*Com_info);
     course->Turn(IsFirstDay() ? 1 : 0);
     con_Gps->Turn(IsPassed(6) ? 0 : 1);
     AudioManager::Instance()->PlaySound(UISound::Alert);
@@ -56,20 +55,6 @@ void MissionBiefingPanel::TryGiveGps() {
         btn_gps->SetText(TranslateText("free_title"));
     }
     btn_gps->SetVisible(gpsFree_);
-}
-
-void MissionBiefingPanel::ShowTexts() {
-    const MainController* story = MainController::Instance.Get();
-    if (!story || !story->levelEntity)
-        return Com_info->SetVisible(false);
-    const LevelEntity& level = *story->levelEntity;
-    const WantedManEntity* wanted = ConfigManager::Instance()->GetWantedManEntity(level.wantedManId);
-    Com_info->SetVisible(true);
-    text_title->SetText(TranslateText(level.id + "_name"));
-    text_desc->SetText(TranslateText(level.id + "_desc"));
-    lab_com->SetVisible(wanted && !wanted->npcphoto.empty());
-    if (lab_com->IsVisible())
-        lab_com->SetIcon(wanted->npcphoto);
 }
 
 /// The very first mission begins without a press.

@@ -8,8 +8,6 @@ class MissionBiefingPanel : public FairyUIBase {
 public:
     Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
     Ref<ui::Group> Com_info;
-    ui::Child<ui::Text> text_title{"Com_info.text_title"}, text_desc{"Com_info.text_desc"};
-    ui::Child<ui::Loader> lab_com{"Com_info.lab_com"}; ///< the wanted man's photo
     Ref<ui::Controller> con_Gps, course;
     Ref<ui::Transition> show, hide;
 
@@ -19,7 +17,6 @@ public:
     const FieldList& Fields() const override;
 
 private:
-    void ShowTexts();
     void StartMission();
     void TryGiveGps();
     void UseGpsSuccess();

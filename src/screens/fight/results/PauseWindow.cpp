@@ -2,12 +2,11 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "data/tables/ConfigManager.h"
-#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "screens/fight/briefing/MissionInfo.h"
 #include "screens/fight/results/Restart.h"
 
-FIELDS(PauseWindow, btn_continue, btn_restart, restart_price, btn_quit, text_title, text_title1, text_desc,
-       lab_com, show, hide)
+FIELDS(PauseWindow, btn_continue, btn_restart, restart_price, btn_quit, text_title, com_info, show, hide)
 
 void PauseWindow::OnAddEvent() {
     btn_continue->clicked.Set({this, [this] { Decide(UISound::Click, &PauseWindow::Continue); }});
@@ -26,20 +25,7 @@ void PauseWindow::DoShowAnimation() {
     show->Play();
     text_title->SetText(TranslateText("pause_title"));
     restart_price->SetText("-" + std::to_string(RestartCosts));
-    ShowTexts();
-}
-
-void PauseWindow::ShowTexts() {
-    const MainController* story = MainController::Instance.Get();
-    if (!story || !story->levelEntity)
-        return;
-    const LevelEntity& level = *story->levelEntity;
-    const WantedManEntity* wanted = ConfigManager::Instance()->GetWantedManEntity(level.wantedManId);
-    text_title1->SetText(TranslateText(level.id + "_name"));
-    text_desc->SetText(TranslateText(level.id + "_desc"));
-    lab_com->SetVisible(wanted && !wanted->npcphoto.empty());
-    if (lab_com->IsVisible())
-        lab_com->SetIcon(wanted->npcphoto);
+    ShowMissionInfo(*com_info);
 }
 
 void PauseWindow::DoHideAnimation() {

@@ -8,9 +8,8 @@
 class PauseWindow : public FairyUIBase {
 public:
     Ref<ui::Button> btn_continue, btn_restart, btn_quit;
-    ui::Child<ui::Text> text_title{"text_title"}, text_title1{"com_info.text_title"},
-        text_desc{"com_info.text_desc"};
-    ui::Child<ui::Loader> lab_com{"com_info.lab_com"}; ///< the wanted man's photo
+    ui::Child<ui::Text> text_title{"text_title"};
+    Ref<ui::Group> com_info;
     ui::Child<ui::Text> restart_price{"btn_restart.price.title"};
     Ref<ui::Transition> show, hide;
 
@@ -20,7 +19,6 @@ public:
     const FieldList& Fields() const override;
 
 private:
-    void ShowTexts();
     void Decide(UISound sound, void (PauseWindow::*action)());
     void Continue();
     void Restart();
