@@ -104,15 +104,4 @@ void FindComponent(benchmark::State& state) {
 }
 BENCHMARK(FindComponent)->Unit(benchmark::kMicrosecond);
 
-void ReadCells(benchmark::State& state) {
-    Part part;
-    const ContentPlace place{"parts.txt", "row 1"};
-    for (auto _ : state) {
-        ReadCell(part, "health", "35", place);
-        ReadCell(part, "title", "A part", place);
-        ReadCell(part, "prices", "1,2,3", place);
-    }
-}
-BENCHMARK(ReadCells)->Unit(benchmark::kMicrosecond);
-
 } // namespace

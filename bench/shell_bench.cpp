@@ -41,19 +41,27 @@ void MeasureStart(Stopwatch::time_point begin) {
         frame();
     std::printf("start to title %.0f ms, and 500 ms until it can be pressed\n", Since(begin));
 
-    double usual = 0, longest = 0;
+    const auto longest = [&frame] {
+        double most = 0;
+        for (int i = 0; i < 60; ++i)
+            most = std::max(most, frame());
+        return most;
+    };
+    double usual = 0;
     for (int i = 0; i < 60; ++i)
         usual += frame() / 60;
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    windows.HidePanelNew(PanelName::StartPanel);
+    windows.ShowPanelNew(PanelName::CommonBgPanel);
+    longest();
     GetRewardWindowItem item;
     item.listGetRewardItems.resize(14, {GetRewardType::Item, "Coin", 100});
-    const Stopwatch::time_point opened = Stopwatch::now();
-    FairyUIManager::Instance()->ShowGetRewardWindow(item);
-    const double building = Since(opened);
-    for (int i = 0; i < 60; ++i)
-        longest = std::max(longest, frame());
+    const double before = longest();
+    windows.ShowGetRewardWindow(item);
     std::printf(
-        "a frame of the title %.1f ms; a window of 100 objects: built in %.1f ms, longest frame %.1f ms\n",
-        usual, building, longest);
+        "a frame of the title %.1f ms; over the menus' background a window of 100 objects opens with a "
+        "longest frame of %.1f ms, against %.1f ms before\n",
+        usual, longest(), before);
 }
 
 void Switch(World& world, bool intoMission) {

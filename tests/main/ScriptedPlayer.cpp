@@ -51,11 +51,16 @@ ui::Button* ScriptedPlayer::Reachable(PanelName window, const char* name) const 
     const ui::Object* hit = &game.root.At(button->ToRoot(button->Size() / 2.f));
     while (hit && hit != button)
         hit = hit->Parent();
+    static int n=0; if (++n%600==0) std::printf("n %d hit %p\n", n, (const void*)hit);
     return hit ? button : nullptr;
 }
 
 void ScriptedPlayer::Tap(PanelName window, const char* button) {
-    Wait(std::string(NameOf(window)) + "." + button, [&] { return Reachable(window, button) != nullptr; });
+    try { Wait(std::string(NameOf(window)) + "." + button, [&] { return Reachable(window, button) != nullptr; });
+    } catch (...) { // DEBUG
+        for (int p = 0; p < 150; ++p) if (auto* g = FairyUIManager::Instance()->GetPanelObj((PanelName)p)) std::printf("%s %d\n", std::string(NameOf((PanelName)p)).c_str(), (int)g->IsVisible());
+        if (auto* g = FairyUIManager::Instance()->GetPanelObj(window)) { auto* b = g->Find(button); std::printf("show %d cast %d ", FairyUIManager::Instance()->PanelIsShow(window), dynamic_cast<ui::Button*>(b) != nullptr); std::printf("vis %d en %d size %f\n", b->IsOnScreen(), b->IsEnabled(), b->Size().x); for (const ui::Object* h = &game.root.At(b->ToRoot(b->Size() / 2.f)); h; h = h->Parent()) std::printf("  %s\n", h->Describe().c_str()); }
+        throw; }
     game.root.Tap(*Reachable(window, button));
 }
 

@@ -58,7 +58,7 @@ Routine BundlesManager::LoadManifest() {
         if (!text)
             throw std::runtime_error("there is none");
         Manifest manifest;
-        ReadSavedJson(manifest, *text, {"Manifest", ""});
+        ReadJson(manifest, *text, {"Manifest", ""});
         manifest_ = std::move(manifest);
         SetManifest();
     } catch (const std::exception& problem) {

@@ -1,5 +1,7 @@
 #include "data/saves/RecordFields.h"
 
+#include "engine/base/DateText.h"
+
 namespace {
 
 std::string Write(Date date) {
@@ -10,31 +12,16 @@ std::string Write(Date date) {
     return text.data();
 }
 
-Date Read(const std::string& text) {
-    Date::Parts parts;
-    int end = 0;
-    if (std::sscanf(text.c_str(), "%4d-%2d-%2dT%2d:%2d:%2d%n", &parts.year, &parts.month, &parts.day,
-                    &parts.hour, &parts.minute, &parts.second, &end) != 6 ||
-        parts.year < 1 || parts.year > 9999)
-        throw std::invalid_argument("no date: " + text);
-    if (text[static_cast<std::size_t>(end)] == '.') {
-        std::string digits = text.substr(static_cast<std::size_t>(end) + 1, 7);
-        digits.resize(std::min(digits.find_first_not_of("0123456789"), digits.size()));
-        digits.resize(7, '0');
-        parts.fraction = std::stoi(digits);
-    }
-    const Date date = Date::From(parts);
-    if (!text.starts_with(Write(date).substr(0, 19))) // the 30th of February
-        throw std::invalid_argument("no date: " + text);
-    return date;
-}
-
 } // namespace
 
 void VisitValue(FieldVisitor& visitor, Date& date) {
     const std::string before = Write(date);
     std::string text = before;
     visitor.Value(text);
-    if (text != before)
-        date = Read(text);
+    if (text == before)
+        return;
+    const std::optional<Date> read = ReadDate(text);
+    if (!read)
+        throw std::invalid_argument("no date: " + text);
+    date = *read;
 }

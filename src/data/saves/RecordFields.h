@@ -14,5 +14,5 @@ struct Flag {
 
 inline void VisitValue(FieldVisitor& visitor, Flag& flag) { visitor.Value(flag.on); }
 
-/// As "2026-12-26T08:30:00.5000000". Dates know no time zone; one in the text is ignored.
+/// Written as "2026-12-26T08:30:00.5000000"; see ReadDate for what is read.
 void VisitValue(FieldVisitor& visitor, Date& date);

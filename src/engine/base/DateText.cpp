@@ -73,7 +73,7 @@ std::optional<Date> ReadDate(std::string_view text) {
         return std::nullopt;
     Date local = LocalDate(date.ticks / Date::PerSecond - *zone - secondsBefore1970);
     local.ticks += parts.fraction;
-    return local;
+    return std::max(local, Date{}); // west of the zone, "never" would lie before the year 1
 }
 
 Date LocalDate(std::int64_t unixSeconds) {

@@ -4,7 +4,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <deque>
 #include <set>
 
 using nlohmann::json;
@@ -32,25 +31,18 @@ double Widen(float number) {
 /// Keeps the way to the value at hand, so that an error can name it: `prizes[2].amount`.
 class JsonReader : public FieldVisitor {
 public:
-    /// A cell is JSON without its quotes and brackets.
-    enum class Form { Content, Cell, Saved };
-
-    JsonReader(const json& value, ObjectSource* objects, Form form = Form::Content)
-        : value_(&value), objects_(objects), isCell_(form == Form::Cell), isSaved_(form == Form::Saved) {}
-
-    bool WantsNumbers() const override { return isSaved_; }
+    JsonReader(const json& value, ObjectSource* objects) : value_(&value), objects_(objects) {}
 
     const std::string& Path() const { return path_; }
 
-    void Value(bool& value) override { value = Get(&json::is_boolean, "true or false").get<bool>(); }
+    void Value(bool& value) override { value = Get(&json::is_boolean, "true or false"); }
     void Value(float& value) override {
-        value = Get(&json::is_number, "a number").get<float>();
+        value = Get(&json::is_number, "a number");
         Require(std::isfinite(value), "the number is too large");
     }
-    void Value(double& value) override { value = Get(&json::is_number, "a number").get<double>(); }
+    void Value(double& value) override { value = Get(&json::is_number, "a number"); }
     void Value(std::string& value) override {
-        Expect(value_->is_string(), "a text");
-        value = value_->get<std::string>();
+        value = Get(&json::is_string, "a text").get_ref<const std::string&>();
     }
     void Whole(long long& value, long long least, long long most) override {
         const json& number = Get(&json::is_number_integer, "a whole number");
@@ -60,19 +52,17 @@ public:
                 number.dump() + " is not between " + std::to_string(least) + " and " + std::to_string(most));
     }
     void Choice(long long& value, std::span<const std::string_view> names) override {
-        Expect(value_->is_string(), "a name");
-        const auto found = std::ranges::find(names, value_->get_ref<const std::string&>());
+        const auto& name = Get(&json::is_string, "a name").get_ref<const std::string&>();
+        const auto found = std::ranges::find(names, name);
         Require(found != names.end(), "unknown name " + TextOf(*value_));
         value = found - names.begin();
     }
     std::size_t BeginList(std::size_t) override {
-        Require(!isCell_ || lists_.empty(), "a list of lists does not fit into a cell");
-        lists_.push_back({value_, path_.size(), isCell_ ? Split() : nullptr});
-        Expect(lists_.back().Elements().is_array(), "a list");
-        return lists_.back().Elements().size();
+        lists_.push_back({&Get(&json::is_array, "a list"), path_.size()});
+        return value_->size();
     }
     void Element(std::size_t index) override {
-        value_ = &lists_.back().Elements().at(index);
+        value_ = &lists_.back().value->at(index);
         path_.resize(lists_.back().path);
         path_ += '[' + std::to_string(index) + ']';
     }
@@ -82,16 +72,14 @@ public:
         lists_.pop_back();
     }
     void Record(void* record, const FieldList& fields) override {
-        Expect(value_->is_object(), "an object");
-        const json& object = *value_;
+        const json& object = Get(&json::is_object, "an object");
         const std::size_t path = path_.size();
         for (const auto& [key, value] : object.items()) {
             path_ += (path ? "." : "") + key;
             const Field* field = fields.Find(key);
-            Require(field || isSaved_, "unknown field");
+            Require(field, "unknown field");
             value_ = &value;
-            if (field && !(isSaved_ && value.is_null()))
-                field->type->visit(*this, field->In(record));
+            field->type->visit(*this, field->In(record));
             path_.resize(path);
         }
         value_ = &object;
@@ -103,8 +91,7 @@ public:
             VisitValue(*this, point);
             target = pick(objects_->MakePoint(point));
         } else {
-            Expect(value_->is_string(), "a reference");
-            target = pick(objects_->Find(value_->get_ref<const std::string&>()));
+            target = pick(objects_->Find(Get(&json::is_string, "a reference").get_ref<const std::string&>()));
         }
         Require(bool(target), TextOf(*value_) + " has no such component");
     }
@@ -113,50 +100,24 @@ private:
     struct OpenList {
         const json* value;
         std::size_t path;
-        json fromCell;
-
-        const json& Elements() const { return fromCell.is_null() ? *value : fromCell; }
     };
 
-    void Expect(bool fits, const std::string& what) const {
-        Require(fits, "expected " + what + ", found " + TextOf(*value_));
-    }
-
-    const json& Get(bool (json::*fits)() const noexcept, const std::string& what) {
-        const json* value = value_;
-        if (isCell_)
-            value = &(parsed_ = json::parse(value_->get_ref<const std::string&>(), nullptr, false));
-        Expect((value->*fits)(), what);
-        return *value;
-    }
-
-    json Split() const {
-        const auto& text = value_->get_ref<const std::string&>();
-        json parts = json::array();
-        for (std::size_t start = text.empty() ? 1 : 0; start <= text.size();) {
-            const std::size_t end = std::min(text.find(',', start), text.size());
-            parts.push_back(text.substr(start, end - start));
-            start = end + 1;
-        }
-        return parts;
+    const json& Get(bool (json::*fits)() const noexcept, std::string_view what) const {
+        if (!(value_->*fits)())
+            throw std::invalid_argument("expected " + std::string(what) + ", found " + TextOf(*value_));
+        return *value_;
     }
 
     const json* value_;
     ObjectSource* objects_;
-    bool isCell_;
-    bool isSaved_;
-    json parsed_; ///< the number in a cell
     std::string path_;
-    std::deque<OpenList> lists_;
+    std::vector<OpenList> lists_;
 };
 
 class JsonWriter : public FieldVisitor {
 public:
-    explicit JsonWriter(bool isSaved = false) : isSaved_(isSaved) {}
-
     json result;
 
-    bool WantsNumbers() const override { return isSaved_; }
     void Value(bool& value) override { *value_ = value; }
     void Value(float& value) override {
         double wide = Widen(value);
@@ -193,15 +154,9 @@ public:
     void Reference(Ref<Referable>&, Pick) override { Require(false, "a reference cannot be saved"); }
 
 private:
-    bool isSaved_;
     json* value_ = &result;
     std::vector<json*> lists_;
 };
-
-std::string CellText(const json& value) {
-    Require(value.is_primitive(), "only plain values and lists of them fit into a cell");
-    return value.is_string() ? value.get<std::string>() : value.dump();
-}
 
 } // namespace
 
@@ -227,8 +182,8 @@ json ParseJson(std::string_view text, const ContentPlace& place) {
     }
 }
 
-namespace {
-void Read(RecordView record, const ContentPlace& place, JsonReader&& reader) {
+void ReadJson(RecordView record, const json& object, const ContentPlace& place, ObjectSource* objects) {
+    JsonReader reader(object, objects);
     try {
         reader.Record(record.address, *record.fields);
     } catch (const std::invalid_argument& error) {
@@ -236,50 +191,12 @@ void Read(RecordView record, const ContentPlace& place, JsonReader&& reader) {
     }
 }
 
-std::string Write(RecordView record, JsonWriter&& writer) {
-    writer.Record(record.address, *record.fields);
-    return writer.result.dump(-1, ' ', false, json::error_handler_t::replace);
-}
-} // namespace
-
-void ReadJson(RecordView record, const json& object, const ContentPlace& place, ObjectSource* objects) {
-    Read(record, place, JsonReader(object, objects));
-}
-
 void ReadJson(RecordView record, std::string_view text, const ContentPlace& place) {
     ReadJson(record, ParseJson(text, place), place, nullptr);
 }
 
-void ReadSavedJson(RecordView record, std::string_view text, const ContentPlace& place) {
-    const json object = ParseJson(text, place);
-    Read(record, place, JsonReader(object, nullptr, JsonReader::Form::Saved));
-}
-
-std::string WriteJson(RecordView record) { return Write(record, JsonWriter()); }
-std::string WriteSavedJson(RecordView record) { return Write(record, JsonWriter(true)); }
-
-void ReadCell(RecordView record, std::string_view column, std::string_view cell, const ContentPlace& place) {
-    const Field* field = record.fields->Find(column);
-    if (!field)
-        throw ContentError(place, column, "unknown column");
-    const json value = cell;
-    JsonReader reader(value, nullptr, JsonReader::Form::Cell);
-    try {
-        field->type->visit(reader, field->In(record.address));
-    } catch (const std::invalid_argument& error) {
-        throw ContentError(place, std::string(column) + reader.Path(), error.what());
-    }
-}
-
-std::string WriteCell(RecordView record, std::string_view column) {
-    const Field* field = record.fields->Find(column);
-    Require(field, "unknown column \"" + std::string(column) + "\"");
+std::string WriteJson(RecordView record) {
     JsonWriter writer;
-    field->type->visit(writer, field->In(record.address));
-    if (!writer.result.is_array())
-        return CellText(writer.result);
-    std::string text;
-    for (const json& element : writer.result)
-        text += CellText(element) + ',';
-    return text.substr(0, text.size() - !text.empty());
+    writer.Record(record.address, *record.fields);
+    return writer.result.dump(-1, ' ', false, json::error_handler_t::replace);
 }

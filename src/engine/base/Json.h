@@ -37,16 +37,6 @@ requires std::copy_constructible<T> std::string WriteJson(const T& record) {
     return WriteJson(RecordView(copy));
 }
 
-/// One cell of a text table: `3`, `Rain`, `1,2,3`. Lists hold plain values, their texts no commas. References
-/// and nested records do not fit into a cell.
-void ReadCell(RecordView record, std::string_view column, std::string_view cell, const ContentPlace& place);
-std::string WriteCell(RecordView record, std::string_view column);
-
-/// Saves and answers of a host: unknown keys are ignored, null keeps the field's value, enumerations are
-/// numbers. Values of another kind still throw ContentError.
-void ReadSavedJson(RecordView record, std::string_view text, const ContentPlace& place);
-std::string WriteSavedJson(RecordView record);
-
 /// What references in content mean. Both throw std::invalid_argument when there is no such object.
 class ObjectSource {
 public:

@@ -26,6 +26,5 @@ std::filesystem::path Make(const char* ownName, const char* variable, const char
 
 } // namespace
 
-std::filesystem::path Folders::Settings() { return Make("settings", "XDG_CONFIG_HOME", ".config"); }
 std::filesystem::path Folders::Saves() { return Make("saves", "XDG_DATA_HOME", ".local/share"); }
 std::filesystem::path Folders::Logs() { return Make("logs", "XDG_STATE_HOME", ".local/state"); }

@@ -8,7 +8,7 @@ namespace preferences {
 
 namespace {
 
-enum class Kind : std::uint8_t { Deleted, Int, Float, Text };
+enum class Kind : std::uint8_t { Deleted, Int, Text };
 
 struct Head {
     std::uint32_t size;     ///< of the body
@@ -60,8 +60,6 @@ bool ApplyBody(std::string_view body, Values& values) {
             values.erase(key);
         else if (kind == Kind::Int)
             values[key] = reader.Plain<int>();
-        else if (kind == Kind::Float)
-            values[key] = reader.Plain<float>();
         else if (kind == Kind::Text)
             values[key] = reader.Text();
         else
@@ -90,8 +88,6 @@ void AddValue(std::string& body, std::string_view key, const Value& value) {
     AddText(body, key);
     if (const auto* number = std::get_if<int>(&value))
         Add(body, *number);
-    else if (const auto* fraction = std::get_if<float>(&value))
-        Add(body, *fraction);
     else
         AddText(body, std::get<std::string>(value));
 }

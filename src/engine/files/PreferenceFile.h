@@ -11,7 +11,7 @@
 /// followed.
 namespace preferences {
 
-using Value = std::variant<int, float, std::string>;
+using Value = std::variant<int, std::string>;
 using Values = std::map<std::string, Value, std::less<>>;
 
 struct Content {

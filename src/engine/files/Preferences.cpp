@@ -35,11 +35,6 @@ int Preferences::GetInt(std::string_view key, int fallback) const {
     return value ? *value : fallback;
 }
 
-float Preferences::GetFloat(std::string_view key, float fallback) const {
-    const float* value = Find<float>(key);
-    return value ? *value : fallback;
-}
-
 std::string Preferences::GetText(std::string_view key, std::string_view fallback) const {
     const std::string* value = Find<std::string>(key);
     return value ? *value : std::string(fallback);

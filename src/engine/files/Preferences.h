@@ -33,11 +33,9 @@ public:
 
     /// The fallback when there is no such key, or a value of another kind.
     int GetInt(std::string_view key, int fallback = 0) const;
-    float GetFloat(std::string_view key, float fallback = 0) const;
     std::string GetText(std::string_view key, std::string_view fallback = "") const;
 
     void SetInt(std::string_view key, int value) { Set(key, value); }
-    void SetFloat(std::string_view key, float value) { Set(key, value); }
     void SetText(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
 
     bool Has(std::string_view key) const { return values_.contains(key); }

@@ -204,6 +204,7 @@ const Program& Painter::Prepare(const View& view) const {
 
 void Painter::DrawSolid(const View& view) {
     const Program& program = Prepare(view);
+    if (getenv("CNT")) { glEnable(GL_BLEND); glBlendFunc(GL_ONE, GL_ONE); glDisable(GL_DEPTH_TEST); }
     Count(scene.moving.Draw(view.frustum, view.mask, Kind::Solid));
     if (!view.camera)
         return;
@@ -270,6 +271,7 @@ void Painter::DrawOutline(const View& view, const Outline& outline) {
 }
 
 void Painter::DrawSky(const View& view) {
+    if (getenv("CNT")) return;
     glDepthRange(0, 1);
     sky_.Use();
     sky_.Set("fromScreen", glm::inverse(view.toScreen));

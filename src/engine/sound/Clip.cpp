@@ -16,7 +16,7 @@ constexpr std::uint32_t Mark = 0x31444E53; // "SND1"
 const Clip* Clip::Find(std::string_view name) {
     static std::map<std::filesystem::path, std::optional<Clip>> known;
     const auto file = Resources::Packed().FileOf("sounds/" + std::string(name));
-    if (file.empty())
+    if (name.empty() || file.empty())
         return nullptr;
     const auto [entry, isNew] = known.try_emplace(file);
     if (isNew) {

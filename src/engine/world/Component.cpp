@@ -54,8 +54,9 @@ void Component::Begin() {
 void Component::Refresh() {
     if (stage_ == Stage::Built || stage_ == Stage::Ended)
         return;
-    const bool objectActive = object_->IsActive();
-    if (std::exchange(active_, enabled_ && objectActive) != active_)
+    const bool objectActive = object_->IsActive(), wasActive = active_;
+    active_ = enabled_ && objectActive;
+    if (active_ != wasActive)
         GetWorld().Try(*this, [this] { active_ ? OnEnabled() : OnDisabled(); });
     if (!objectActive)
         StopRoutines();

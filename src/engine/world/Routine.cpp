@@ -49,9 +49,22 @@ void Routines::StopAll(const Component& owner) {
 
 void Routines::Run(const Clock& clock, bool frameEnd) {
     for (std::size_t i = 0, count = routines_.size(); i < count; ++i)
-        if (routines_[i] && routines_[i]->IsDue(clock, frameEnd))
+        if (IsDue(i, clock, frameEnd))
             Resume(i);
     std::erase(routines_, nullptr);
+}
+
+/// What a condition throws ends its routine. It may also end its owner.
+bool Routines::IsDue(std::size_t index, const Clock& clock, bool frameEnd) {
+    try {
+        return routines_[index] && routines_[index]->IsDue(clock, frameEnd) && routines_[index];
+    } catch (...) {
+        if (routines_[index]) {
+            routines_[index]->unhandled_exception();
+            Stop(index);
+        }
+        return false;
+    }
 }
 
 void Routines::Resume(std::size_t index) {

@@ -106,6 +106,7 @@ public:
     void Run(const Clock& clock, bool frameEnd);
 
 private:
+    bool IsDue(std::size_t index, const Clock& clock, bool frameEnd);
     void Resume(std::size_t index);
     void Stop(std::size_t index);
 

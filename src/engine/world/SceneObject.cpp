@@ -51,7 +51,10 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
     if (parent)
         parent->RequireAlive();
     const Transform world = place.World();
-    GetWorld().Adopt(Release(), parent);
+    Scene& home = HomeScene();
+    std::unique_ptr<SceneObject> self = Release();
+    scene_ = &home;
+    GetWorld().Adopt(std::move(self), parent);
     if (keep == Keep::World)
         place.SetLocal(parent ? world.SeenFrom(parent->place.World()) : world);
     Awake();
@@ -174,6 +177,8 @@ void SceneObject::RetireAll() {
     for (const auto& child : children_)
         child->RetireAll();
 }
+
+Scene& SceneObject::HomeScene() const { return parent_ ? parent_->HomeScene() : *scene_; }
 
 SceneObject::Owned& SceneObject::Siblings() { return parent_ ? parent_->children_ : scene_->roots; }
 

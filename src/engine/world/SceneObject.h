@@ -32,7 +32,8 @@ public:
     void SetActive(bool active);
 
     SceneObject* Parent() const { return parent_; }
-    /// Becomes the last child. Throws when `parent` stands below this object.
+    /// Becomes the last child; without a parent, a root in the same scene. Throws when `parent` stands below
+    /// this object.
     void SetParent(SceneObject* parent, Keep keep = Keep::World);
     /// A copy, so that a loop may add and destroy.
     std::vector<SceneObject*> Children() const;
@@ -61,6 +62,8 @@ public:
     /// All on this object and below it, parents first. Without `inactive` only on active objects.
     template <class T> std::vector<T*> GetAll(bool inactive = false) const {
         std::vector<T*> found;
+        if (!inactive && !IsActive())
+            return found;
         Walk(
             [&found](Component& component) {
                 if (T* fits = As<T>(&component))
@@ -111,6 +114,7 @@ private:
     template <class Call> void Tell(Call call);
     void RequireAlive() const; ///< what is added to a dying object would never end
     void RetireAll();
+    Scene& HomeScene() const;
     Owned& Siblings();
     std::unique_ptr<SceneObject> Release();
     std::unique_ptr<Component> Release(const Component& component);

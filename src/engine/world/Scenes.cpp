@@ -13,10 +13,11 @@ void Scenes::Unload(std::string_view name) {
         std::ranges::find(scenes_, name, [](const auto& scene) { return std::string_view(scene->name); });
     if (found == scenes_.end())
         return Log::Warning("there is no scene " + std::string(name) + " to unload");
-    if (current_ == found->get())
-        current_ = &first_;
-    Clear(**found);
+    const std::unique_ptr<Scene> scene = std::move(*found); // first, as its end may unload others
     scenes_.erase(found);
+    if (current_ == scene.get())
+        current_ = &first_;
+    Clear(*scene);
 }
 
 bool Scenes::IsLoaded(std::string_view name) const {
@@ -53,29 +54,42 @@ void Scenes::Prepare(SceneLoad& load) {
 
 /// What the ending objects still make belongs to the new scene already.
 void Scenes::Activate(SceneLoad& load) {
-    Scene& entered = *scenes_.emplace_back(std::make_unique<Scene>(Scene{load.name, {}}));
+    auto entered = std::make_unique<Scene>(Scene{load.name, {}});
     if (load.kind == SceneKind::Single) {
-        current_ = &entered;
+        current_ = entered.get();
         Clear(first_);
-        while (scenes_.front().get() != &entered) {
-            Clear(*scenes_.front());
+        while (!scenes_.empty()) {
+            const std::unique_ptr<Scene> old = std::move(scenes_.front());
             scenes_.erase(scenes_.begin());
+            Clear(*old);
         }
     }
-    std::vector<Ref<SceneObject>> roots;
-    for (auto& root : std::exchange(load.content_->children_, {})) {
-        root->parent_ = nullptr;
-        root->scene_ = &entered;
-        root->place.Touch();
-        roots.push_back(root.get());
-        entered.roots.push_back(std::move(root));
-    }
+    const std::vector<Ref<SceneObject>> roots = MoveIn(*load.content_, *entered);
+    scenes_.push_back(std::move(entered));
+    const std::string name = load.name; // a hook that asks for the next load ends this one
+    const SceneKind kind = load.kind;
     load.content_.reset();
     load.progress_ = 1;
     for (const Ref<SceneObject>& root : roots)
         if (root)
             root->Awake();
-    loaded.Raise(load.name, load.kind);
+    try {
+        loaded.Raise(name, kind);
+    } catch (...) {
+        world_.ReportCurrentException("scene " + name);
+    }
+}
+
+std::vector<Ref<SceneObject>> Scenes::MoveIn(SceneObject& content, Scene& scene) {
+    std::vector<Ref<SceneObject>> roots;
+    for (auto& root : std::exchange(content.children_, {})) {
+        root->parent_ = nullptr;
+        root->scene_ = &scene;
+        root->place.Touch();
+        roots.push_back(root.get());
+        scene.roots.push_back(std::move(root));
+    }
+    return roots;
 }
 
 void Scenes::Clear(Scene& scene) {
@@ -84,8 +98,11 @@ void Scenes::Clear(Scene& scene) {
 }
 
 void Scenes::ClearAll() {
-    for (std::size_t i = scenes_.size(); i-- > 0;)
-        Clear(*scenes_[i]);
+    while (!scenes_.empty()) {
+        const std::unique_ptr<Scene> youngest = std::move(scenes_.back());
+        scenes_.pop_back();
+        Clear(*youngest);
+    }
     Clear(first_);
     Clear(lasting_);
     loads_.clear();

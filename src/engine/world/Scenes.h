@@ -56,6 +56,7 @@ private:
     void Work(); ///< one step of the first load that is not done
     void Prepare(SceneLoad& load);
     void Activate(SceneLoad& load);
+    static std::vector<Ref<SceneObject>> MoveIn(SceneObject& content, Scene& scene);
     void Clear(Scene& scene);
     void ClearAll();
 

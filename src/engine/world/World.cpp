@@ -52,7 +52,7 @@ SceneObject& World::Adopt(std::unique_ptr<SceneObject> object, SceneObject* pare
     if (parent)
         parent->RequireAlive();
     object->parent_ = parent;
-    if (!parent)
+    if (!parent && !object->scene_)
         object->scene_ = scenes.current_;
     object->place.Touch();
     return *object->Siblings().emplace_back(std::move(object));

@@ -21,7 +21,9 @@ public:
     static World& Current(); ///< throws when there is none
     static bool Exists();
     bool IsEnding() const { return ending_; } ///< nothing can be made any more
-    bool IsInEndHook() const { return endHooks_ > 0; } ///< a disabled or destroyed hook of something that ends
+    bool IsInEndHook() const {
+        return endHooks_ > 0;
+    } ///< a disabled or destroyed hook of something that ends
 
     Clock clock;
     Random random;

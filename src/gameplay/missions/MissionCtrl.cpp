@@ -4,6 +4,7 @@
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/SceneLight.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"

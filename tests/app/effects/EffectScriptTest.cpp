@@ -15,7 +15,7 @@ protected:
         object.SetActive(false);
         auto& script = object.Add<Effect>();
         script.effectActions = {
-            {.triggerEvents = {{.eventType = StartEffect}},
+            {.triggerEvents = {{StartEffect, {}, {}, {}}},
              .effectElement = {.type = Effect::Type::Emoji, .time = time, .effectParams = std::move(signs)}}};
         object.SetActive(true);
         world.Step(0.1);

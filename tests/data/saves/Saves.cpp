@@ -75,10 +75,8 @@ TEST(Records, ReadOlderAndNewerSaves) {
     EXPECT_EQ(weapon.upgradeDic.at("body"), "soon");
 
     SevenDayData signs;
-    for (const char* date : {"2026-02-03T04:05:06+01:00", "2026-02-03T04:05:06Z", "2026-02-03T04:05:06"}) {
-        ReadRecord(signs, std::string(R"({"signInTime":")") + date + R"("})");
-        EXPECT_EQ(signs.signInTime, Date::From({2026, 2, 3, 4, 5, 6}));
-    }
+    ReadRecord(signs, R"({"signInTime":"2026-02-03T04:05:06.5"})");
+    EXPECT_EQ(signs.signInTime, Date::From({2026, 2, 3, 4, 5, 6, 5'000'000}));
     for (const char* bad :
          {"", "[]", "{", R"({"signInDay":"one"})", R"({"signInDay":4294967296})",
           R"({"signInTime":"yesterday"})", R"({"signInTime":"2026-00-01T00:00:00"})", R"({"signInDay":1.5})"})

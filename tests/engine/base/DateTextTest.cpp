@@ -37,6 +37,9 @@ TEST(DateText, ReadsThreeForms) {
           "2026-12-26 08:30:05.", "2026-12-26 08:30:05+1", "0000-01-01", "2026-+2-03", "2026- 2-03"})
         EXPECT_FALSE(ReadDate(text)) << text;
     EXPECT_EQ(WriteDate(LocalDate(0)), "1970-01-01 02:00:00");
+
+    const TimeZone fiveHoursBehind("XYZ5");
+    EXPECT_EQ(ReadDate("0001-01-01T00:00:00Z"), Date{}) << "never is never everywhere";
 }
 
 } // namespace

@@ -34,16 +34,12 @@ struct RaceRow : MissionRow {
 };
 FIELDS_AFTER(MissionRow, RaceRow, laps)
 
-TEST(Fields, OneListServesJsonAndCells) {
+TEST(Fields, GoThroughJsonAndBack) {
     RaceRow row;
     const ContentPlace place{"races.txt", "row 3"};
-    ReadCell(row, "id", "9007199254740993", place);
-    ReadCell(row, "title", "Over the roofs, twice", place);
-    ReadCell(row, "night", "true", place);
-    ReadCell(row, "wind", "0.1", place);
-    ReadCell(row, "weather", "Fog", place);
-    ReadCell(row, "targets", "1,2,-3", place);
-    ReadJson(row, R"({"prizes": [{"item": 5}, {"item": 6, "amount": 2}], "start": [1, 2.5, 3], "laps": 4})",
+    ReadJson(row, R"({"id": 9007199254740993, "title": "Over the roofs", "night": true, "wind": 0.1,
+                      "weather": "Fog", "targets": [1, 2, -3], "prizes": [{"item": 5}, {"item": 6, "amount": 2}],
+                      "start": [1, 2.5, 3], "laps": 4})",
              place);
 
     const std::string saved = WriteJson(row);
@@ -55,9 +51,7 @@ TEST(Fields, OneListServesJsonAndCells) {
     EXPECT_EQ(loaded.start, glm::vec3(1, 2.5f, 3));
     EXPECT_EQ(loaded.laps, 4);
     EXPECT_NE(saved.find(R"("wind":0.1)"), std::string::npos) << saved;
-    for (const auto& [column, cell] : std::map<std::string, std::string>{
-             {"targets", "1,2,-3"}, {"weather", "Fog"}, {"wind", "0.1"}, {"title", "Over the roofs, twice"}})
-        EXPECT_EQ(WriteCell(loaded, column), cell);
+    EXPECT_NE(saved.find(R"("weather":"Fog")"), std::string::npos) << saved;
 }
 
 template <class Call> std::string ErrorOf(Call call) {
@@ -87,19 +81,6 @@ TEST(Fields, ErrorsNameFileObjectAndField) {
     for (const auto& each : jsons) {
         MissionRow row;
         EXPECT_EQ(ErrorOf([&] { ReadJson(row, each[0], {"m.json", "7"}); }), each[1]);
-    }
-    const std::vector<std::array<std::string, 3>> cells{
-        {"id", "", "t.txt: row 2: id: expected a whole number, found \"\""},
-        {"id", "3x", "t.txt: row 2: id: expected a whole number, found \"3x\""},
-        {"id", "\xff", "t.txt: row 2: id: expected a whole number, found \"\xEF\xBF\xBD\""},
-        {"wind", "nan", "t.txt: row 2: wind: expected a number, found \"nan\""},
-        {"targets", "1,,2", "t.txt: row 2: targets[1]: expected a whole number, found \"\""},
-        {"targets", "1,", "t.txt: row 2: targets[1]: expected a whole number, found \"\""},
-        {"bonus", "1", "t.txt: row 2: bonus: expected an object, found \"1\""},
-        {"speed", "1", "t.txt: row 2: speed: unknown column"}};
-    for (const auto& each : cells) {
-        MissionRow row;
-        EXPECT_EQ(ErrorOf([&] { ReadCell(row, each[0], each[1], {"t.txt", "row 2"}); }), each[2]);
     }
 }
 

@@ -55,7 +55,6 @@ TEST_F(PreferencesTest, AnswerWithTheFallbackUnlessTheKeyHoldsSuchAValue) {
 TEST_F(PreferencesTest, KeepWhatAFlushWroteAndNothingElseWhenTheProcessIsKilled) {
     FlushAndDie(file, [](Preferences& preferences) {
         preferences.SetInt("level", 12);
-        preferences.SetFloat("look", 0.35f);
         preferences.SetText("name", std::string("Zoë\0x", 6));
         preferences.SetInt("gone", 1);
         preferences.Flush();
@@ -65,7 +64,6 @@ TEST_F(PreferencesTest, KeepWhatAFlushWroteAndNothingElseWhenTheProcessIsKilled)
     });
     Preferences preferences(file);
     EXPECT_EQ(preferences.GetInt("level"), 12);
-    EXPECT_EQ(preferences.GetFloat("look"), 0.35f);
     EXPECT_EQ(preferences.GetText("name"), std::string("Zoë\0x", 6));
     EXPECT_FALSE(preferences.Has("gone"));
 }

@@ -46,6 +46,19 @@ public:
         co_await NextFrame();
         diary += "a ghost ";
     }
+    Routine WaitForTheDead() {
+        const Lantern lantern{light};
+        co_await Until([friendOfOld = friendOfOld] { return friendOfOld->alarm; });
+    }
+    Routine WaitForTheEnd() {
+        const Lantern lantern{light};
+        co_await Until([this] {
+            Object().DestroyNow();
+            return true;
+        });
+        diary += "a ghost ";
+    }
+    Ref<Guard> friendOfOld;
     Routine Stumble() {
         const Lantern lantern{light};
         co_await NextFrame();
@@ -116,6 +129,23 @@ TEST_F(RoutineTest, AFailureIsLoggedWithTheNameOfItsOwner) {
     EXPECT_TRUE(log.starts_with("Guard: ") && log.ends_with("stumbled")) << log;
     EXPECT_FALSE(routine);
     EXPECT_EQ(guard.light.use_count(), 1);
+}
+
+TEST_F(RoutineTest, AConditionMayFailOrEndItsOwner) {
+    std::string log;
+    world.report = [&](const std::string& text) { log += text; };
+    guard.friendOfOld = &world.Create("Old").Add<Guard>();
+    const Ref<RunningRoutine> routine = guard.Start(guard.WaitForTheDead());
+    guard.friendOfOld->Object().DestroyNow();
+    world.Step(0.1);
+    EXPECT_TRUE(log.starts_with("Guard: ")) << log;
+    EXPECT_FALSE(routine);
+    EXPECT_EQ(guard.light.use_count(), 1);
+
+    const std::weak_ptr<int> light = guard.light;
+    guard.Start(guard.WaitForTheEnd());
+    world.Step(0.1);
+    EXPECT_TRUE(light.expired());
 }
 
 // Parameters that would dangle do not compile.

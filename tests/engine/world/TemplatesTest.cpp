@@ -74,8 +74,7 @@ TEST_F(TemplatesTest, ACloneOfAUsedObjectIsAsGoodAsNew) {
 
     SceneObject& dog = world.Clone(*veteran.Child("Dog"), &recruit);
     const auto& friends = dog.Get<Body>()->friends;
-    EXPECT_EQ(friends.at(0).Get(), &world.templates.Get("guard"))
-        << "a part alone leaves the rest behind";
+    EXPECT_EQ(friends.at(0).Get(), &world.templates.Get("guard")) << "a part alone leaves the rest behind";
     EXPECT_EQ(friends.at(1).Get(), &dog);
     EXPECT_THROW(world.Clone(world.Create("Made by hand")), std::logic_error);
 }
@@ -146,7 +145,10 @@ struct ScenesTest : TemplatesTest {
 };
 
 TEST_F(ScenesTest, ASceneReplacesWhatDoesNotLast) {
-    world.Create("Radio").LiveAcrossScenes();
+    SceneObject& radio = world.Create("Radio");
+    radio.LiveAcrossScenes();
+    world.Create("Battery", &radio).SetParent(nullptr);
+    radio.SetParent(nullptr);
     world.Create("Litter");
     const Ref<SceneLoad> town = world.scenes.Load("Town");
     town->mayActivate = false;
@@ -158,7 +160,7 @@ TEST_F(ScenesTest, ASceneReplacesWhatDoesNotLast) {
     town->mayActivate = true;
     ASSERT_TRUE(Enter(fog));
     EXPECT_FALSE(world.Find("Litter"));
-    EXPECT_TRUE(world.Find("Radio") && world.Find("Cloud"));
+    EXPECT_TRUE(world.Find("Radio") && world.Find("Battery") && world.Find("Cloud"));
     EXPECT_EQ(world.Find("Guard")->Get<Body>()->friends.at(0).Get(), world.Find("Tower"));
     EXPECT_EQ(world.scenes.Current(), "Town");
 
@@ -167,7 +169,46 @@ TEST_F(ScenesTest, ASceneReplacesWhatDoesNotLast) {
     EXPECT_FALSE(world.Find("Cloud"));
     ASSERT_TRUE(Enter(world.scenes.Load("Town")));
     EXPECT_FALSE(world.Find("Newcomer"));
-    EXPECT_EQ(world.Roots().size(), 3u);
+    EXPECT_EQ(world.Roots().size(), 4u);
+}
+
+/// Goes on to other scenes from inside its own hooks.
+class Traveller : public Component {
+public:
+    void OnCreated() override { GetWorld().scenes.Load("Fog", SceneKind::Additional); }
+    void OnDestroyed() override {
+        for (const char* name : {"Journey", "Fog"})
+            if (GetWorld().scenes.IsLoaded(name))
+                GetWorld().scenes.Unload(name);
+    }
+};
+
+class Gatekeeper : public Referable {
+public:
+    std::vector<std::string> seen;
+    void See(const std::string& name, SceneKind) {
+        seen.push_back(name);
+        throw std::runtime_error("closed");
+    }
+};
+
+TEST_F(ScenesTest, HooksMayLoadAndUnload) {
+    RegisterComponent<Traveller>("Traveller");
+    files["scenes/Journey.json"] =
+        R"({"children": [{"name": "Traveller", "components": [{"type": "Traveller"}]}]})";
+    Gatekeeper keeper;
+    std::vector<std::string> log;
+    world.report = [&](const std::string& text) { log.push_back(text); };
+    world.scenes.loaded.Add({&keeper, &Gatekeeper::See});
+    world.scenes.Load("Journey");
+    world.Run(0.2);
+    EXPECT_EQ(keeper.seen, (std::vector<std::string>{"Journey", "Fog"}));
+    EXPECT_EQ(log, (std::vector<std::string>{"scene Journey: closed", "scene Fog: closed"}));
+    EXPECT_TRUE(world.Find("Cloud"));
+    world.scenes.Load("Town");
+    world.Run(0.2);
+    EXPECT_FALSE(world.Find("Cloud") || world.Find("Traveller"));
+    EXPECT_TRUE(world.Find("Tower"));
 }
 
 TEST_F(ScenesTest, ABadSceneLeavesTheOldOne) {

@@ -261,6 +261,7 @@ TEST(World, AnInactiveObjectIsCreatedWhenItFirstWakes) {
     EXPECT_EQ(TakeDiary(), Diary{});
     EXPECT_TRUE(world.FindAll<Witness>().empty());
     EXPECT_EQ(world.FindAll<Witness>(true).size(), 1u);
+    EXPECT_TRUE(cellar.GetAll<Witness>().empty()) << "active itself, but below a house that is not";
     EXPECT_EQ(world.Find("House/Cellar"), nullptr);
     house.SetActive(true);
     EXPECT_EQ(TakeDiary(), (Diary{"Cellar created", "Cellar enabled"}));

@@ -1,1 +1,176 @@
-namespace {}
+// What the player does in a fight: trigger, clip, zoom and pause, with buttons, mouse and keys.
+#include "screens/fight/FightFixture.h"
+
+#include "engine/picture/Scope.h"
+
+namespace {
+
+TEST_F(FightTest, TriggerAndReloadCountOneClipWithTheWeapon) {
+    Begin();
+    const int full = Weapon().CurClipSize();
+    EXPECT_EQ(Hud().CurBullet(), full);
+    Tap("R");
+    EXPECT_FALSE(Weapon().IsReloading()) << "the clip is full";
+
+    Tap("MouseLeft");
+    EXPECT_EQ(Hud().CurBullet(), full - 1);
+    EXPECT_EQ(Weapon().CurBulletNum, full - 1);
+    EXPECT_EQ(Get<ui::List>("list_bullet").Count(), full - 1);
+    EXPECT_EQ(Get<ui::List>("list_clip").Count(), full);
+
+    EngineNotifications::RaiseReloadCompleted();
+    EXPECT_EQ(Weapon().CurBulletNum, full);
+    EXPECT_EQ(Get<ui::List>("list_bullet").Count(), full);
+
+    mission->missionType = MissionType::Target;
+    mission->CardEquiped = std::make_shared<FightAddition>(FightAddition::Type::InfiniteBullets, 1.f);
+    EngineNotifications::RaiseShootEnter();
+    EXPECT_EQ(Hud().CurBullet(), full);
+}
+
+TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
+    Begin();
+    auto& zoom = Get<ui::Slider>("slider_gun");
+    Tap("MouseRight");
+    EXPECT_EQ(zoom.Value(), 25);
+    ASSERT_TRUE(world.RunUntil([&] { return Weapon().Mode() == AimMode::Scope; }, 3));
+    const picture::Camera& eye = *player->playerCamera;
+    EXPECT_TRUE(eye.Object().Get<picture::Scope>()->IsActive());
+    EXPECT_FALSE(Sees("aim"));
+    const float wide = eye.fieldOfView;
+    Tap("WheelUp");
+    EXPECT_LT(eye.fieldOfView, wide);
+    Tap("MouseRight");
+    EXPECT_EQ(zoom.Value(), 0);
+    ASSERT_TRUE(world.RunUntil([&] { return Weapon().Mode() == AimMode::Normal; }, 3));
+    EXPECT_FALSE(eye.Object().Get<picture::Scope>()->IsActive());
+    Tap("MouseRight");
+    EXPECT_EQ(zoom.Value(), 35) << "as far as it was open";
+
+    Hud().slider_grip->SetTouchable(false); // until the next physics step: the weapon is at work
+    input.Press("WheelUp");
+    world.Step(0);
+    EXPECT_EQ(zoom.Value(), 35);
+}
+
+TEST_F(FightTest, WhatIsHiddenOrLockedDoesNotAnswerKeys) {
+    Begin();
+    const int full = Hud().CurBullet();
+    EngineNotifications::RaiseGunBtnEnable(false);
+    Tap("Space");
+    Tap("MouseRight");
+    EXPECT_EQ(Get<ui::Slider>("slider_gun").Value(), 0);
+    EngineNotifications::RaiseGunBtnEnable(true);
+    Hud().HideOther(false);
+    Tap("Space");
+    Tap("WheelUp");
+    EXPECT_EQ(Hud().CurBullet(), full);
+    EXPECT_EQ(Get<ui::Slider>("slider_gun").Value(), 0);
+}
+
+TEST_F(FightTest, EscapeAndAMinimisedWindowPauseTheFight) {
+    Begin();
+    EXPECT_FALSE(Sees("btn_pause")) << "before 1-3 is won";
+    EXPECT_TRUE(input.HoldsMouse());
+    Tap("Escape");
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Paused);
+    EXPECT_FALSE(input.HoldsMouse());
+
+    input.Press("Escape"); // lets the fight go on, and must not stop it again
+    mission->SetCurMissionState(MissionState::Sniping);
+    world.Step(0.02);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping);
+    world.Step(0.02);
+    EXPECT_TRUE(input.HoldsMouse());
+
+    world.Pause(true);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Paused);
+    world.Pause(false);
+
+    mission->SetCurMissionState(MissionState::KillCam);
+    EXPECT_FALSE(FairyUIManager::Instance()->PanelIsShow(PanelName::FightingPanel));
+    Hud().Pause();
+    EXPECT_EQ(mission->CurMissionState(), MissionState::KillCam);
+}
+
+TEST_F(FightTest, ShowsWhatBelongsToTheMode) {
+    MissionsManager::Instance()->RegisterMainPass("Main_01_03");
+    struct Case {
+        MissionType mode;
+        bool pause, title;
+        int tab;
+    };
+    Begin();
+    for (const Case& each : {Case{MissionType::Main, true, true, 0},
+                             {MissionType::Special, true, true, 0},
+                             {MissionType::Special, true, true, 1},
+                             {MissionType::Pvp, false, false, 1},
+                             {MissionType::Target, true, false, 1},
+                             {MissionType::Tower, true, false, 5}}) {
+        GameController::Instance()->missionType = each.mode;
+        Show();
+        EXPECT_EQ(Sees("btn_pause"), each.pause) << NameOf(each.mode);
+        EXPECT_EQ(Sees("text_name"), each.title) << NameOf(each.mode);
+        EXPECT_EQ(FairyUIManager::Instance()->PassIndex, each.tab) << NameOf(each.mode);
+    }
+}
+
+TEST_F(FightTest, AShotKicksTheScope) {
+    Begin();
+    Tap("MouseRight");
+    ASSERT_TRUE(world.RunUntil([&] { return Weapon().Mode() == AimMode::Scope; }, 3));
+    EngineNotifications::RaiseWeaponShootAnimation();
+    Run(0.1);
+    const picture::Scope& glass = *player->playerCamera->Object().Get<picture::Scope>();
+    EXPECT_GT(glass.scale, 1.1f);
+    EXPECT_GE(std::abs(glass.turn), 2.f);
+    Run(0.5);
+    EXPECT_EQ(glass.scale, 1);
+    EXPECT_EQ(glass.turn, 0);
+}
+
+// --- The guide of the first level
+
+TEST_F(FightTest, ANewcomerGetsTheControlsOneAfterTheOther) {
+    BeginAsNewcomer();
+    const auto bubbles = [] {
+        std::string shown;
+        for (const char* number : {"1", "2", "3", "4", "5", "6"})
+            shown += Sees("Com_guide" + std::string(number)) ? number : "";
+        return shown;
+    };
+    const int full = Hud().CurBullet();
+    EXPECT_EQ(bubbles(), "1");
+    Tap("MouseLeft");
+    Tap("MouseRight");
+    Run(5);
+    EXPECT_EQ(bubbles(), "2");
+    Run(3);
+    EXPECT_EQ(bubbles(), "3");
+    EXPECT_TRUE(Sees("slider_gun"));
+    EXPECT_FALSE(Sees("btn_shoot") || Sees("n73") || Sees("list_bullet"));
+    Tap("WheelUp");
+    Tap("WheelUp");
+    EXPECT_EQ(bubbles(), "3") << "not far enough";
+    Tap("WheelUp");
+    EXPECT_EQ(bubbles(), "4");
+    Tap("MouseLeft");
+    EXPECT_EQ(Hud().CurBullet(), full);
+    Run(2);
+    EXPECT_EQ(bubbles(), "5");
+    EXPECT_TRUE(Sees("btn_shoot") && Sees("btn_reload") && Sees("n73"));
+    Tap("MouseLeft");
+    EXPECT_EQ(Hud().CurBullet(), full - 1);
+
+    Show(); // after a camera or a restart
+    EXPECT_EQ(bubbles(), "1");
+    Run(8);
+    Tap("MouseRight");
+    EXPECT_EQ(bubbles(), "4");
+    Hud().HideOther(false); // the fight is decided
+    Run(3);
+    EXPECT_EQ(bubbles(), "");
+    EXPECT_FALSE(Sees("btn_shoot"));
+}
+
+} // namespace
