@@ -1,5 +1,5 @@
-// Times the picture of a busy square in a fight at some levels of quality, 0 to 5, and writes it down if a folder
-// is named. In a quiet moment:
+// Times the picture of a busy square in a fight at some levels of quality, 0 to 5, and writes it down if a
+// folder is named. In a quiet moment:
 //     LP_NUM_THREADS=8 build/release/bench/picture_bench [LEVEL..] [FOLDER]
 #include "BusySquare.h"
 
@@ -17,10 +17,9 @@
 #include "engine/window/Window.h"
 
 #include <epoxy/gl.h>
-#include <malloc.h>
-
 #include <cstdio>
 #include <fstream>
+#include <span>
 
 namespace {
 
@@ -189,9 +188,6 @@ private:
 
 int main(int argc, char** argv) {
     const double start = Now();
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TOP_PAD, 64 << 20);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     std::vector<std::size_t> levels;
     std::string folder;

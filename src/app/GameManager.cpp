@@ -16,8 +16,10 @@ constexpr auto SettingsList =
     std::to_array<std::string_view>({"English", "ChineseSimplified", "ChineseTraditional", "Japanese",
                                      "German", "Spanish", "French", "Portuguese", "Russian", "Indonesian"});
 
-/// By the machine's name for its language. Afrikaans is left out: its name stands for Malay here.
-std::string SystemLanguage() {
+} // namespace
+
+/// Afrikaans is left out: its name stands for Malay here.
+std::optional<std::string> GameManager::LanguageNamed(std::string_view code) {
     static const std::map<std::string, std::string, std::less<>> names{{"en", "English"},
                                                                        {"zh-Hans", "ChineseSimplified"},
                                                                        {"zh-Hant", "ChineseTraditional"},
@@ -33,9 +35,11 @@ std::string SystemLanguage() {
                                                                        {"it", "Italian"},
                                                                        {"tr", "Turkish"},
                                                                        {"pl", "Polish"}};
-    const auto known = names.find(Machine::This().language);
-    return known == names.end() ? "English" : known->second;
+    const auto known = names.find(code);
+    return known == names.end() ? std::nullopt : std::optional(known->second);
 }
+
+namespace {
 
 /// Eight digits, or nothing when they are no date.
 std::optional<Date> FromEightDigits(std::string_view text) {
@@ -112,7 +116,12 @@ void GameManager::Load(const GameData* stored) {
             SetPictureQuality(GetPerformance());
         return;
     }
-    data_ = {SystemLanguage(), 1.5f, 1, GetWorld().random.Range(0, 10), 0, GetPerformance()};
+    data_ = {LanguageNamed(Machine::This().language).value_or("English"),
+             1.5f,
+             1,
+             GetWorld().random.Range(0, 10),
+             0,
+             GetPerformance()};
     SaveManager::Instance()->Save(*this);
 }
 
@@ -121,7 +130,10 @@ template <class T> void GameManager::Change(T GameData::*setting, T value) {
     SaveManager::Instance()->Save(*this);
 }
 
-void GameManager::SetLanguage(std::string language) { Change(&GameData::language, std::move(language)); }
+void GameManager::SetLanguage(std::string language) {
+    spoken_.clear();
+    Change(&GameData::language, std::move(language));
+}
 void GameManager::SetSensitivityNormal(float sensitivity) {
     Change(&GameData::sensitivityNormal, sensitivity);
 }
@@ -134,7 +146,7 @@ void GameManager::SetPictureQuality(PictureQualityType quality) {
 
 int GameManager::GetLanguageIndex() const {
     const std::string_view name =
-        data_.language == "Chinese" ? "ChineseSimplified" : std::string_view(data_.language);
+        Language() == "Chinese" ? "ChineseSimplified" : std::string_view(Language());
     return static_cast<int>(std::ranges::find(SettingsList, name) - SettingsList.begin());
 }
 

@@ -28,8 +28,13 @@ class GameManager : public TSingleton<GameManager>, public ISaveAble<GameData> {
 public:
     static constexpr int totalWeaponTrialTimes = 3; ///< a day
 
-    const std::string& Language() const { return data_.language; } ///< "English", "ChineseSimplified"
-    void SetLanguage(std::string language);                        ///< raise OnLanageChange afterwards
+    /// "English", "ChineseSimplified"
+    const std::string& Language() const { return spoken_.empty() ? data_.language : spoken_; }
+    void SetLanguage(std::string language); ///< raise OnLanageChange afterwards
+    /// Until the player chooses another, and not saved.
+    void Speak(std::string language) { spoken_ = std::move(language); }
+    /// By the code that machines have for it: "de" is "German". Nothing for one that the game does not know.
+    static std::optional<std::string> LanguageNamed(std::string_view code);
     /// Place in the list of settings and in the texts of a row; 10 is Malay.
     int GetLanguageIndex() const;
     float SensitivityNormal() const { return data_.sensitivityNormal; }
@@ -86,6 +91,7 @@ private:
     template <class T> void Change(T GameData::*setting, T value);
 
     GameData data_{"English", 1.5f, 1, 0, 0, PictureQualityType::None};
+    std::string spoken_;
     std::string nickName_;
     bool hasNickName_ = false;
 };

@@ -3,6 +3,8 @@
 #include "core/GameUtil.h"
 #include "core/Types.h"
 
+#include <cstdio>
+
 /// "Main_03_07" taken apart. What an id does not say reads as 0, a mode that does not exist as empty.
 struct MissionId {
     std::optional<MissionType> type;
@@ -16,6 +18,13 @@ struct MissionId {
         const std::size_t second = std::min(rest.find('_'), rest.size());
         chapter = GameUtil::ToInt(rest.substr(0, second));
         level = GameUtil::ToInt(rest.substr(std::min(second + 1, rest.size())));
+    }
+
+    /// Two digits at least: "Main_01_07".
+    static std::string OfStory(int chapterNumber, int levelNumber) {
+        std::array<char, 40> id{};
+        std::snprintf(id.data(), id.size(), "Main_%02d_%02d", chapterNumber, levelNumber);
+        return id.data();
     }
 
     /// How logs and offers count missions: chapter and level of the story in one number.

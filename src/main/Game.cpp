@@ -1,6 +1,7 @@
 #include "main/Game.h"
 
 #include "app/GameController.h"
+#include "app/GameManager.h"
 #include "app/bundles/BundlesManager.h"
 #include "data/tables/TableRows.h"
 #include "main/Boot.h"
@@ -16,13 +17,23 @@ std::optional<std::string> ReadContent(const std::string& file) {
     return Resources::Packed().Read(file.substr(0, file.rfind('.')));
 }
 
+std::string FullName(const std::string& language) {
+    const auto name = language.empty() ? std::string() : GameManager::LanguageNamed(language);
+    if (!name)
+        throw std::invalid_argument("--language " + language + ": the game does not speak it");
+    return *name;
+}
+
 Game* current = nullptr;
 
 } // namespace
 
-Game::Game(std::uint64_t seed, const std::string& scene)
-    : world(seed), input(world, input::Actions(Resources::Packed().FileOf("input"))),
-      kit(Resources::Packed().Folder()), root(world, input) {
+Game::Game(std::uint64_t seed, const std::string& scene, const std::string& language)
+    : language_(FullName(language)), world(seed),
+      input(world, input::Actions(Resources::Packed().FileOf("input"))), kit(Resources::Packed().Folder()),
+      root(world, input) {
+    if (Resources::Packed().FileOf("scenes/" + scene).empty())
+        throw std::invalid_argument("--scene " + scene + ": there is no such scene");
     current = this;
     RegisterEverything();
     UpperFloors::Set(&floors_);
@@ -31,6 +42,7 @@ Game::Game(std::uint64_t seed, const std::string& scene)
     GameController::boot = [] {
         try {
             BootGame();
+            GameManager::Instance()->Speak(current->language_);
         } catch (const TableError& fault) {
             current->fault_ = fault.what();
             current->onFault();

@@ -13,7 +13,9 @@
 ///     game.world.Run(3); // the title stands
 class Game {
 public:
-    explicit Game(std::uint64_t seed, const std::string& scene = "Start");
+    /// `language` is a code such as "de"; empty: that of the settings. Throws std::invalid_argument for a
+    /// scene or language that there is not.
+    explicit Game(std::uint64_t seed, const std::string& scene = "Start", const std::string& language = "");
     ~Game();
     Game(const Game&) = delete;
     Game& operator=(const Game&) = delete;
@@ -25,6 +27,7 @@ public:
 private:
     Floors floors_;
     std::string fault_;
+    std::string language_;
 
 public:
     World world;

@@ -1,5 +1,5 @@
 #include "engine/base/Log.h"
-#include "engine/files/Bundle.h"
+#include "engine/bundles/Bundle.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
 #include "engine/picture/Renderer.h"
@@ -18,7 +18,7 @@ void Play(const Options& options) {
     window::Window window("Still Air", options.size);
     window.SetFullScreen(options.fullScreen);
     const sound::Sounds sounds;
-    Game game(options.seed ? *options.seed : std::random_device{}(), options.scene);
+    Game game(options.seed ? *options.seed : std::random_device{}(), options.scene, options.language);
     const picture::Renderer renderer(game.world, {}, [&window] { return window.Pixels(); });
     game.root.BeginDrawing();
     if (options.seconds > 0)

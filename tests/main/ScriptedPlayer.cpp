@@ -51,7 +51,7 @@ ui::Button* ScriptedPlayer::Reachable(PanelName window, const char* name) const 
     const ui::Object* hit = &game.root.At(button->ToRoot(button->Size() / 2.f));
     while (hit && hit != button)
         hit = hit->Parent();
-    static int n=0; if (++n%600==0) std::printf("n %d hit %p\n", n, (const void*)hit);
+    static int n=0; if (++n%1200==0) { std::printf("button %p\n", (const void*)button); for (const ui::Object* h = &game.root.At(button->ToRoot(button->Size() / 2.f)); h; h = h->Parent()) std::printf("  %p %s\n", (const void*)h, h->Describe().c_str()); }
     return hit ? button : nullptr;
 }
 

@@ -1,7 +1,8 @@
 #include "Packer.h"
 
 #include "engine/base/Json.h"
-#include "engine/files/Bundle.h"
+#include "engine/bundles/Bundle.h"
+#include "engine/bundles/Manifest.h"
 #include "engine/files/Files.h"
 
 #include <zlib.h>
@@ -27,23 +28,6 @@ struct Plans {
 };
 FIELDS(Plans, Bundles)
 
-/// As the game reads it.
-struct Row {
-    std::string Name;
-    std::uint32_t Crc = 0;
-    std::int64_t Size = 0;
-    bool Included = false, Preload = false, IsScene = false;
-    std::vector<std::string> Assets, Dependences;
-    const FieldList& Fields() const;
-};
-FIELDS(Row, Name, Crc, Size, Included, Preload, IsScene, Assets, Dependences)
-
-struct Manifest {
-    std::vector<Row> Bundles;
-    const FieldList& Fields() const;
-};
-FIELDS(Manifest, Bundles)
-
 using Files = std::map<std::string, fs::path>; ///< by resource
 
 Files FindFiles(const fs::path& content) {
@@ -53,6 +37,10 @@ Files FindFiles(const fs::path& content) {
             files.emplace(entry.path().lexically_relative(content).replace_extension().string(),
                           entry.path());
     return files;
+}
+
+[[noreturn]] void Refuse(const Plan& plan, const char* field, const std::string& problem) {
+    throw ContentError({"bundles.json", plan.Name}, field, problem);
 }
 
 std::vector<Bundle::Asset> Collect(const Plan& plan, const Files& files) {
@@ -66,34 +54,47 @@ std::vector<Bundle::Asset> Collect(const Plan& plan, const Files& files) {
             if (each->first == start || (many && each->first.find('/', start.size()) == std::string::npos))
                 assets.push_back({each->first, ReadFile(each->second.string()).value()});
         if (assets.size() == before)
-            throw ContentError({"bundles.json", plan.Name}, "Content", "there is no " + wanted);
+            Refuse(plan, "Content", "there is no " + wanted);
     }
     return assets;
 }
 
-Row PackOne(const Plan& plan, const Files& files, const fs::path& to) {
-    const auto assets = Collect(plan, files);
-    const auto isScene = [](const Bundle::Asset& asset) { return asset.resource.starts_with("scenes/"); };
-    Row row{plan.Name,       0, 0, plan.Included, plan.Preload, std::ranges::any_of(assets, isScene), {},
-            plan.Dependences};
-    if (row.IsScene && !std::ranges::all_of(assets, isScene))
-        throw ContentError({"bundles.json", plan.Name}, "Content", "scenes want a bundle of their own");
+/// Their last words, by which they are found.
+std::vector<std::string> NamesIn(const Plan& plan, const std::vector<Bundle::Asset>& assets) {
+    std::vector<std::string> names;
     for (const auto& asset : assets) {
-        row.Assets.push_back(fs::path(asset.resource).filename().string());
-        if (std::ranges::count(row.Assets, row.Assets.back()) > 1)
-            throw ContentError({"bundles.json", plan.Name}, "Content",
-                               "two are called " + row.Assets.back() + ", and only one could be found");
+        names.push_back(fs::path(asset.resource).filename().string());
+        if (std::ranges::count(names, names.back()) > 1)
+            Refuse(plan, "Content", "two are called " + names.back() + ", and only one could be found");
     }
-    const std::string bytes = Bundle::Pack(assets);
-    row.Size = static_cast<std::int64_t>(bytes.size());
-    row.Crc =
-        static_cast<std::uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+    return names;
+}
+
+fs::path NewFile(const Plan& plan, const fs::path& folder) {
     std::string name = plan.Name;
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    if (name.empty() || name.find('/') != std::string::npos || fs::exists(to / name))
-        throw ContentError({"bundles.json", plan.Name}, "Name", "no name for a new file");
-    WriteFile(to / name, bytes);
-    return row;
+    if (name.empty() || name.find('/') != std::string::npos || fs::exists(folder / name))
+        Refuse(plan, "Name", "no name for a new file");
+    return folder / name;
+}
+
+ManifestBundle PackOne(const Plan& plan, const Files& files, const fs::path& to) {
+    const auto assets = Collect(plan, files);
+    const auto isScene = [](const Bundle::Asset& asset) { return asset.resource.starts_with("scenes/"); };
+    const auto scenes = std::ranges::count_if(assets, isScene);
+    if (scenes != 0 && scenes != std::ssize(assets))
+        Refuse(plan, "Content", "scenes want a bundle of their own");
+    const std::string bytes = Bundle::Pack(assets);
+    const uLong crc = crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size());
+    WriteFile(NewFile(plan, to), bytes);
+    return {plan.Name,
+            static_cast<std::uint32_t>(crc),
+            static_cast<std::int64_t>(bytes.size()),
+            plan.Included,
+            plan.Preload,
+            scenes != 0,
+            NamesIn(plan, assets),
+            plan.Dependences};
 }
 
 } // namespace

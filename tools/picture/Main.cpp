@@ -22,8 +22,6 @@
 #include "engine/world/World.h"
 #include "main/Register.h"
 
-#include <malloc.h>
-
 #include <cstdio>
 #include <cstdlib>
 
@@ -147,9 +145,6 @@ void Draw(const Order& order) {
 } // namespace
 
 int main(int argc, char** argv) try {
-    // The software driver takes and gives back much memory in every frame; let the process keep it.
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     Draw(Order::Read({argv + 1, argv + argc}));
     return 0;

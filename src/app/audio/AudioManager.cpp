@@ -1,9 +1,7 @@
 #include "app/audio/AudioManager.h"
 
-#include "app/GameController.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
-#include "core/scene/GameObjectUtil.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/files/Preferences.h"
 
@@ -63,9 +61,7 @@ void AudioManager::OnDestroyed() {
 
 void AudioManager::OnFrame() {
     StepMusic();
-    for (std::size_t i = 0; i < fades_.size(); ++i)
-        if (fades_[i].audioSource && fades_[i].fade != SoundElement::Fade::None)
-            StepFade(fades_[i]);
+    fades_.Step(GetWorld().clock.delta);
 }
 
 void AudioManager::StepMusic() {
@@ -74,22 +70,6 @@ void AudioManager::StepMusic() {
     MusicSource->volume =
         std::min(MusicSource->volume + MusicFadeSpeed * GetWorld().clock.delta, musicMaxVolume_);
     musicFadeIn_ = MusicSource->volume < musicMaxVolume_;
-}
-
-/// The end action may begin another fade, so the element is not touched after it.
-void AudioManager::StepFade(SoundElement& element) {
-    sound::Source& source = *element.audioSource;
-    const float step = element.fadeSpeed * GetWorld().clock.delta;
-    const bool isIn = element.fade == SoundElement::Fade::In;
-    source.volume =
-        isIn ? std::min(source.volume + step, element.maxVolume) : std::max(source.volume - step, 0.0f);
-    if (source.volume != (isIn ? element.maxVolume : 0))
-        return;
-    element.fade = SoundElement::Fade::None;
-    if (!isIn)
-        source.Stop();
-    if (const Action callback = std::exchange(element.callback, {}))
-        callback();
 }
 
 void AudioManager::SetSound(bool on) {
@@ -252,29 +232,6 @@ void AudioManager::UnPauseMusic() {
         PlayMusicFade(uiMusic);
     else
         MusicSource->Resume();
-}
-
-void AudioManager::RegisterSoundFadeIn(Source source, float maxVolume, float fadeInSpeed, Action callback) {
-    if (source)
-        source->volume = 0;
-    Register({source, maxVolume, fadeInSpeed, SoundElement::Fade::In, std::move(callback)});
-}
-
-void AudioManager::RegisterSoundFadeOut(Source source, float fadeOutSpeed, Action callback) {
-    Register({source, 0, fadeOutSpeed, SoundElement::Fade::Out, std::move(callback)});
-}
-
-/// A source has one fade; places of sources that are gone are used again.
-void AudioManager::Register(SoundElement element) {
-    if (!element.audioSource)
-        return;
-    auto place = std::ranges::find(fades_, element.audioSource, &SoundElement::audioSource);
-    if (place == fades_.end())
-        place = std::ranges::find_if(fades_, [](const SoundElement& each) { return !each.audioSource; });
-    if (place == fades_.end())
-        fades_.push_back(std::move(element));
-    else
-        *place = std::move(element);
 }
 
 void AudioManager::MissionStateChangedCallback(MissionState, MissionState current) {

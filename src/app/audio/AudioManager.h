@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/audio/SoundFades.h"
 #include "core/Sounds.h"
 #include "core/TSingleton.h"
 #include "core/Types.h"
@@ -59,8 +60,12 @@ public:
 
     void SetListenerEnable(bool on); ///< off: the ears stay where they are
 
-    void RegisterSoundFadeIn(Source source, float maxVolume, float fadeInSpeed, Action callback = {});
-    void RegisterSoundFadeOut(Source source, float fadeOutSpeed, Action callback = {});
+    void RegisterSoundFadeIn(Source source, float maxVolume, float fadeInSpeed, Action callback = {}) {
+        fades_.In(source, maxVolume, fadeInSpeed, std::move(callback));
+    }
+    void RegisterSoundFadeOut(Source source, float fadeOutSpeed, Action callback = {}) {
+        fades_.Out(source, fadeOutSpeed, std::move(callback));
+    }
 
     void OnCreated() override;
     void OnFrame() override;
@@ -68,22 +73,13 @@ public:
     const FieldList& Fields() const override;
 
 private:
-    struct SoundElement {
-        Source audioSource;
-        float maxVolume = 1, fadeSpeed = 1;
-        enum class Fade { None, In, Out } fade = Fade::None;
-        Action callback;
-    };
-
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void EachSource(const std::function<void(sound::Source&)>& call) const; ///< of both pools
     Source NewFlatSource();
     void StepMusic();
-    void StepFade(SoundElement& element);
-    void Register(SoundElement element);
 
     std::vector<Source> sources2D_, sources3D_;
-    std::vector<SoundElement> fades_;
+    SoundFades fades_;
     float musicMaxVolume_ = 1;
     bool musicFadeIn_ = false;
     bool isMute3D_ = false;

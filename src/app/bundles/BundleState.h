@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/bundles/AppBundleUtils.h"
-#include "app/bundles/Manifest.h"
-#include "engine/files/Bundle.h"
+#include "engine/bundles/Bundle.h"
+#include "engine/bundles/Manifest.h"
 
 /// How much of one bundle, or of several, is on this device.
 struct BundleDownloadState {

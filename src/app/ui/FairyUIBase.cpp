@@ -1,6 +1,7 @@
 #include "app/ui/FairyUIBase.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/FloatingTip.h"
 #include "core/CoroutineHelper.h"
 
 namespace {
@@ -58,7 +59,7 @@ std::string FairyUIBase::TranslateText(std::string_view textId) {
 void FairyUIBase::ShowTip(const std::string& text) { ShowTipAction(text, {}); }
 
 void FairyUIBase::ShowTipAction(const std::string& text, std::function<void()> action) {
-    FairyUIManager::UPController(*mainUI, text, std::move(action));
+    ShowFloatingTip(*mainUI, text, std::move(action));
 }
 
 void FairyUIBase::ShowPanel(PanelName panel) { FairyUIManager::Instance()->ShowPanelNew(panel); }

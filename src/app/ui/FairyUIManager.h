@@ -45,8 +45,6 @@ public:
     std::string GetLanguageStr(std::string_view id) const;
     /// Types it sign by sign, in real time. A text with markup stands at once.
     void ShowDotext(const std::string& text, float seconds, ui::Text& field);
-    /// A text that floats up over a window and fades.
-    static void UPController(ui::Group& window, const std::string& text, PanelAction end = {});
 
     void ShowTipWindow(std::string_view textId, std::string_view key = "");
     void ShowTipWindowList(std::vector<std::string> texts);

@@ -2,8 +2,8 @@
 
 #include "core/TSingleton.h"
 #include "core/Types.h"
-#include "engine/ui/drawing/Shapes.h"
 #include "engine/base/Ease.h"
+#include "engine/ui/drawing/Shapes.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>

@@ -1,5 +1,6 @@
 #include "core/settings/VariousTimesManager.h"
 
+#include "core/MissionId.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
 #include "engine/files/Preferences.h"
@@ -31,11 +32,7 @@ void SetOnce(std::string_view key) {
 
 using Times = VariousTimesManager;
 
-std::string Times::GetMissionId(int chapter, int level) {
-    std::array<char, 40> id{};
-    std::snprintf(id.data(), id.size(), "Main_%02d_%02d", chapter, level);
-    return id.data();
-}
+std::string Times::GetMissionId(int chapter, int level) { return MissionId::OfStory(chapter, level); }
 
 int Times::GetMissionSuccessUpDiscountTimes(Id mission) const {
     return Plain(Key(VTM_MISSIONSUCCESSTIMES_KEY, mission));

@@ -1,6 +1,6 @@
 #include "data/packing/CampaignCheck.h"
 
-#include "core/GameUtil.h"
+#include "core/MissionId.h"
 #include "data/packing/TextTable.h"
 #include "data/tables/Tables.h"
 
@@ -18,12 +18,6 @@ std::vector<float> NumbersOf(std::string_view cell, char separator = '/') {
 float SumOf(std::string_view cell) {
     const auto numbers = NumbersOf(cell);
     return std::accumulate(numbers.begin(), numbers.end(), 0.0f);
-}
-
-std::string StoryId(int chapter, int level) {
-    std::array<char, 16> id{};
-    std::snprintf(id.data(), id.size(), "Main_%02d_%02d", chapter, level);
-    return id.data();
 }
 
 class Campaign {
@@ -77,7 +71,7 @@ private:
                 Need<ItemEntity>({std::string(item).c_str()});
         for (int chapter = 1; chapter <= Chapters; ++chapter)
             for (int level = 1; level <= 30; ++level)
-                Need<MissionEntity>({StoryId(chapter, level).c_str()});
+                Need<MissionEntity>({MissionId::OfStory(chapter, level).c_str()});
     }
 
     /// Each headshot adds 30 of what the mission pays.

@@ -1,6 +1,6 @@
 #include "data/saves/PlayerPrefsMgr.h"
 
-#include "core/GameUtil.h"
+#include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 
@@ -19,13 +19,6 @@ void Close(std::string_view what, const MissionEntity& mission) {
     Preferences::Current().Flush();
 }
 
-/// Of "Main_02_07" the number behind the first or second underscore.
-int NumberOf(std::string_view id, int place) {
-    for (; place > 0; --place)
-        id.remove_prefix(std::min(id.find('_'), id.size() - 1) + 1);
-    return GameUtil::ToInt(id.substr(0, id.find('_')));
-}
-
 } // namespace
 
 bool PlayerPrefsMgr::GetSpinIsOver(const MissionEntity& mission) { return IsOpen(luckySpin, mission); }
@@ -40,7 +33,7 @@ void PlayerPrefsMgr::SetNormalSpinisOver(const MissionEntity& mission) { Close(n
 void PlayerPrefsMgr::SaveGetMissionPassReward(const MissionEntity& mission) { Close(passReward, mission); }
 
 bool PlayerPrefsMgr::GetSpinisOver_Home(const MissionEntity& mission) {
-    const MissionEntity* next =
-        ConfigManager::Instance()->GetMissionEntity(NumberOf(mission.id, 1), NumberOf(mission.id, 2) + 1);
+    const MissionId id(mission.id);
+    const MissionEntity* next = ConfigManager::Instance()->GetMissionEntity(id.chapter, id.level + 1);
     return next && GetSpinIsOver(*next);
 }

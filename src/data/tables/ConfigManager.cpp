@@ -1,6 +1,7 @@
 #include "data/tables/ConfigManager.h"
 
 #include "core/GameUtil.h"
+#include "core/MissionId.h"
 #include "engine/world/World.h"
 
 namespace {
@@ -29,9 +30,7 @@ void ConfigManager::Load() {
 }
 
 const MissionEntity* ConfigManager::GetMissionEntity(int chapter, int level) const {
-    std::array<char, 32> id{};
-    std::snprintf(id.data(), id.size(), "Main_%02d_%02d", chapter, level);
-    return GetMissionEntity(id.data());
+    return GetMissionEntity(MissionId::OfStory(chapter, level));
 }
 
 const NpcColliderEntity* ConfigManager::GetNpcColliderEntity(Id model) {

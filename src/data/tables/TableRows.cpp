@@ -28,10 +28,11 @@ Columns ReadColumns(table_file::Cells& cells, const FieldList& fields) {
             std::ranges::replace(columns, field, static_cast<const Field*>(nullptr));
         column = field;
     }
-    for (const Field& field : fields.All())
-        if ((field.name == "id" || field.type == &fieldType<bool>)&&std::ranges::find(columns, &field) ==
-            columns.end())
+    for (const Field& field : fields.All()) {
+        const bool isNeeded = field.name == "id" || field.type == &fieldType<bool>;
+        if (isNeeded && std::ranges::find(columns, &field) == columns.end())
             throw std::runtime_error("column " + std::string(field.name) + " is missing");
+    }
     return columns;
 }
 

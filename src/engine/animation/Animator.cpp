@@ -1,8 +1,9 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/animation/Body.h"
-#include "engine/animation/Library.h"
+#include "engine/animation/machines/Library.h"
 #include "engine/base/Log.h"
+#include "engine/base/Numbers.h"
 #include "engine/models/TextFile.h"
 #include "engine/world/World.h"
 
@@ -29,8 +30,12 @@ void Animator::SetMachine(const std::string& name) {
         for (const PartKeys& keys : each.parts)
             AddPart(keys.part);
     for (const std::string& setting : start) {
-        const std::size_t sign = setting.find('=');
-        Set(setting.substr(0, sign), sign == std::string::npos ? 1 : std::stof(setting.substr(sign + 1)));
+        const std::size_t sign = std::min(setting.find('='), setting.size());
+        const std::optional<float> value =
+            sign == setting.size() ? 1 : ReadNumber<float>(setting.substr(sign + 1));
+        if (!value)
+            throw std::invalid_argument("start: expected a setting as 'StateID=8', found '" + setting + "'");
+        Set(setting.substr(0, sign), *value);
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/Playback.h"
+#include "engine/animation/machines/Playback.h"
 #include "engine/world/SceneObject.h"
 
 #include <optional>

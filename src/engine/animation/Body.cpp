@@ -1,7 +1,7 @@
 #include "engine/animation/Body.h"
 
-#include "engine/animation/Library.h"
-#include "engine/animation/Playback.h"
+#include "engine/animation/machines/Library.h"
+#include "engine/animation/machines/Playback.h"
 #include "engine/models/ModelLibrary.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/world/World.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/animation/Figure.h"
+#include "engine/animation/figures/Figure.h"
 #include "engine/picture/Bones.h"
 #include "engine/world/SceneObject.h"
 
@@ -43,7 +43,6 @@ public:
     void LetGo();
     /// Back to the animation, out of the pose as it is now.
     void TakeBack(float blend = 0.4f);
-    bool IsFree() const { return free_; }
 
     const Pose& CurrentPose() const { return pose_; }
     const Skeleton& GetSkeleton() const { return figure_->skeleton; }

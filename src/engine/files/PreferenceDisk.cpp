@@ -79,10 +79,10 @@ std::size_t Disk::Load(const std::filesystem::path& file) {
     return understood;
 }
 
-bool Disk::Append(bool replacesAll, std::string_view body) {
+bool Disk::Append(std::string_view body) {
     const std::lock_guard lock(mutex_);
     const bool failedBefore = !waiting_.empty();
-    waiting_ = MakeBatch(last_ + 1, replacesAll, body);
+    waiting_ = MakeBatch(last_ + 1, false, body);
     const bool written = WriteWaiting();
     if (!written && !failedBefore)
         Log::Error(file_.string() + " cannot be saved (" + std::strerror(errno) +

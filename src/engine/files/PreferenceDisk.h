@@ -22,7 +22,7 @@ public:
 
     /// The batch survives the process when this returns true. False: the disk takes nothing now. The thread
     /// then tries again until the next Append, whose batch must hold the same changes too.
-    bool Append(bool replacesAll, std::string_view body);
+    bool Append(std::string_view body);
 
 private:
     std::filesystem::path With(const char* ending) const { return file_.string() + ending; }

@@ -53,26 +53,16 @@ void Preferences::Delete(std::string_view key) {
     values_.erase(found);
 }
 
-void Preferences::DeleteAll() {
-    values_.clear();
-    replacesAll_ = true;
-}
-
 void Preferences::Flush() {
-    if (!disk_ || (changed_.empty() && !replacesAll_))
+    if (!disk_ || changed_.empty())
         return;
     std::string body;
-    if (replacesAll_)
-        body = preferences::AllOf(values_);
-    else
-        for (const std::string& key : changed_) {
-            if (const auto found = values_.find(key); found != values_.end())
-                preferences::AddValue(body, key, found->second);
-            else
-                preferences::AddDeletion(body, key);
-        }
-    if (!disk_->Append(replacesAll_, body))
-        return;
-    changed_.clear();
-    replacesAll_ = false;
+    for (const std::string& key : changed_) {
+        if (const auto found = values_.find(key); found != values_.end())
+            preferences::AddValue(body, key, found->second);
+        else
+            preferences::AddDeletion(body, key);
+    }
+    if (disk_->Append(body))
+        changed_.clear();
 }

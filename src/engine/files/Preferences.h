@@ -40,7 +40,6 @@ public:
 
     bool Has(std::string_view key) const { return values_.contains(key); }
     void Delete(std::string_view key);
-    void DeleteAll();
 
     /// Costs its caller microseconds: call it after every change that matters. When the disk is full, the old
     /// content stays, an error is logged, and the store tries again every second.
@@ -52,7 +51,6 @@ private:
 
     preferences::Values values_;
     std::set<std::string, std::less<>> changed_; ///< keys since the last flush, deleted ones included
-    bool replacesAll_ = false;                   ///< everything was deleted since the last flush
     std::unique_ptr<preferences::Disk> disk_;
     Preferences* previous_;
 };

@@ -34,6 +34,12 @@ struct Point {
     std::uint32_t bone = 0;
 };
 
+/// Stands at a point and looks like a face: its colour, its light. Triangles share corners, because a
+/// triangle takes its look from its last corner alone.
+struct Corner {
+    std::uint32_t point = 0, face = 0;
+};
+
 struct Bone {
     std::string name;
     int parent = -1;
@@ -69,10 +75,13 @@ struct Model {
     std::vector<Spot> spots;
     std::vector<Collider> colliders;
     std::vector<Point> points;
+    std::vector<Corner> corners;
+    std::vector<std::array<std::uint32_t, 3>> triangles; ///< One for each face, as places in `corners`.
     glm::vec3 middle{0};
     float radius = 0;
-    const Model* far =
-        nullptr; ///< The same with fewer faces, if its file or one it uses has a parameter `far`.
+    /// The same with fewer faces, if its file or one it uses has a parameter `far`. That one may have
+    /// another.
+    const Model* far = nullptr;
 };
 
 } // namespace models

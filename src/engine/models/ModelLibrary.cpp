@@ -92,8 +92,8 @@ const Model& ModelLibrary::Get(const std::string& name, const std::string& setti
     if (const auto found = models_.find(key); found != models_.end())
         return *found->second;
     const Names given = ReadSettings(name, settings);
-    const auto build = [&](ModelReader::Detail detail) {
-        ModelReader reader(*this, detail);
+    const auto build = [&](int far) {
+        ModelReader reader(*this, far);
         try {
             reader.Add(name, given, glm::mat4(1));
         } catch (const ExpressionError& error) {
@@ -102,11 +102,14 @@ const Model& ModelLibrary::Get(const std::string& name, const std::string& setti
         auto model = std::make_unique<Model>(reader.Finish());
         return std::pair(std::move(model), reader.HasFarVariant());
     };
-    auto [model, hasFar] = build(ModelReader::Detail::All);
-    if (hasFar) {
-        auto& far = models_[key + " far"];
-        far = build(ModelReader::Detail::Far).first;
-        model->far = far.get();
+    auto [model, hasFar] = build(0);
+    Model* nearer = model.get();
+    for (int far = 1; far <= 2 && hasFar; ++far) {
+        auto simple = build(far).first;
+        if (simple->faces.size() * 4 > nearer->faces.size() * 3)
+            break; // not worth it
+        nearer->far = simple.get();
+        nearer = (models_[key + " far" + std::to_string(far)] = std::move(simple)).get();
     }
     return *(models_[key] = std::move(model));
 }

@@ -1,5 +1,7 @@
 #include "engine/models/ModelReader.h"
 
+#include "engine/models/SharedCorners.h"
+
 #include <algorithm>
 #include <cmath>
 #include <set>
@@ -48,13 +50,26 @@ private:
     float low_ = 1e9f, high_ = -1e9f;
 };
 
-Body MakeBody(const std::string& kind, const LineOptions& options) {
+/// Without the rings that stray less than three centimetres from a straight line between their neighbours.
+std::vector<glm::vec2> Plain(const std::vector<glm::vec2>& profile) {
+    std::vector<glm::vec2> kept{profile.front()};
+    for (std::size_t i = 1; i + 1 < profile.size(); ++i) {
+        const glm::vec2 from = kept.back(), way = profile[i + 1] - from;
+        const float share = way.y == 0 ? 0 : (profile[i].y - from.y) / way.y;
+        if (way.y == 0 || std::abs(from.x + way.x * share - profile[i].x) > 0.03f)
+            kept.push_back(profile[i]);
+    }
+    kept.push_back(profile.back());
+    return kept;
+}
+
+Body MakeBody(const std::string& kind, const LineOptions& options, bool isPlain) {
     const int sides = static_cast<int>(options.Number("sides", 8));
     if (sides < 3 || sides > 32)
         throw ExpressionError("a body has 3 to 32 sides");
     const Ends ends = options.Has("open") ? Ends::Open : Ends::Closed;
     if (kind == "lathe")
-        return Lathe(options.Points(), sides, ends);
+        return Lathe(isPlain ? Plain(options.Points()) : options.Points(), sides, ends);
     if (kind == "outline")
         return Outline(options.Points(), options.Number("wide", 1));
     if (kind == "panel")
@@ -101,8 +116,8 @@ void ModelReader::Add(const std::string& name, const Names& given, const glm::ma
                 if (LineOptions::IsOption(line.words[1]))
                     throw ExpressionError("'" + line.words[1] + "' already means something else");
                 parameters.insert(line.words[1]);
-                if (line.words[1] == "far" && detail_ == Detail::Far)
-                    names["far"] = {1, {}};
+                if (line.words[1] == "far" && far_ > 0)
+                    names["far"] = {static_cast<double>(far_), {}};
                 if (!names.contains(line.words[1]))
                     names[line.words[1]] = Evaluate(line.words[2], names);
             } catch (const ExpressionError& error) {
@@ -285,7 +300,7 @@ int ModelReader::BoneIndex(const std::string& name) const {
 }
 
 void ModelReader::AddBody(const std::string& kind, const LineOptions& options, const glm::mat4& where) {
-    Body body = MakeBody(kind, options);
+    Body body = MakeBody(kind, options, far_ > 1);
     Deform(body, BendOf(kind, options));
     const glm::mat4 place = options.Place();
     const glm::mat4 flip = glm::scale(glm::mat4(1), {-1, 1, 1});
@@ -346,20 +361,6 @@ std::uint8_t ModelReader::SoftBone(int bone, glm::vec3 corner, bool hem) const {
     return static_cast<std::uint8_t>(hem ? best : best + static_cast<int>(model_.bones.size()));
 }
 
-void ModelReader::SharePoints() {
-    std::map<std::tuple<float, float, float, std::uint8_t>, std::uint32_t> known;
-    for (Face& face : model_.faces) {
-        for (std::size_t c = 0; c < 3; ++c) {
-            const glm::vec3& at = face.corners[c];
-            const auto [point, isNew] = known.try_emplace({at.x, at.y, at.z, face.bones[c]},
-                                                          static_cast<std::uint32_t>(model_.points.size()));
-            if (isNew)
-                model_.points.push_back({at, face.bones[c]});
-            face.points[c] = point->second;
-        }
-    }
-}
-
 Model ModelReader::Finish() {
     for (Face& face : model_.faces) {
         for (std::size_t c = 0; c < 3; ++c) {
@@ -378,7 +379,7 @@ Model ModelReader::Finish() {
         for (const glm::vec3& corner : face.corners)
             model_.radius = std::max(model_.radius, glm::distance(corner, model_.middle));
     }
-    SharePoints();
+    ShareCorners(model_);
     return std::move(model_);
 }
 

@@ -11,10 +11,9 @@ namespace models {
 /// Builds one model out of the lines of its file.
 class ModelReader {
 public:
-    enum class Detail { All, Far }; ///< `Far` sets the parameter `far` of every model that has one.
-
-    explicit ModelReader(ModelLibrary& library, Detail detail = Detail::All)
-        : library_(library), detail_(detail) {}
+    /// `far` goes to the parameter of that name of every model that has one. At 2 round bodies lose the rings
+    /// that hardly change their shape.
+    explicit ModelReader(ModelLibrary& library, int far = 0) : library_(library), far_(far) {}
 
     /// Adds the model `name`, with the parameters `given`, at the place `where`.
     void Add(const std::string& name, const Names& given, const glm::mat4& where);
@@ -37,10 +36,9 @@ private:
     ModelLibrary::Colour ColourOf(const std::string& name, float brightness) const;
     int BoneIndex(const std::string& name) const;
     std::uint8_t SoftBone(int bone, glm::vec3 corner, bool hem) const;
-    void SharePoints();
 
     ModelLibrary& library_;
-    Detail detail_;
+    int far_;
     Model model_;
     int depth_ = 0; ///< Models within models.
     int bone_ = -1;

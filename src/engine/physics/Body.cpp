@@ -8,7 +8,13 @@ FIELDS(Body, kinematic, gravity, mass, drag, spinDrag, moves, turns, friction)
 
 namespace {
 constexpr float step = static_cast<float>(Clock::PhysicsStep);
+
+void RequireNumber(float value) {
+    if (!std::isfinite(value))
+        throw std::invalid_argument("a force or speed that is no number");
 }
+void RequireNumbers(glm::vec3 values) { RequireNumber(values.x + values.y + values.z); }
+} // namespace
 
 void Body::OnEnabled() { Rebuild(); }
 void Body::OnDisabled() { Rebuild(); }
@@ -31,6 +37,7 @@ void Body::SetMass(float kilograms) {
 }
 
 void Body::SetDrag(float ofSpeed, float ofSpin) {
+    RequireNumber(ofSpeed + ofSpin);
     drag = ofSpeed;
     spinDrag = ofSpin;
     Apply();
@@ -56,6 +63,7 @@ glm::vec3 Body::Spin() const {
 }
 
 void Body::SetSpin(glm::vec3 spin) {
+    RequireNumbers(spin);
     if (Lump* lump = Moving()) {
         lump->rigid->activate();
         lump->rigid->setAngularVelocity(To(glm::radians(spin) * turns));
@@ -84,6 +92,7 @@ void Body::AddSpeed(glm::vec3 change) { Strike(change * mass); }
 void Body::Push(glm::vec3 newtons) { Strike(newtons * step); }
 
 void Body::PushTurn(glm::vec3 newtonMetres) {
+    RequireNumbers(newtonMetres);
     if (Lump* lump = Moving()) {
         lump->rigid->activate();
         lump->rigid->applyTorqueImpulse(To(GetPlace().Rotation() * newtonMetres * step));
@@ -91,13 +100,13 @@ void Body::PushTurn(glm::vec3 newtonMetres) {
 }
 
 void Body::Strike(glm::vec3 newtonSeconds) {
+    RequireNumbers(newtonSeconds);
     if (const Lump* lump = Moving())
         Strike(newtonSeconds, From(lump->rigid->getWorldTransform().getOrigin()));
 }
 
 void Body::Strike(glm::vec3 newtonSeconds, glm::vec3 at) {
-    if (!std::isfinite(glm::dot(newtonSeconds, newtonSeconds) + glm::dot(at, at)))
-        throw std::invalid_argument("a blow that is no number");
+    RequireNumbers(newtonSeconds + at);
     if (Lump* lump = Moving()) {
         lump->rigid->activate();
         lump->rigid->applyImpulse(To(newtonSeconds), To(at) - lump->rigid->getWorldTransform().getOrigin());

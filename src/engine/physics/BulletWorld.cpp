@@ -112,6 +112,11 @@ void PhysicsWorld::Bullet::Build(SceneObject& anchor, Body* body, const std::vec
 /// What was there before keeps its speed and its joints.
 void PhysicsWorld::Bullet::Enter(Lump& lump, btCollisionShape& shape) {
     const btTransform where = lump.Wanted();
+    if (!lump.IsPlace(where)) {
+        RemoveJointsOf(lump);
+        lump.rigid = nullptr;
+        return;
+    }
     if (!lump.rigid) {
         btRigidBody::btRigidBodyConstructionInfo how(0, nullptr, &shape);
         how.m_rollingFriction = how.m_spinningFriction = 0.03f;

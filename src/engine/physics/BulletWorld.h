@@ -30,6 +30,7 @@ struct Lump {
     const Part& PartOf(int child) const { return parts[joined ? static_cast<std::size_t>(child) : 0]; }
     /// Its middle, where the scene has it.
     btTransform Wanted() const { return RigidOf(anchor->place.World()) * inAnchor; }
+    bool IsPlace(const btTransform& where) const; ///< reports one that is not made of numbers
     /// Null when no collider has a proper size.
     btCollisionShape* MakeShape(const std::vector<Collider*>& colliders);
     void ApplySettings(btVector3 worldGravity); ///< mass, drag, freedom and gravity of its body

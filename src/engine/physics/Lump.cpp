@@ -59,6 +59,13 @@ btCollisionShape* Lump::MakeShape(const std::vector<Collider*>& colliders) {
     return joined.get();
 }
 
+bool Lump::IsPlace(const btTransform& where) const {
+    const bool isPlace = std::isfinite(where.getOrigin().length2() + where.getBasis().determinant());
+    if (!isPlace)
+        First().GetWorld().report(First().Describe() + " was moved to no place");
+    return isPlace;
+}
+
 void Lump::ApplySettings(btVector3 worldGravity) {
     btVector3 inertia(0, 0, 0);
     rigid->getCollisionShape()->calculateLocalInertia(body->mass, inertia);

@@ -54,6 +54,8 @@ void PhysicsWorld::Step() {
 glm::vec3 PhysicsWorld::Gravity() const { return From(bullet_->getGravity()); }
 
 void PhysicsWorld::SetGravity(glm::vec3 gravity) {
+    if (!std::isfinite(gravity.x + gravity.y + gravity.z))
+        throw std::invalid_argument("gravity that is no number");
     bullet_->setGravity(To(gravity));
     for (const auto& lump : bullet_->lumps) {
         if (lump->falls && lump->rigid)

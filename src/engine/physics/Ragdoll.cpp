@@ -1,7 +1,7 @@
 #include "engine/physics/Ragdoll.h"
 
 #include "engine/animation/Body.h"
-#include "engine/animation/BodyParts.h"
+#include "engine/animation/figures/BodyParts.h"
 #include "engine/physics/BulletWorld.h"
 #include "engine/physics/Limits.h"
 

@@ -21,10 +21,6 @@ bool StillBelongsTo(const Collider& collider, const Ref<Body>& body) {
     return object;
 }
 
-bool IsPlace(const btTransform& where) {
-    return std::isfinite(where.getOrigin().length2() + where.getBasis().determinant());
-}
-
 int DepthOf(const SceneObject& object) { return object.Parent() ? 1 + DepthOf(*object.Parent()) : 0; }
 
 } // namespace
@@ -36,7 +32,9 @@ void PhysicsWorld::Bullet::FollowMoved() {
             continue;
         first->GetPlace().World(); // only what was read counts its next change
         lump->seen = first->GetPlace().Changes();
-        if (!StillBelongsTo(*first, lump->body) || lump->scale != lump->anchor->place.World().scale)
+        const bool wasNowhere = !lump->rigid && lump->parts.front().shape;
+        if (wasNowhere || !StillBelongsTo(*first, lump->body) ||
+            lump->scale != lump->anchor->place.World().scale)
             Want(*lump->parts.front().collider);
         else if (lump->rigid)
             Follow(*lump);
@@ -52,10 +50,8 @@ void PhysicsWorld::Bullet::Follow(Lump& lump) {
         PutIn(lump);
     }
     const btTransform where = lump.Wanted();
-    if (where == rigid.getWorldTransform())
+    if (where == rigid.getWorldTransform() || !lump.IsPlace(where))
         return;
-    if (!IsPlace(where))
-        return lump.First().GetWorld().report(lump.First().Describe() + " was moved to no place");
     rigid.setWorldTransform(where);
     if (lump.falls)
         rigid.activate();

@@ -46,8 +46,8 @@ float Fallen(float age, const EffectPart& part) {
 
 class Flight {
 public:
-    Flight(const Particles& particles, double now, std::vector<SolidCorner>& corners)
-        : particles_(particles), now_(now), own_(particles.Object().place.World()), corners_(corners) {}
+    Flight(const Particles& particles, double now, SolidMesh& mesh)
+        : particles_(particles), now_(now), own_(particles.Object().place.World()), mesh_(mesh) {}
 
     void Append(const EffectPart& part, std::uint32_t salt) {
         const Effect& effect = *particles_.Shown();
@@ -95,7 +95,7 @@ private:
         tint.colour = particles_.Colour();
         tint.colour.a *= glm::mix(part.alphaBegin, part.alphaEnd, share);
         if (tint.colour.a > 0.01f && size > 0)
-            AppendCorners(*model_, where, nullptr, tint, corners_);
+            AppendModel(*model_, where, nullptr, tint, mesh_);
     }
 
     static glm::quat Along(glm::vec3 way) { return Transform::Looking(way).value_or(glm::quat(1, 0, 0, 0)); }
@@ -110,26 +110,27 @@ private:
     double now_;
     Transform own_;
     const models::Model* model_ = nullptr;
-    std::vector<SolidCorner>& corners_;
+    SolidMesh& mesh_;
 };
 
 } // namespace
 
-void AppendCorners(const Particles& particles, double now, std::vector<SolidCorner>& corners) {
-    Flight flight(particles, now, corners);
+void AppendFlying(const Particles& particles, double now, SolidMesh& mesh) {
+    Flight flight(particles, now, mesh);
     std::uint32_t salt = 0;
     for (const EffectPart& part : particles.Shown()->parts)
         flight.Append(part, ++salt);
 }
 
 /// Two ribbons that cross, so that it can be seen from all sides.
-void AppendCorners(const Trail& trail, double now, std::vector<SolidCorner>& corners) {
+void AppendFlying(const Trail& trail, double now, SolidMesh& mesh) {
     const auto& points = trail.Points();
     const glm::vec4 tint = trail.Colour() * glm::vec4(trail.colour, 1);
     const auto corner = [&](const Trail::Point& point, glm::vec3 aside) {
         const float left = std::clamp(1 - static_cast<float>(now - point.time) / trail.time, 0.f, 1.f);
         const glm::vec4 colour = glm::clamp(tint * glm::vec4(1, 1, 1, left) * 255.f, 0.f, 255.f);
-        corners.push_back(
+        mesh.order.push_back(static_cast<std::uint32_t>(mesh.corners.size()));
+        mesh.corners.push_back(
             {point.place + aside * (trail.width / 2 * left), {0, 127, 0, 127}, glm::u8vec4(colour)});
     };
     for (std::size_t i = 1; i < points.size(); ++i) {

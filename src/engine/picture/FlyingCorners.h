@@ -8,7 +8,7 @@ class Particles;
 class Trail;
 
 /// Adds all particles that fly at this game second.
-void AppendCorners(const Particles& particles, double now, std::vector<SolidCorner>& corners);
-void AppendCorners(const Trail& trail, double now, std::vector<SolidCorner>& corners);
+void AppendFlying(const Particles& particles, double now, SolidMesh& mesh);
+void AppendFlying(const Trail& trail, double now, SolidMesh& mesh);
 
 } // namespace picture

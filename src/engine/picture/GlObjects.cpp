@@ -9,8 +9,7 @@ namespace picture {
 namespace {
 
 void AddShader(const char* name, GLuint program, GLenum kind, const char* defines, const char* text) {
-    const std::string xx = std::string(defines) + (getenv("PICDEF") ? std::string("\n#define ") + getenv("PICDEF") + "\n" : "");
-    const char* parts[] = {"#version 330 core\n", xx.c_str(), text};
+    const char* parts[] = {"#version 330 core\n", defines, text};
     const GLuint shader = glCreateShader(kind);
     glShaderSource(shader, 3, parts, nullptr);
     glCompileShader(shader);
@@ -48,6 +47,9 @@ void Program::Use() const { glUseProgram(id_); }
 void Program::Set(const char* name, const glm::mat4& value) const {
     glUniformMatrix4fv(glGetUniformLocation(id_, name), 1, GL_FALSE, glm::value_ptr(value));
 }
+void Program::Set(const char* name, const glm::mat3& value) const {
+    glUniformMatrix3fv(glGetUniformLocation(id_, name), 1, GL_FALSE, glm::value_ptr(value));
+}
 void Program::Set(const char* name, const glm::vec4& value) const {
     glUniform4fv(glGetUniformLocation(id_, name), 1, glm::value_ptr(value));
 }
@@ -75,6 +77,7 @@ CornerBuffer::CornerBuffer(std::initializer_list<Part> layout, std::size_t strid
 }
 
 CornerBuffer::~CornerBuffer() {
+    glDeleteBuffers(1, &order_);
     glDeleteBuffers(1, &buffer_);
     glDeleteVertexArrays(1, &array_);
 }
@@ -84,10 +87,18 @@ void CornerBuffer::Fill(const void* data, std::size_t count, GLenum usage) {
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * stride_), data, usage);
 }
 
-void CornerBuffer::Replace(std::size_t first, const void* data, std::size_t count) {
-    glBindBuffer(GL_ARRAY_BUFFER, buffer_);
-    glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(first * stride_),
-                    static_cast<GLsizeiptr>(count * stride_), data);
+void CornerBuffer::FillOrder(std::span<const std::uint32_t> order, GLenum usage) {
+    if (!order_)
+        glGenBuffers(1, &order_);
+    Bind(); // an order belongs to its array
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size_bytes()), order.data(), usage);
+}
+
+void CornerBuffer::ReplaceOrder(std::size_t first, std::span<const std::uint32_t> order) {
+    Bind();
+    glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(first * sizeof(std::uint32_t)),
+                    static_cast<GLsizeiptr>(order.size_bytes()), order.data());
 }
 
 void CornerBuffer::Bind() const { glBindVertexArray(array_); }
@@ -156,16 +167,16 @@ ShadowMap::ShadowMap(int size, int layers) : size_(size) {
     glBindTexture(GL_TEXTURE_2D_ARRAY, texture_);
     glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_DEPTH_COMPONENT16, size, size, layers, 0, GL_DEPTH_COMPONENT,
                  GL_UNSIGNED_SHORT, nullptr);
-    const float lit[] = {1, 1, 1, 1};
-    glTexParameterfv(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_BORDER_COLOR, lit);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_BORDER);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_BORDER);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glGenFramebuffers(1, &frame_);
-    for (int layer = 0; layer < layers; ++layer)
+    for (int layer = 0; layer < layers; ++layer) {
         BeginDrawing(layer);
+        Clear();
+    }
     RequireComplete("shadow map");
 }
 
@@ -180,7 +191,18 @@ void ShadowMap::BeginDrawing(int layer) const {
     glDrawBuffer(GL_NONE);
     glReadBuffer(GL_NONE);
     glViewport(0, 0, size_, size_);
-    glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+void ShadowMap::Clear() const { glClear(GL_DEPTH_BUFFER_BIT); }
+
+void ShadowMap::CopyLayer(const ShadowMap& from, int layer, const Rectangle& area) const {
+    if (glm::any(glm::lessThanEqual(area.high, area.low)))
+        return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frame_);
+    glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, from.texture_, 0, layer);
+    const glm::ivec2 low = area.low, high = area.high;
+    glBlitFramebuffer(low.x, low.y, high.x, high.y, low.x, low.y, high.x, high.y, GL_DEPTH_BUFFER_BIT,
+                      GL_NEAREST);
 }
 
 void ShadowMap::BindTexture(int unit) const {

@@ -46,4 +46,12 @@ bool Frustum::Touches(glm::vec3 middle, float radius) const {
     });
 }
 
+bool Frustum::Touches(const Box& box) const {
+    return std::ranges::all_of(planes_, [&](const glm::vec4& plane) {
+        const glm::vec3 inwards(plane);
+        const glm::vec3 furthest = glm::mix(box.low, box.high, glm::greaterThan(inwards, glm::vec3(0)));
+        return glm::dot(inwards, furthest) + plane.w > 0;
+    });
+}
+
 } // namespace picture

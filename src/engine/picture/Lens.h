@@ -24,11 +24,21 @@ struct Lens {
     float HeightAt(float distance) const;
 };
 
-/// The space that a camera or the sun sees; balls outside need not be drawn.
+/// Upright, with its edges along the axes.
+struct Box {
+    glm::vec3 low, high;
+
+    void Add(glm::vec3 place) { low = glm::min(low, place), high = glm::max(high, place); }
+    glm::vec3 Middle() const { return (low + high) / 2.f; }
+    float Radius() const { return glm::distance(low, high) / 2; }
+};
+
+/// The space that a camera or the sun sees; what lies outside need not be drawn.
 class Frustum {
 public:
     explicit Frustum(const glm::mat4& toScreen);
     bool Touches(glm::vec3 middle, float radius) const;
+    bool Touches(const Box& box) const;
     /// Metres behind the nearest plane.
     float Depth(glm::vec3 place) const { return glm::dot(glm::vec3(planes_[4]), place) + planes_[4].w; }
 

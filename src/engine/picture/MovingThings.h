@@ -18,13 +18,21 @@ public:
         glm::vec3 middle{0};
         float radius = 0;
         const Outline* outline = nullptr;
+
+        bool CastsInto(const Frustum& sunlit) const { return castsShadow && sunlit.Touches(middle, radius); }
     };
 
     void Clear();
-    /// Everything that was appended to `Corners` since the last thing.
+    /// Everything that was appended to `Mesh` since the last thing.
     void Add(const Thing& thing);
-    std::vector<SolidCorner>& Corners() { return corners_; }
+    SolidMesh& Mesh() { return mesh_; }
     void Send();
+    /// Calls with the ball around each thing that `DrawShadows` draws.
+    template <class Call> void EachShadow(const Frustum& sunlit, Call call) const {
+        for (const Range& range : ranges_)
+            if (range.thing.CastsInto(sunlit))
+                call(range.thing.middle, range.thing.radius);
+    }
 
     // All give the number of triangles.
     std::size_t Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const;
@@ -34,12 +42,12 @@ public:
 private:
     struct Range {
         Thing thing;
-        std::size_t first, count;
+        std::size_t first, count; ///< in the order of the mesh
     };
     template <class Wanted> std::size_t DrawWhere(const Wanted& wanted) const;
 
     CornerBuffer buffer_{solidLayout, sizeof(SolidCorner)};
-    std::vector<SolidCorner> corners_; ///< kept to save its memory
+    SolidMesh mesh_; ///< kept to save its memory
     std::vector<Range> ranges_;
 };
 

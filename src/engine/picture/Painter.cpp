@@ -25,16 +25,23 @@ Program Solid(bool lamps, bool shadows) {
 } // namespace
 
 Painter::Painter(const Quality& quality)
-    : quality_(quality), solid_{Solid(false, false), Solid(true, false), Solid(false, true),
-                                Solid(true, true)},
+    : solid_{Solid(false, false), Solid(true, false), Solid(false, true), Solid(true, true)},
       shape_("shape", shapeVertexShader, shapeFragmentShader),
       sky_("sky", skyVertexShader, skyFragmentShader), ink_("ink", inkVertexShader, inkFragmentShader),
       scope_({{0, 2, GL_FLOAT, false, 0}, {1, 4, GL_UNSIGNED_BYTE, true, 8}}, sizeof(Ink)) {
-    if (quality.shadowPixels > 0)
-        shadows_.emplace(quality.shadowPixels);
+    SetQuality(quality);
     const std::vector<Ink> ink = ScopeInk();
     scope_.Fill(ink.data(), ink.size(), GL_STATIC_DRAW);
     scopeCorners_ = ink.size();
+}
+
+void Painter::SetQuality(const Quality& quality) {
+    if (quality.shadowPixels != quality_.shadowPixels || !shadows_) {
+        shadows_.reset(); // before the next ones take their memory
+        if (quality.shadowPixels > 0)
+            shadows_.emplace(quality.shadowPixels);
+    }
+    quality_ = quality;
 }
 
 void Painter::Begin(std::span<const View> views, const View* main, const Light& light, double now) {
@@ -99,8 +106,10 @@ void Painter::Draw(std::span<const View> views, const Canvas& canvas) {
     if (last != views.rend())
         views = views.subspan(static_cast<std::size_t>(std::distance(last, views.rend())) - 1);
     canvas.Bind();
-    const bool hasColour = !views.empty() && views.front().clear == Clear::Colour;
-    const glm::vec3 colour = hasColour ? views.front().camera->background : glm::vec3(0);
+    const Clear clear = views.empty() ? Clear::Nothing : views.front().clear;
+    const glm::vec3 colour = clear == Clear::Colour ? views.front().camera->background
+                             : clear == Clear::Sky  ? light_.horizon
+                                                    : glm::vec3(0);
     glClearColor(colour.r, colour.g, colour.b, views.empty() || views.front().camera ? 1 : 0);
     glClear(GL_COLOR_BUFFER_BIT);
     while (!views.empty()) {
@@ -188,7 +197,7 @@ const Program& Painter::Prepare(const View& view) const {
     program.Set("hazeStart", light_.hazeStart);
     program.Set("hazeMost", light_.hazeMost);
     if (hasShadows_) {
-        shadows_->Use(program);
+        shadows_->Use(program, view.lens.eye);
         program.Set("softness", quality_.softShadows ? 4 : 0);
     }
     if (hasLamps) {
@@ -204,7 +213,6 @@ const Program& Painter::Prepare(const View& view) const {
 
 void Painter::DrawSolid(const View& view) {
     const Program& program = Prepare(view);
-    if (getenv("CNT")) { glEnable(GL_BLEND); glBlendFunc(GL_ONE, GL_ONE); glDisable(GL_DEPTH_TEST); }
     Count(scene.moving.Draw(view.frustum, view.mask, Kind::Solid));
     if (!view.camera)
         return;
@@ -270,8 +278,13 @@ void Painter::DrawOutline(const View& view, const Outline& outline) {
     glEnable(GL_DEPTH_TEST);
 }
 
+/// Only above the horizon: below it, it is as the canvas was cleared.
 void Painter::DrawSky(const View& view) {
-    if (getenv("CNT")) return;
+    const int horizon = static_cast<int>(view.HorizonAt() * view.size.y);
+    if (horizon >= static_cast<int>(view.size.y))
+        return;
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(0, std::max(horizon, 0), static_cast<GLsizei>(view.size.x), static_cast<GLsizei>(view.size.y));
     glDepthRange(0, 1);
     sky_.Use();
     sky_.Set("fromScreen", glm::inverse(view.toScreen));

@@ -18,6 +18,7 @@ struct DrawingCost {
 class Painter {
 public:
     explicit Painter(const Quality& quality);
+    void SetQuality(const Quality& quality);
 
     SceneReader scene;
     DrawingCost cost;

@@ -48,8 +48,9 @@ std::size_t Renderer::Triangles() const { return triangles_; }
 
 void Renderer::SetQuality(const Quality& quality) {
     quality_ = quality;
-    painter_ = std::make_unique<Painter>(quality);
-    canvases_.clear();
+    canvases_.clear(); // before other things take their memory
+    whole_.reset();
+    painter_->SetQuality(quality);
 }
 
 void Renderer::Draw() {
@@ -65,6 +66,8 @@ void Renderer::Draw() {
         if (each->target && std::ranges::find(targets, each->target.get()) == targets.end())
             targets.push_back(each->target.get());
     }
+    if (isHidden && isHidden())
+        std::erase_if(cameras, [](const Camera* camera) { return !camera->target; });
     targets.push_back(nullptr); // the window comes last
     painter_->scene.Settle();
     for (Target* target : targets) {
@@ -128,7 +131,7 @@ const Canvas& Renderer::CanvasOf(glm::ivec2 size) {
     } else {
         if (canvases_.size() == keptCanvases)
             canvases_.erase(canvases_.begin());
-        canvases_.push_back(std::make_unique<Canvas>(size, getenv("SAMP") ? atoi(getenv("SAMP")) : quality_.samples));
+        canvases_.push_back(std::make_unique<Canvas>(size, quality_.samples));
     }
     return *canvases_.back();
 }

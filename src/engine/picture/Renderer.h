@@ -27,6 +27,10 @@ public:
     ~Renderer() override;
     static Renderer* Current(); ///< null when there is none
 
+    /// Whether something opaque will cover the window in this frame: then cameras draw into their targets
+    /// alone.
+    std::function<bool()> isHidden;
+
     void Draw();
     void SetQuality(const Quality& quality);
     const Quality& GetQuality() const { return quality_; }

@@ -18,7 +18,8 @@ namespace {
 
 constexpr int restFrames = 60;        ///< Until a thing that does not change counts as still.
 constexpr std::size_t arrival = 3000; ///< So many new faces at once are a new scene, and stand still at once.
-constexpr float farVariantSize = 56;  ///< Pixels: smaller things are drawn with fewer faces.
+constexpr float farSize = 56;         ///< Pixels: smaller things are drawn with fewer faces,
+constexpr float farthestSize = 40;    ///< and these with the fewest.
 constexpr float leastSize = 1.2f;     ///< Pixels: nobody misses what is smaller.
 
 glm::mat4 MatrixOf(const SceneObject& object) {
@@ -32,6 +33,12 @@ glm::mat4 Facing(const SceneObject& object, glm::vec3 eye) {
     const Transform& place = object.place.World();
     const glm::quat turn = Transform::Looking(eye - place.position).value_or(place.rotation);
     return glm::scale(glm::translate(glm::mat4(1), place.position) * glm::mat4_cast(turn), place.scale);
+}
+
+const models::Model& Simpler(const models::Model& model) { return model.far ? *model.far : model; }
+
+const models::Model& ForSize(const models::Model& model, float pixels) {
+    return pixels > farSize ? model : pixels > farthestSize ? Simpler(model) : Simpler(Simpler(model));
 }
 
 Tint TintOf(const ModelRenderer& renderer) { return {renderer.Colour(), renderer.Glow()}; }
@@ -174,13 +181,27 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
                                            : MovingThings::Kind::Solid;
     const auto outline = outlined_.find(&renderer);
     thing.outline = outline == outlined_.end() ? nullptr : outline->second;
-    const bool isFar = model.far && pixels * viewDistance < farVariantSize;
     const std::vector<glm::mat4>* matrices = bones ? &bones->Matrices() : nullptr;
     if (matrices && matrices->size() < model.bones.size() * 2)
         matrices = nullptr; // not ready yet: at rest
     const glm::mat4 where = renderer.facesCamera ? Facing(root, eye) : MatrixOf(root);
-    AppendCorners(isFar ? *model.far : model, where, matrices, TintOf(renderer), moving.Corners());
-    moving.Add(thing);
+    const auto add = [&](const models::Model& version) {
+        AppendModel(version, where, matrices, TintOf(renderer), moving.Mesh());
+        moving.Add(thing);
+    };
+    // A shadow shows less than the thing itself.
+    const models::Model &seen = ForSize(model, pixels * viewDistance), &shade = Simpler(seen);
+    if (thing.castsShadow && &shade != &seen) {
+        if (isSeen) {
+            thing.castsShadow = false;
+            add(seen);
+        }
+        thing.kind = MovingThings::Kind::ShadowOnly;
+        thing.castsShadow = true;
+        add(shade);
+    } else {
+        add(seen);
+    }
 }
 
 template <class T>
@@ -196,7 +217,7 @@ void SceneReader::AddFlying(const T& flying, float reach, std::span<const View> 
     });
     if (!isSeen)
         return;
-    AppendCorners(flying, now, moving.Corners());
+    AppendFlying(flying, now, moving.Mesh());
     moving.Add(thing);
 }
 

@@ -24,7 +24,7 @@ float RadiusFor(float wanted, float now) {
 
 } // namespace
 
-Shadows::Shadows(int pixels) : still_(pixels, 2), moving_(pixels, 1) {}
+Shadows::Shadows(int pixels) : map_(pixels, 2), stillSharp_(pixels, 1) {}
 
 void Shadows::Aim(const Lens& lens, float distance, glm::vec3 towardsSun) {
     if (towardsSun != towardsSun_) {
@@ -41,38 +41,55 @@ void Shadows::Aim(const Lens& lens, float distance, glm::vec3 towardsSun) {
     if (radius != radius_ || glm::distance(middle, middle_) > radius * 0.25f) {
         radius_ = radius;
         middle_ = middle;
-        sharp_ = BoxAround(middle, radius);
+        sharp_ = AreaAround(middle, radius);
         sunlit_ = Frustum(ToMap(sharp_));
         isSharpOld_ = true;
     }
     const glm::vec3 wideMiddle = lens.eye + lens.Forward() * std::min(distance, 100.f);
     if (isWideOld_ || glm::distance(wideMiddle, wideMiddle_) > wideRadius * 0.4f) {
         wideMiddle_ = wideMiddle;
-        wide_ = BoxAround(wideMiddle, wideRadius);
+        wide_ = AreaAround(wideMiddle, wideRadius);
         isWideOld_ = true;
     }
 }
 
 /// Lies on whole pixels, so that edges do not crawl when it moves.
-Shadows::Box Shadows::BoxAround(glm::vec3 middle, float radius) const {
-    const float pixel = radius * 2 / static_cast<float>(still_.Size());
+Shadows::Area Shadows::AreaAround(glm::vec3 middle, float radius) const {
+    const float pixel = radius * 2 / static_cast<float>(map_.Size());
     const glm::vec3 seen = turn_ * middle;
     const glm::vec2 across = glm::floor(glm::vec2(seen) / pixel) * pixel - radius;
     return {{across, seen.z - radius - towardsSunReach},
             {radius * 2, radius * 2, radius * 2 + towardsSunReach + behindReach}};
 }
 
-glm::mat4 Shadows::ToMap(const Box& box) const {
-    const glm::vec3 high = box.low + box.size;
-    return glm::orthoLH_NO(box.low.x, high.x, box.low.y, high.y, box.low.z, high.z) * glm::mat4(turn_);
+glm::mat4 Shadows::ToMap(const Area& area) const {
+    const glm::vec3 high = area.low + area.size;
+    return glm::orthoLH_NO(area.low.x, high.x, area.low.y, high.y, area.low.z, high.z) * glm::mat4(turn_);
 }
 
-std::size_t Shadows::DrawStill(int layer, const Box& box, StillWorld& still, const Program& shape,
+std::size_t Shadows::DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
                                std::uint32_t mask) {
-    still_.BeginDrawing(layer);
-    const glm::mat4 toMap = ToMap(box);
+    const bool isSharp = layer == 0;
+    map.BeginDrawing(layer);
+    map.Clear();
+    const glm::mat4 toMap = ToMap(isSharp ? sharp_ : wide_);
     shape.Set("toScreen", toMap);
-    return still.Draw(Frustum(toMap), mask, layer == 0 ? 1e9f : 0, StillWorld::Faces::CastingShadows);
+    return still.Draw(Frustum(toMap), mask, isSharp ? 1e9f : 0, StillWorld::Faces::CastingShadows);
+}
+
+/// Pixels of the sharp place that the shadows of moving things can touch.
+Rectangle Shadows::MovedArea(const MovingThings& moving) const {
+    const float pixels = static_cast<float>(map_.Size()) / sharp_.size.x;
+    glm::vec2 low(1e9f), high(-1e9f);
+    moving.EachShadow(sunlit_, [&](glm::vec3 middle, float radius) {
+        const glm::vec2 at(turn_ * middle - sharp_.low);
+        low = glm::min(low, (at - radius) * pixels);
+        high = glm::max(high, (at + radius) * pixels);
+    });
+    const auto whole = [&](glm::vec2 corner) {
+        return glm::ivec2(glm::clamp(corner, 0.f, static_cast<float>(map_.Size())));
+    };
+    return {whole(low - 1.f), whole(high + 2.f)};
 }
 
 std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const Program& shape,
@@ -87,25 +104,29 @@ std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const P
     shape.Set("push", glm::vec2(0));
     std::size_t triangles = 0;
     if (std::exchange(isWideOld_, false))
-        triangles += DrawStill(1, wide_, still, shape, mask);
-    if (std::exchange(isSharpOld_, false))
-        triangles += DrawStill(0, sharp_, still, shape, mask);
-    moving_.BeginDrawing(0);
+        triangles += DrawStill(map_, 1, still, shape, mask);
+    if (std::exchange(isSharpOld_, false)) {
+        triangles += DrawStill(stillSharp_, 0, still, shape, mask);
+        moved_ = {glm::ivec2(0), glm::ivec2(map_.Size())};
+    }
+    map_.BeginDrawing(0);
+    map_.CopyLayer(stillSharp_, 0, moved_);
+    moved_ = MovedArea(moving);
     shape.Set("toScreen", ToMap(sharp_));
     triangles += moving.DrawShadows(sunlit_);
     glDisable(GL_POLYGON_OFFSET_FILL);
     return triangles;
 }
 
-void Shadows::Use(const Program& program) const {
-    still_.BindTexture(0);
-    moving_.BindTexture(1);
-    program.Set("stillShadows", 0);
-    program.Set("movingShadows", 1);
+void Shadows::Use(const Program& program, glm::vec3 eye) const {
+    map_.BindTexture(0);
+    program.Set("shadows", 0);
     const glm::mat4 toShares =
         glm::translate(glm::mat4(1), glm::vec3(0.5f)) * glm::scale(glm::mat4(1), glm::vec3(0.5f));
-    program.Set("toShadow", toShares * ToMap(sharp_));
-    program.Set("shadowGap", sharp_.size.x / static_cast<float>(still_.Size()) * 1.6f);
+    const glm::mat4 toShadow = toShares * ToMap(sharp_);
+    program.Set("toShadow", glm::mat3(toShadow));
+    program.Set("eyeInShadow", glm::vec3(toShadow * glm::vec4(eye, 1)));
+    program.Set("shadowGap", sharp_.size.x / static_cast<float>(map_.Size()) * 1.6f);
     const glm::vec3 coarseGap(0, 0, 0.6f);
     program.Set("wideScale", sharp_.size / wide_.size);
     program.Set("wideShift", (sharp_.low - wide_.low - coarseGap) / wide_.size);

@@ -19,24 +19,27 @@ public:
     const Frustum& Sunlit() const { return sunlit_; }
     /// Gives the number of triangles.
     std::size_t Draw(StillWorld& still, const MovingThings& moving, const Program& shape, std::uint32_t mask);
-    /// Binds the maps to the units 0 and 1 and tells the program about them.
-    void Use(const Program& program) const;
+    /// Binds the map to unit 0 and tells the program about them.
+    void Use(const Program& program, glm::vec3 eye) const;
 
 private:
     /// What a map covers, seen from the sun: x and y across its light, z along it.
-    struct Box {
+    struct Area {
         glm::vec3 low{0}, size{1};
     };
-    glm::mat4 ToMap(const Box& box) const; ///< -1 to 1
-    Box BoxAround(glm::vec3 middle, float radius) const;
-    std::size_t DrawStill(int layer, const Box& box, StillWorld& still, const Program& shape,
+    glm::mat4 ToMap(const Area& area) const; ///< -1 to 1
+    Area AreaAround(glm::vec3 middle, float radius) const;
+    Rectangle MovedArea(const MovingThings& moving) const;
+    std::size_t DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
                           std::uint32_t mask);
 
-    ShadowMap still_, moving_;
-    glm::mat3 turn_{1}; ///< from the world to the sun's view
+    ShadowMap map_;        ///< the sharp place with everything, then the wide one
+    ShadowMap stillSharp_; ///< the sharp place without what moves
+    Rectangle moved_;      ///< of the first, where it may differ from the second
+    glm::mat3 turn_{1};    ///< from the world to the sun's view
     glm::vec3 towardsSun_{0}, middle_{0}, wideMiddle_{0};
     float radius_ = 0;
-    Box sharp_, wide_;
+    Area sharp_, wide_;
     Frustum sunlit_{glm::mat4(1)};
     bool isSharpOld_ = true, isWideOld_ = true;
     std::uint32_t drawn_ = 0, mask_ = 0; ///< changes of the still world at the last drawing, and its layers

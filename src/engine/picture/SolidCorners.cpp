@@ -40,26 +40,32 @@ glm::u8vec4 Paint(const models::Face& face, const Tint& tint) {
 
 } // namespace
 
-void AppendCorners(const models::Model& model, const glm::mat4& where, const std::vector<glm::mat4>* bones,
-                   const Tint& tint, std::vector<SolidCorner>& corners) {
+void AppendModel(const models::Model& model, const glm::mat4& where, const std::vector<glm::mat4>* bones,
+                 const Tint& tint, SolidMesh& mesh) {
     const std::vector<glm::vec3>& places = MovePoints(model, where, bones);
     const bool isPlain = tint.colour == glm::vec4(1) && tint.glow.a == 0;
     // A model that was mirrored by its scale turns inside out.
-    const float outwards = glm::determinant(glm::mat3(where)) < 0 ? -127.f : 127.f;
-    const std::size_t second = outwards < 0 ? 2 : 1, third = 3 - second;
-    const std::size_t first = corners.size();
-    corners.resize(first + model.faces.size() * 3);
-    SolidCorner* corner = corners.data() + first;
-    for (const models::Face& face : model.faces) {
-        const glm::vec3 &a = places[face.points[0]], &b = places[face.points[second]],
-                        &c = places[face.points[third]];
+    const bool isMirrored = glm::determinant(glm::mat3(where)) < 0;
+    const float outwards = isMirrored ? -127.f : 127.f;
+    const auto first = static_cast<std::uint32_t>(mesh.corners.size());
+    mesh.corners.resize(first + model.corners.size());
+    SolidCorner* corner = mesh.corners.data() + first;
+    for (const models::Corner& from : model.corners) {
+        const models::Face& face = model.faces[from.face];
+        const glm::vec3 &a = places[face.points[0]], &b = places[face.points[1]], &c = places[face.points[2]];
         const glm::vec3 across = glm::cross(c - a, b - a);
         const float length = std::sqrt(std::max(glm::dot(across, across), 1e-18f));
-        const glm::i8vec4 normal(glm::i8vec3(across * (127 / length)), SurfaceOf(face, tint));
-        const glm::u8vec4 colour = isPlain ? glm::u8vec4(face.colour, 255) : Paint(face, tint);
-        *corner++ = {a, normal, colour};
-        *corner++ = {b, normal, colour};
-        *corner++ = {c, normal, colour};
+        *corner++ = {places[from.point],
+                     glm::i8vec4(glm::i8vec3(across * (outwards / length)), SurfaceOf(face, tint)),
+                     isPlain ? glm::u8vec4(face.colour, 255) : Paint(face, tint)};
+    }
+    const std::size_t begin = mesh.order.size();
+    mesh.order.resize(begin + model.triangles.size() * 3);
+    std::uint32_t* order = mesh.order.data() + begin;
+    for (const std::array<std::uint32_t, 3>& triangle : model.triangles) {
+        *order++ = first + triangle[isMirrored ? 1 : 0];
+        *order++ = first + triangle[isMirrored ? 0 : 1];
+        *order++ = first + triangle[2];
     }
 }
 

@@ -1,5 +1,7 @@
 #include "engine/picture/StillWorld.h"
 
+#include "engine/picture/Runs.h"
+
 #include <algorithm>
 #include <cmath>
 #include <tuple>
@@ -29,85 +31,111 @@ float Hit(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c, glm::vec3 
 struct StillWorld::Triangle {
     int layer;
     float size, x, z; ///< of the block
-    bool far, flat;
+    Distance distance;
+    bool flat;
     std::size_t thing;
-    std::array<SolidCorner, 3> corners;
+    std::array<std::uint32_t, 3> corners;
 
     auto Block() const { return std::tie(layer, size, x, z); }
-    auto Order() const { return std::tie(layer, size, x, z, far, flat, thing); }
+    auto Order() const { return std::tie(layer, size, x, z, distance, flat, thing); }
 };
 
-void StillWorld::Cut(const Thing& thing, std::vector<Triangle>& triangles) {
-    std::vector<SolidCorner> corners;
-    for (const bool far : {false, true}) {
-        const models::Model& model = far && thing.model->far ? *thing.model->far : *thing.model;
-        corners.clear();
-        AppendCorners(model, thing.where, nullptr, thing.tint, corners);
-        for (std::size_t i = 0; i < model.faces.size(); ++i) {
-            const SolidCorner* at = &corners[i * 3];
-            const glm::vec3 middle = (at[0].place + at[1].place + at[2].place) / 3.f;
+void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
+                     std::vector<Triangle>& triangles) {
+    const auto add = [&](const models::Model& model, Distance distance) {
+        std::size_t next = mesh.order.size();
+        AppendModel(model, thing.where, nullptr, thing.tint, mesh);
+        for (const models::Face& face : model.faces) {
+            const std::array<std::uint32_t, 3> corners{mesh.order[next], mesh.order[next + 1],
+                                                       mesh.order[next + 2]};
+            next += 3;
+            const glm::vec3 middle = (mesh.corners[corners[0]].place + mesh.corners[corners[1]].place +
+                                      mesh.corners[corners[2]].place) /
+                                     3.f;
             const float size =
                 glm::length(glm::vec2(middle.x, middle.z)) < farAway ? blockSize : blockSize * 16;
-            triangles.push_back({thing.layer,
-                                 size,
-                                 std::floor(middle.x / size),
-                                 std::floor(middle.z / size),
-                                 far,
-                                 !(thing.castsShadow && model.faces[i].shadow),
-                                 0,
-                                 {at[0], at[1], at[2]}});
+            triangles.push_back({thing.layer, size, std::floor(middle.x / size), std::floor(middle.z / size),
+                                 distance, !(thing.castsShadow && face.shadow), index, corners});
         }
-    }
+    };
+    add(*thing.model, thing.model->far ? Distance::Near : Distance::Always);
+    if (thing.model->far)
+        add(*thing.model->far, Distance::Far);
 }
+
+/// Puts sorted triangles into a batch, so that each block has its own corners side by side.
+class StillWorld::Builder {
+public:
+    Builder(Batch& batch, const SolidMesh& from) : batch_(batch), from_(from), moved_(from.corners.size()) {
+        batch_.mesh.corners.reserve(from.corners.size());
+        batch_.mesh.order.reserve(from.order.size());
+    }
+
+    void Begin(int layer) {
+        batch_.blocks.push_back({layer, {}, {}, {}, {glm::vec3(1e9f), glm::vec3(-1e9f)}});
+        firstCorner_ = batch_.mesh.corners.size();
+    }
+    void Add(const Triangle& triangle) {
+        Block& block = batch_.blocks.back();
+        Range& range = triangle.distance == Distance::Near     ? block.near
+                       : triangle.distance == Distance::Always ? block.always
+                                                               : block.far;
+        if (range.all == 0)
+            range.first = batch_.mesh.order.size();
+        range.all += 3;
+        range.casting += triangle.flat ? 0 : 3;
+        for (const std::uint32_t corner : triangle.corners)
+            batch_.mesh.order.push_back(Move(corner));
+    }
+
+private:
+    std::uint32_t Move(std::uint32_t corner) {
+        std::vector<SolidCorner>& corners = batch_.mesh.corners;
+        std::uint32_t& moved = moved_[corner];
+        if (moved < firstCorner_ || moved >= corners.size() || moved == 0) {
+            const SolidCorner& own = from_.corners[corner];
+            moved = static_cast<std::uint32_t>(corners.size());
+            corners.push_back(own);
+            batch_.blocks.back().box.Add(own.place);
+        }
+        return moved;
+    }
+
+    Batch& batch_;
+    const SolidMesh& from_;
+    std::vector<std::uint32_t> moved_; ///< where a corner went last
+    std::size_t firstCorner_ = 0;
+};
 
 void StillWorld::Add(std::span<const Thing> things) {
     if (things.empty())
         return;
+    SolidMesh mesh;
     std::vector<Triangle> triangles;
     for (std::size_t i = 0; i < things.size(); ++i) {
-        const std::size_t first = triangles.size();
-        Cut(things[i], triangles);
-        for (std::size_t t = first; t < triangles.size(); ++t)
-            triangles[t].thing = i;
+        Cut(things[i], i, mesh, triangles);
         for (models::Lamp lamp : things[i].model->lamps) {
             lamp.at = glm::vec3(things[i].where * glm::vec4(lamp.at, 1));
             lamps_[things[i].key].push_back(lamp);
         }
     }
     std::ranges::stable_sort(triangles, {}, &Triangle::Order);
-    Build(things, triangles);
-    ++changes_;
-}
-
-void StillWorld::Build(std::span<const Thing> things, const std::vector<Triangle>& triangles) {
     Batch& batch = batches_.emplace_back();
-    batch.corners.reserve(triangles.size() * 3);
-    for (auto from = triangles.begin(); from != triangles.end();) {
-        const auto to = std::find_if(from, triangles.end(),
-                                     [&](const Triangle& each) { return each.Block() != from->Block(); });
-        Block block{from->layer, {}, {}, {}, 0};
-        glm::vec3 low(1e9f), high(-1e9f);
-        for (; from != to; ++from) {
-            Range& range = from->far ? block.far : block.full;
-            if (range.all == 0)
-                range.first = static_cast<GLint>(batch.corners.size());
-            range.all += 3;
-            range.casting += from->flat ? 0 : 3;
-            auto& pieces = pieces_[things[from->thing].key];
-            if (pieces.empty() || pieces.back().batch != &batch ||
-                pieces.back().first + pieces.back().count != batch.corners.size())
-                pieces.push_back({&batch, batch.corners.size(), 0});
-            pieces.back().count += 3;
-            for (const SolidCorner& corner : from->corners) {
-                low = glm::min(low, corner.place), high = glm::max(high, corner.place);
-                batch.corners.push_back(corner);
-            }
-        }
-        block.middle = (low + high) / 2.f;
-        block.radius = glm::distance(low, high) / 2;
-        batch.blocks.push_back(block);
+    Builder builder(batch, mesh);
+    for (std::size_t i = 0; i < triangles.size(); ++i) {
+        if (i == 0 || triangles[i].Block() != triangles[i - 1].Block())
+            builder.Begin(triangles[i].layer);
+        auto& pieces = pieces_[things[triangles[i].thing].key];
+        const std::size_t at = batch.mesh.order.size();
+        if (pieces.empty() || pieces.back().batch != &batch ||
+            pieces.back().first + pieces.back().count != at)
+            pieces.push_back({&batch, at, 0});
+        pieces.back().count += 3;
+        builder.Add(triangles[i]);
     }
-    batch.buffer.Fill(batch.corners.data(), batch.corners.size(), GL_STATIC_DRAW);
+    batch.buffer.Fill(batch.mesh.corners.data(), batch.mesh.corners.size(), GL_STATIC_DRAW);
+    batch.buffer.FillOrder(batch.mesh.order, GL_STATIC_DRAW);
+    ++changes_;
 }
 
 /// Its triangles shrink to points; the driver throws those away.
@@ -117,9 +145,9 @@ void StillWorld::Remove(Key key) {
     if (found == pieces_.end())
         return;
     for (const Piece& piece : found->second) {
-        const auto from = piece.batch->corners.begin() + static_cast<std::ptrdiff_t>(piece.first);
-        std::fill_n(from, piece.count, SolidCorner{});
-        piece.batch->buffer.Replace(piece.first, &*from, piece.count);
+        const auto order = std::span(piece.batch->mesh.order).subspan(piece.first, piece.count);
+        std::ranges::fill(order, 0);
+        piece.batch->buffer.ReplaceOrder(piece.first, order);
     }
     pieces_.erase(found);
     std::erase_if(batches_, [this](const Batch& batch) {
@@ -133,46 +161,46 @@ void StillWorld::Remove(Key key) {
 
 std::size_t StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre,
                              Faces faces) {
-    static std::vector<GLint> firsts; // kept to save their memory
-    static std::vector<GLsizei> counts;
-    std::size_t corners = 0;
+    static Runs runs; // kept to save its memory
+    std::size_t triangles = 0;
     for (Batch& batch : batches_) {
         // Near ones first: what they hide costs nothing.
-        std::ranges::sort(batch.blocks, {}, [&](const Block& block) { return frustum.Depth(block.middle); });
-        firsts.clear();
-        counts.clear();
+        std::ranges::sort(batch.blocks, {},
+                          [&](const Block& block) { return frustum.Depth(block.box.Middle()); });
         for (const Block& block : batch.blocks) {
-            const float away = std::max(frustum.Depth(block.middle) - block.radius, 0.1f);
-            const Range& range = pixelsAtOneMetre < coarsePixels * away ? block.far : block.full;
-            const GLsizei count = faces == Faces::All ? range.all : range.casting;
-            // The driver forgets everything behind an empty entry.
-            if (count == 0 || !(mask >> block.layer & 1) || !frustum.Touches(block.middle, block.radius))
+            if (!(mask >> block.layer & 1) || !frustum.Touches(block.box))
                 continue;
-            firsts.push_back(range.first);
-            counts.push_back(count);
-            corners += static_cast<std::size_t>(count);
+            const float away = std::max(frustum.Depth(block.box.Middle()) - block.box.Radius(), 0.1f);
+            const bool isFar = pixelsAtOneMetre < coarsePixels * away;
+            const auto add = [&](const Range& range) {
+                runs.Add(range.first, faces == Faces::All ? range.all : range.casting);
+            };
+            if (!isFar)
+                add(block.near);
+            add(block.always);
+            if (isFar)
+                add(block.far);
         }
-        if (firsts.empty())
-            continue;
-        batch.buffer.Bind();
-        glMultiDrawArrays(GL_TRIANGLES, firsts.data(), counts.data(), static_cast<GLsizei>(firsts.size()));
+        triangles += runs.Draw(batch.buffer);
     }
-    return corners / 3;
+    return triangles;
 }
 
 float StillWorld::HitDistance(glm::vec3 origin, glm::vec3 direction, std::uint32_t mask, float most) const {
     for (const Batch& batch : batches_) {
         for (const Block& block : batch.blocks) {
-            const glm::vec3 way = block.middle - origin;
-            const float along = glm::dot(way, direction);
-            if (!(mask >> block.layer & 1) || along + block.radius < 0 || along - block.radius > most ||
-                glm::dot(way, way) - along * along > block.radius * block.radius)
+            const glm::vec3 way = block.box.Middle() - origin;
+            const float along = glm::dot(way, direction), radius = block.box.Radius();
+            if (!(mask >> block.layer & 1) || along + radius < 0 || along - radius > most ||
+                glm::dot(way, way) - along * along > radius * radius)
                 continue;
-            for (GLsizei i = 0; i < block.full.all; i += 3) {
-                const SolidCorner* at = &batch.corners[static_cast<std::size_t>(block.full.first + i)];
-                const float distance = Hit(at[0].place, at[1].place, at[2].place, origin, direction);
-                if (distance > 0 && distance < most)
-                    most = distance;
+            for (const Range* range : {&block.near, &block.always}) {
+                for (std::size_t i = range->first; i < range->first + range->all; i += 3) {
+                    const float distance =
+                        Hit(batch.PlaceOf(i), batch.PlaceOf(i + 1), batch.PlaceOf(i + 2), origin, direction);
+                    if (distance > 0 && distance < most)
+                        most = distance;
+                }
             }
         }
     }

@@ -39,36 +39,38 @@ public:
     template <class Call> void EachTriangle(Call call) const {
         for (const Batch& batch : batches_)
             for (const Block& block : batch.blocks)
-                for (int i = 0; i < block.full.casting; i += 3) {
-                    const SolidCorner* at = &batch.corners[static_cast<std::size_t>(block.full.first + i)];
-                    call(at[0].place, at[1].place, at[2].place);
-                }
+                for (const Range* range : {&block.near, &block.always})
+                    for (std::size_t i = range->first; i < range->first + range->casting; i += 3)
+                        call(batch.PlaceOf(i), batch.PlaceOf(i + 1), batch.PlaceOf(i + 2));
     }
 
 private:
+    /// When a triangle is drawn: models with a version for far away show one or the other.
+    enum class Distance { Near, Always, Far };
+    /// Counted in corners. Triangles that cast shadows come first.
     struct Range {
-        GLint first = 0;
-        GLsizei all = 0, casting = 0; ///< corners; those of faces that cast shadows come first
+        std::size_t first = 0, all = 0, casting = 0;
     };
     struct Block {
         int layer;
-        Range full, far;
-        glm::vec3 middle;
-        float radius;
+        Range near, always, far; ///< one after the other
+        Box box;
     };
     struct Batch {
         CornerBuffer buffer{solidLayout, sizeof(SolidCorner)};
-        std::vector<SolidCorner> corners;
+        SolidMesh mesh;
         std::vector<Block> blocks;
+
+        glm::vec3 PlaceOf(std::size_t i) const { return mesh.corners[mesh.order[i]].place; }
     };
     struct Piece {
         Batch* batch;
         std::size_t first, count;
     };
     struct Triangle;
+    class Builder;
 
-    static void Cut(const Thing& thing, std::vector<Triangle>& triangles);
-    void Build(std::span<const Thing> things, const std::vector<Triangle>& triangles);
+    static void Cut(const Thing& thing, std::size_t index, SolidMesh& mesh, std::vector<Triangle>& triangles);
 
     std::list<Batch> batches_;
     std::unordered_map<Key, std::vector<Piece>> pieces_;

@@ -22,6 +22,8 @@ struct View {
     View(const Camera& camera, glm::ivec2 size);
     View(const Lens& lens, glm::ivec2 size);
 
+    /// The lowest place of the horizon, as a share of the picture's height from its lower edge.
+    float HorizonAt() const;
     /// Of something that is so high and so far away.
     float PixelsOf(float height, float distance) const { return size.y * height / lens.HeightAt(distance); }
 };

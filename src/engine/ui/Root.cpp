@@ -1,6 +1,6 @@
 #include "engine/ui/Root.h"
 
-#include "engine/picture/Target.h"
+#include "engine/picture/Renderer.h"
 #include "engine/ui/files/Kit.h"
 #include "engine/ui/objects/Holder.h"
 #include "engine/world/World.h"
@@ -69,6 +69,13 @@ const Canvas& Root::Collect() {
 void Root::BeginDrawing() {
     screen_ = std::make_unique<Screen>();
     world_.draw.Add({this, &Root::DrawWindows});
+    if (picture::Renderer* const renderer = picture::Renderer::Current())
+        renderer->isHidden = [self = Ref<Root>(this)] { return self && self->HidesWorld(); };
+}
+
+bool Root::HidesWorld() {
+    Resize(picture::ScreenSize());
+    return Collect().HidesAll();
 }
 
 void Root::DrawWindows() {

@@ -30,7 +30,8 @@ public:
     static bool Exists();
 
     /// From now on draws into the window, above whoever drew before: call it when the renderer stands and the
-    /// context of OpenGL is current. Without it the interface works unseen.
+    /// context of OpenGL is current. Without it the interface works unseen. Behind an opaque window the
+    /// renderer then rests.
     void BeginDrawing();
     int DrawCalls() const { return drawCalls_; } ///< of the last frame
 
@@ -48,6 +49,7 @@ public:
     void Resize(glm::ivec2 pixels);
     glm::ivec2 Pixels() const { return pixels_; }
     const Canvas& Collect();        ///< everything that shows, as it stands now
+    bool HidesWorld();              ///< an opaque window fills the screen
     void Tap(const Object& object); ///< as a finger does; hits what stands above it
 
 private:

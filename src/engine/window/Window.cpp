@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 namespace window {
 namespace {
@@ -14,6 +15,11 @@ namespace {
 } // namespace
 
 Window::Library::Library() {
+    // A driver that draws without a graphics card takes and frees much memory in every frame: let the process
+    // keep it.
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TOP_PAD, 64 << 20);
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is no mouse,
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"); // and the mouse no finger
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");

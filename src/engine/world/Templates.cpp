@@ -111,5 +111,3 @@ SceneObject& Templates::GetScene(std::string_view name) {
         return *found;
     throw std::invalid_argument("there is no scene \"" + std::string(name) + "\"");
 }
-
-void Templates::Forget(std::string_view path) { templates_.erase("templates/" + std::string(path)); }

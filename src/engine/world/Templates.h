@@ -31,8 +31,6 @@ public:
 
     /// Reads a template from a text of your own. Keeps nothing when it throws ContentError.
     SceneObject& Load(const std::string& path, std::string_view text);
-    /// Forgets a file that was changed; clones of it stay.
-    void Forget(std::string_view path);
 
     /// A copy that sleeps in `world`. References into the copied part of the template point into the copy,
     /// all others stay. `original` is a part of a template, or was itself cloned from one.

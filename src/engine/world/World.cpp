@@ -3,8 +3,26 @@
 #include "engine/base/Log.h"
 
 namespace {
+
 World* current = nullptr;
+
+/// The first active one of this path, below `top` or `top` itself.
+SceneObject* FindActive(SceneObject& top, std::string_view path) {
+    if (!top.IsActiveItself())
+        return nullptr;
+    const std::size_t end = std::min(path.find('/'), path.size());
+    if (top.name == path.substr(0, end)) {
+        SceneObject* found = end == path.size() ? &top : top.Child(path.substr(end + 1));
+        if (found && found->IsActive())
+            return found;
+    }
+    for (std::size_t i = 0; i < top.ChildCount(); ++i)
+        if (SceneObject* found = FindActive(*top.Child(i), path))
+            return found;
+    return nullptr;
 }
+
+} // namespace
 
 World::World(std::uint64_t seed) : random(seed), report([](const std::string& text) { Log::Error(text); }) {
     if (current)
@@ -72,14 +90,9 @@ std::vector<SceneObject*> World::Roots() const {
 }
 
 SceneObject* World::Find(std::string_view path) const {
-    const std::string_view first = path.substr(0, path.find('/'));
-    for (SceneObject* root : Roots()) {
-        SceneObject* found = root->Find(first);
-        if (found && first.size() < path.size())
-            found = found->Child(path.substr(first.size() + 1));
-        if (found && found->IsActive())
+    for (SceneObject* root : Roots())
+        if (SceneObject* found = FindActive(*root, path))
             return found;
-    }
     return nullptr;
 }
 

@@ -47,7 +47,8 @@ public:
 
     /// In all loaded scenes, in a fixed order: those that live across scenes first, then scene by scene.
     std::vector<SceneObject*> Roots() const;
-    SceneObject* Find(std::string_view path) const; ///< by name, or "Root/Child"; active ones only
+    /// The first active one of this name, wherever it stands; or "House/Cellar", a child of such a one.
+    SceneObject* Find(std::string_view path) const;
     template <class T> std::vector<T*> FindAll(bool inactive = false) const {
         std::vector<T*> found;
         for (const SceneObject* root : Roots())

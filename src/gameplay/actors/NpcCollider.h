@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/IHitAble.h"
-#include "engine/animation/Skeleton.h"
+#include "engine/animation/figures/Skeleton.h"
 #include "engine/world/Component.h"
 
 class NpcController;

@@ -2,7 +2,7 @@
 
 #include "app/IBehaviorAble.h"
 #include "core/EventsManager.h"
-#include "engine/animation/Skeleton.h"
+#include "engine/animation/figures/Skeleton.h"
 #include "engine/world/Component.h"
 #include "gameplay/actors/DiePosture.h"
 

@@ -1,3 +1,4 @@
+#include "app/ui/FloatingTip.h"
 #include "app/ui/ShellFixture.h"
 
 using enum PanelName;
@@ -155,12 +156,12 @@ TEST_F(WindowsTest, ATipFloatsUpAndEnds) {
     ui::Group& window = *windows().ShowPanelNew(CommonBgPanel)->mainUI;
     const std::size_t before = window.Children().size();
     int ends = 0;
-    FairyUIManager::UPController(window, "Full", [&] { ++ends; });
+    ShowFloatingTip(window, "Full", [&] { ++ends; });
     const Ref<ui::Object> first = window.Children().back().get();
     Run(0.02);
     EXPECT_NEAR(first->Position().y, 288, 2);
     Run(1);
-    FairyUIManager::UPController(window, "Empty");
+    ShowFloatingTip(window, "Empty");
     Run(0.1);
     EXPECT_GE(window.Children().back()->Position().y - first->Position().y, first->Size().y)
         << "they do not cover each other";

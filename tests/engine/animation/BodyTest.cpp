@@ -1,7 +1,7 @@
 #include "engine/animation/Body.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/BodyParts.h"
+#include "engine/animation/figures/BodyParts.h"
 #include "engine/files/Resources.h"
 #include "engine/picture/ModelRenderer.h"
 #include "engine/world/World.h"

@@ -1,6 +1,4 @@
 #include "engine/files/Files.h"
-#include "engine/base/Log.h"
-#include "engine/files/Bundle.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Machine.h"
 #include "engine/files/Resources.h"
@@ -41,38 +39,6 @@ TEST_F(FilesTest, OfThePackageAreFoundByNameOnly) {
     for (const std::string& name :
          {std::string("templates/effects/108"), std::string("../secret"), outside, std::string()})
         EXPECT_EQ(resources.Read(name), std::nullopt) << name;
-}
-
-TEST_F(FilesTest, OfABundleAreReadFromAnyOffsetAfterTheSameNumberOfFrames) {
-    const std::vector<Bundle::Asset> assets{{"templates/levels/Level_12", "twelve"},
-                                            {"sounds/Level_12", std::string("\n\0\n", 3)}};
-    Write("pack", "something else" + Bundle::Pack(assets));
-    BundleLoad load((folder.path / "pack").string(), 14);
-    int frames = 1;
-    while (!load.IsDone())
-        ++frames;
-    EXPECT_EQ(frames, BundleLoad::Frames);
-    const auto bundle = load.Take();
-    ASSERT_TRUE(bundle);
-    EXPECT_EQ(bundle->Find("templates", "Level_12")->bytes, "twelve");
-    EXPECT_EQ(bundle->Find("templates", "Level_12")->resource, "templates/levels/Level_12");
-    EXPECT_EQ(bundle->Find("sounds", "Level_12")->bytes.size(), 3u);
-    EXPECT_FALSE(bundle->Find("scenes", "Level_12"));
-}
-
-TEST_F(FilesTest, ThatAreNoWholeBundleGiveNoneAndAreNamedInTheLog) {
-    const std::string whole = Bundle::Pack(std::vector<Bundle::Asset>{{"scenes/Title", "{}"}});
-    for (std::size_t size = 0; size < whole.size(); ++size)
-        EXPECT_THROW(Bundle("cut", whole.substr(0, size)), std::runtime_error) << size;
-    Write("pack", whole);
-    const std::string pack = (folder.path / "pack").string();
-    EXPECT_TRUE(BundleLoad(pack).Take());
-    LogWatch log;
-    EXPECT_FALSE(BundleLoad(pack, 1).Take());
-    EXPECT_FALSE(BundleLoad(pack, 1000).Take());
-    EXPECT_FALSE(BundleLoad("").Take());
-    EXPECT_EQ(log.Lines().size(), 3u);
-    EXPECT_TRUE(log.Has(pack));
 }
 
 TEST_F(FilesTest, OfTheGameLieInTheHomeFolderOrWhereTheSystemWantsThem) {

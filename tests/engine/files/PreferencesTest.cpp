@@ -68,18 +68,6 @@ TEST_F(PreferencesTest, KeepWhatAFlushWroteAndNothingElseWhenTheProcessIsKilled)
     EXPECT_FALSE(preferences.Has("gone"));
 }
 
-TEST_F(PreferencesTest, ForgetEverythingAtOnce) {
-    { Preferences(file).SetInt("old", 1); }
-    FlushAndDie(file, [](Preferences& preferences) {
-        preferences.DeleteAll();
-        preferences.SetInt("new", 2);
-        preferences.Flush();
-    });
-    Preferences preferences(file);
-    EXPECT_FALSE(preferences.Has("old"));
-    EXPECT_EQ(preferences.GetInt("new"), 2);
-}
-
 TEST_F(PreferencesTest, BelongToOneRunningGame) {
     Preferences first(file);
     EXPECT_THROW(Preferences second(file), PreferencesInUse);

@@ -1,4 +1,4 @@
-#include "engine/animation/Clips.h"
+#include "engine/animation/machines/Clips.h"
 #include "engine/models/Bodies.h"
 #include "engine/models/ModelLibrary.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/animation/Body.h"
-#include "engine/animation/BodyParts.h"
-#include "engine/animation/Clips.h"
-#include "engine/animation/Figure.h"
+#include "engine/animation/figures/BodyParts.h"
+#include "engine/animation/figures/Figure.h"
+#include "engine/animation/machines/Clips.h"
 #include "engine/models/ModelLibrary.h"
 #include "engine/physics/Colliders.h"
 #include "engine/physics/Ragdoll.h"

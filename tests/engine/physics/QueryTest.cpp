@@ -81,6 +81,28 @@ TEST_F(PhysicsTest, NonsenseNeverReachesTheWorld) {
     EXPECT_EQ(NamesOf(PhysicsWorld::Current().CastRay({0, 0, none}, {0, 0, 1}, 9)), Names{});
 }
 
+TEST_F(PhysicsTest, WhatIsNowhereLeavesTheOthersAlone) {
+    const float none = std::numeric_limits<float>::quiet_NaN();
+    MakeGround();
+    for (const bool falls : {false, true}) {
+        SceneObject& lost = Make("lost", "Layer_Prop", {0, none, 0});
+        lost.Add<BoxCollider>();
+        if (falls)
+            lost.Add<Body>();
+    }
+    SceneObject& crate = Make("crate", "Layer_Prop", {0, 2, 0});
+    crate.Add<BoxCollider>();
+    Body& body = crate.Add<Body>();
+    EXPECT_THROW(body.SetSpin({none, 0, 0}), std::invalid_argument);
+    EXPECT_THROW(body.PushTurn({none, 0, 0}), std::invalid_argument);
+    EXPECT_THROW(body.SetDrag(none, 0), std::invalid_argument);
+    EXPECT_THROW(PhysicsWorld::Current().SetGravity({0, none, 0}), std::invalid_argument);
+    world.Run(2);
+    EXPECT_NEAR(crate.place.Position().y, 0.5f, 0.05f);
+    EXPECT_EQ(NamesOf(PhysicsWorld::Current().CastRay({0, 5, 0}, {0, -1, 0}, 9)), (Names{"crate", "ground"}));
+    EXPECT_EQ(problems.size(), 2u);
+}
+
 TEST_F(PhysicsTest, FaultsInLayerRulesNameFileAndLine) {
     const std::pair<const char*, const char*> cases[] = {
         {"8 Layer_Npc Layer_Moon", "rules: line 1: Layer_Moon: there is no such layer above this line"},

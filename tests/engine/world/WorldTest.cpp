@@ -266,6 +266,12 @@ TEST(World, AnInactiveObjectIsCreatedWhenItFirstWakes) {
     house.SetActive(true);
     EXPECT_EQ(TakeDiary(), (Diary{"Cellar created", "Cellar enabled"}));
     EXPECT_EQ(world.Find("House/Cellar"), &cellar);
+    SceneObject& second = world.Create("Cellar", &house);
+    cellar.SetActive(false);
+    EXPECT_EQ(world.Find("Cellar"), &second) << "the first one sleeps";
+    second.DestroyNow();
+    cellar.SetActive(true);
+    TakeDiary();
     cellar.SetActive(false);
     cellar.DestroyNow();
     world.Create("Never", &house).SetActive(false);

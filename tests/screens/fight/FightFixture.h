@@ -2,11 +2,12 @@
 
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
-#include "app/dialogs/Register.h"
+#include "app/audio/Register.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "economy/ItemManager.h"
 #include "engine/picture/Camera.h"
+#include "engine/sound/Register.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/files/Kit.h"
@@ -20,6 +21,8 @@
 class FightTest : public ShootingTest {
 protected:
     FightTest() {
+        sound::Register();
+        RegisterAudio();
         RegisterHud();
         RegisterFightSigns();
         SaveManager::Instance()->Init({GameManager::Instance(), ItemManager::Instance(),
@@ -37,6 +40,7 @@ protected:
     void Begin(MissionType mode = MissionType::Main) {
         VariousTimesManager::Instance()->SetMissionSuccessTimes("Main_01_01");
         BeginAsNewcomer(mode);
+        Run(0.6); // it takes touches now
     }
     void BeginAsNewcomer(MissionType mode = MissionType::Main) {
         StartMission();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Ease.h"
 #include "engine/base/Curve.h"
+#include "engine/base/Ease.h"
 
 #include <functional>
 

@@ -30,6 +30,8 @@ std::vector<float> LayerPlayer::Play() {
         if (i % 16 == 0)
             Move(time);
         float x = wave_ ? wave_->Next() : samples[i];
+        if (layer_.amp > 0)
+            x = std::tanh(x * Factor(layer_.amp));
         if (layer_.high.IsSet()) {
             high_.Feed(x);
             x = high_.high;

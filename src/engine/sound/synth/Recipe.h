@@ -26,6 +26,7 @@ struct Layer {
     std::vector<float> vibrato;   ///< rate, depth
     std::vector<float> swell;     ///< rate, depth, phase
     float attack = 0.001f, hold = 0, decay = 0.1f, release = 0.08f, gain = 0, drive = 0, pan = 0, width = 0;
+    float amp = 0; ///< like drive, but before the filters: an amplifier and its loudspeaker
     float narrow = 0.7f, bright = 0.5f, vary = 0, every = 0, scatter = 0, over = 1;
     bool held = false; ///< lasts as long as the note, or as the loop
 };

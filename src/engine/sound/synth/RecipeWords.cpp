@@ -67,14 +67,14 @@ void Set(Owner& owner, std::span<const std::string> words, std::size_t& at) {
 
 using L = Layer;
 const Words<L> LayerWords = {
-    {"low", Set<L, &L::low>},       {"high", Set<L, &L::high>},     {"band", Set<L, &L::band>},
-    {"narrow", Set<L, &L::narrow>}, {"attack", Set<L, &L::attack>}, {"hold", Set<L, &L::hold>},
-    {"decay", Set<L, &L::decay>},   {"held", Set<L, &L::held>},     {"release", Set<L, &L::release>},
-    {"gain", Set<L, &L::gain>},     {"drive", Set<L, &L::drive>},   {"pan", Set<L, &L::pan>},
-    {"width", Set<L, &L::width>},   {"bright", Set<L, &L::bright>}, {"vibrato", Set<L, &L::vibrato>},
-    {"swell", Set<L, &L::swell>},   {"at", Set<L, &L::starts>},     {"tune", Set<L, &L::tune>},
-    {"every", Set<L, &L::every>},   {"vary", Set<L, &L::vary>},     {"scatter", Set<L, &L::scatter>},
-    {"over", Set<L, &L::over>}};
+    {"low", Set<L, &L::low>},         {"high", Set<L, &L::high>},     {"band", Set<L, &L::band>},
+    {"narrow", Set<L, &L::narrow>},   {"attack", Set<L, &L::attack>}, {"hold", Set<L, &L::hold>},
+    {"decay", Set<L, &L::decay>},     {"held", Set<L, &L::held>},     {"release", Set<L, &L::release>},
+    {"gain", Set<L, &L::gain>},       {"drive", Set<L, &L::drive>},   {"amp", Set<L, &L::amp>},
+    {"pan", Set<L, &L::pan>},         {"width", Set<L, &L::width>},   {"bright", Set<L, &L::bright>},
+    {"vibrato", Set<L, &L::vibrato>}, {"swell", Set<L, &L::swell>},   {"at", Set<L, &L::starts>},
+    {"tune", Set<L, &L::tune>},       {"every", Set<L, &L::every>},   {"vary", Set<L, &L::vary>},
+    {"scatter", Set<L, &L::scatter>}, {"over", Set<L, &L::over>}};
 using S = SoundRecipe;
 const Words<S> SoundWords = {
     {"loudness", Set<S, &S::loudness>}, {"drive", Set<S, &S::drive>},       {"room", Set<S, &S::room>},

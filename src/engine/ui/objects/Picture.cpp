@@ -52,6 +52,8 @@ void Picture::DrawOwn(Canvas& canvas, const Frame& frame) {
     if (!piece_) {
         if (isPlane_)
             canvas.Add(frame, Shown(), atlas.White(), colour_);
+        if (isPlane_ && colour_.a == 255)
+            canvas.Cover(frame, Shown());
         return;
     }
     const std::string& drawn = isPressed_ && !piece_->pressed.empty() ? piece_->pressed : picture_;

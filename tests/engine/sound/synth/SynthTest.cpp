@@ -174,6 +174,16 @@ TEST(OurSoundsTest, AShotIsACrackThenABodyThenThePlace) {
     }
 }
 
+/// They give back little below 200 Hz.
+TEST(OurSoundsTest, WhatAPlayerMustHearIsHeardOnSmallLoudspeakers) {
+    for (const char* name : {"shot_square", "shot_sniper", "shot_long", "shot_heavy", "HitNpc", "HitItem",
+                             "YoutongBomb", "PropHitGround"}) {
+        const std::vector<float> samples = Left(Render(Ours().sounds.at(name)));
+        const auto beginning = std::span(samples).first(std::min<std::size_t>(samples.size(), Rate / 4));
+        EXPECT_GT(Share(beginning, 200, 6000), 0.2) << name;
+    }
+}
+
 TEST(OurSoundsTest, MelodiesFitTheirChords) {
     for (const auto& [name, piece] : Ours().pieces) {
         std::map<std::string, std::vector<Played>> melodies;

@@ -1,0 +1,130 @@
+#include "gameplay/missions/cutscenes/CGMgr.h"
+
+#include "app/ui/ShellFixture.h"
+#include "core/settings/TestNeed.h"
+#include "engine/sound/Source.h"
+#include "gameplay/missions/cutscenes/Register.h"
+
+namespace {
+
+constexpr int Start = 101, End = 103;
+
+class CutsceneTest : public ShellTest {
+protected:
+    CutsceneTest() {
+        RegisterCutscenes();
+        TestNeed::Instance()->loadByResource = true;
+        world.templates.readFile = [](const std::string& file) -> std::optional<std::string> {
+            return file.starts_with("scenes/") ? std::optional<std::string>("{}") : std::nullopt;
+        };
+        Author(Start, "");
+        Author(End, R"("additiveScene": "Square",)");
+    }
+    /// Two seconds long, with a horn that nobody has blown yet.
+    void Author(int id, const std::string& values) {
+        const std::string& name = ConfigManager::Instance()->GetCGEntity(std::to_string(id))->name;
+        world.templates.Load("cutscenes/" + name, R"({"components": [{"type": "CGCtrl", )" + values + R"(
+            "cgDuration": 2}], "children": [{"active": false, "components": [{"type": "SoundSource"}]}]})");
+    }
+    void Play(int id, bool startCG = true) {
+        cutscenes().PlayCG(
+            id, startCG, [this] { told += "ready "; }, [this] { told += "played "; },
+            [this] { told += "missing "; });
+    }
+    static CGMgr& cutscenes() { return *CGMgr::Instance(); }
+
+    std::string told;
+};
+
+} // namespace
+
+TEST_F(CutsceneTest, TellsItsOwnerWhenItBeginsAndOnceWhenItHasEnded) {
+    Play(Start);
+    EXPECT_EQ(told, "ready ");
+    Run(1.9);
+    EXPECT_EQ(told, "ready ");
+    EXPECT_FALSE(CGCtrl::WasSeen(Start));
+    Run(3);
+    EXPECT_EQ(told, "ready played ");
+    EXPECT_EQ(preferences.GetText("CG_SKIP101"), "TRUE");
+}
+
+TEST_F(CutsceneTest, ASkippedOneEndsShortlyAfterwardsHoweverOftenItIsAskedTo) {
+    Play(Start);
+    Run(0.5);
+    EngineNotifications::RaisePassCGAction();
+    Run(0.1);
+    EXPECT_EQ(told, "ready ");
+    EngineNotifications::RaisePassCGAction();
+    Run(0.14);
+    EXPECT_EQ(told, "ready played ");
+    EXPECT_TRUE(CGCtrl::WasSeen(Start));
+}
+
+TEST_F(CutsceneTest, StandsStillWithTheGame) {
+    Play(Start);
+    world.clock.scale = 0;
+    Run(5);
+    EXPECT_EQ(told, "ready ");
+}
+
+TEST_F(CutsceneTest, TellsItsOwnerWhenItCannotBegin) {
+    LogWatch log;
+    Play(999);
+    EXPECT_EQ(told, "missing ");
+    EXPECT_TRUE(log.Has("cg null!"));
+    TestNeed::Instance()->loadByResource = false;
+    Play(Start);
+    Run(3);
+    EXPECT_EQ(told, "missing missing ");
+}
+
+TEST_F(CutsceneTest, ANewOneTakesThePlaceOfTheLast) {
+    Play(Start);
+    const Ref<SceneObject> first = &cutscenes().cgCtrl->Object();
+    Run(1);
+    Play(Start);
+    Run(1.5);
+    EXPECT_FALSE(first);
+    EXPECT_EQ(told, "ready ready ") << "the first one has nothing to tell any more";
+}
+
+TEST_F(CutsceneTest, BringsItsSceneBesideAMissionAndTakesItAlong) {
+    world.scenes.Load("Place");
+    Run(1);
+    Play(End, true);
+    EXPECT_EQ(told, "") << "its scene has still to come";
+    Run(1);
+    EXPECT_EQ(told, "ready ");
+    EXPECT_TRUE(world.scenes.IsLoaded("Place") && world.scenes.IsLoaded("Square"));
+    cutscenes().Clear();
+    Run(1);
+    EXPECT_TRUE(world.scenes.IsLoaded("Place") && !world.scenes.IsLoaded("Square"));
+    EXPECT_EQ(cutscenes().cgCtrl, nullptr);
+}
+
+TEST_F(CutsceneTest, ReplacesTheSceneOfAMissionThatHasEnded) {
+    world.scenes.Load("Place");
+    Run(1);
+    Play(End, false);
+    Run(4);
+    EXPECT_EQ(told, "ready played ");
+    EXPECT_FALSE(world.scenes.IsLoaded("Place"));
+    cutscenes().Clear();
+    Run(1);
+    EXPECT_TRUE(world.scenes.IsLoaded("Square")) << "the way out loads the next one";
+}
+
+TEST_F(CutsceneTest, IsSilentWhenThePlayerWantsSilence) {
+    const auto volumes = [] {
+        float all = 0;
+        for (const auto* source : cutscenes().cgCtrl->Object().GetAll<sound::Source>(true))
+            all += source->volume;
+        return all;
+    };
+    Play(Start);
+    EXPECT_EQ(volumes(), 0);
+    AudioManager::Instance()->SetSound(true);
+    Play(Start);
+    EXPECT_EQ(volumes(), 1);
+}

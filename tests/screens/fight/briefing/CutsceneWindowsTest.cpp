@@ -1,0 +1,122 @@
+#include "screens/fight/briefing/CGMaskPanel.h"
+#include "screens/fight/briefing/CGPanel.h"
+
+#include "app/ui/ShellFixture.h"
+#include "screens/fight/briefing/Register.h"
+
+namespace {
+
+constexpr int Seen = 7, New = 8;
+
+class CutsceneWindowsTest : public ShellTest {
+protected:
+    CutsceneWindowsTest() {
+        RegisterBriefing();
+        preferences.SetText("CG_SKIP7", "TRUE");
+    }
+    CGMaskPanel& ShowMask(int cutscene, CGPanelType type = CGPanelType::Com_Mask2) {
+        windows().ShowPanelNew(PanelName::CGMaskPanel, CGMaskPanelItem{type, cutscene});
+        return Get<CGMaskPanel>(PanelName::CGMaskPanel);
+    }
+    void ShowBlack(bool autoClose, const std::string& descId = "") {
+        CGPanelItem item;
+        item.descId = descId;
+        item.autoClose = autoClose;
+        item.showStart = [this] { told += "start "; };
+        item.showComplete = [this] { told += "black "; };
+        item.hideStart = [this] { told += "hide "; };
+        item.hideComplete = [this] { told += "gone "; };
+        windows().ShowPanelNew(PanelName::CGPanel, std::move(item));
+    }
+
+    std::string told;
+};
+
+} // namespace
+
+TEST_F(CutsceneWindowsTest, OffersToSkipWhatWasSeenBeforeAfterASecond) {
+    auto& mask = ShowMask(Seen);
+    Run(0.9);
+    EXPECT_FALSE(mask.btn_skip->IsVisible());
+    Run(0.2);
+    EXPECT_TRUE(mask.btn_skip->IsVisible());
+
+    int skips = 0;
+    EngineNotifications::PassCGAction.Add({&mask, [&] { ++skips; }});
+    Tap(*mask.btn_skip);
+    EXPECT_EQ(skips, 1);
+
+    ShowMask(New);
+    Run(3);
+    EXPECT_FALSE(mask.btn_skip->IsVisible());
+}
+
+TEST_F(CutsceneWindowsTest, TheOfferOfOneShowIsNoneInTheNext) {
+    auto& mask = ShowMask(Seen);
+    Run(0.7);
+    ShowMask(Seen);
+    Run(0.7);
+    EXPECT_FALSE(mask.btn_skip->IsVisible());
+    windows().HidePanelNew(PanelName::CGMaskPanel);
+    ShowMask(New);
+    Run(1);
+    EXPECT_TRUE(IsShown(PanelName::CGMaskPanel)) << "shown again while its bars were leaving";
+}
+
+TEST_F(CutsceneWindowsTest, ShowsTheBarsThatTheCutsceneWants) {
+    for (const auto& [type, first, second] : {std::tuple{CGPanelType::Com_Mask1, true, false},
+                                              {CGPanelType::Com_Mask2, false, true},
+                                              {CGPanelType::None, false, false}}) {
+        const auto& mask = ShowMask(New, type);
+        EXPECT_EQ(mask.Com_Mask1->IsVisible(), first) << NameOf(type);
+        EXPECT_EQ(mask.Com_Mask2->IsVisible(), second) << NameOf(type);
+        windows().HidePanelNew(PanelName::CGMaskPanel);
+        Run(1);
+        EXPECT_FALSE(IsShown(PanelName::CGMaskPanel)) << NameOf(type);
+    }
+}
+
+TEST_F(CutsceneWindowsTest, WritesTheCaptionOfTheMoment) {
+    const auto& mask = ShowMask(New);
+    auto& caption = world.Create("Shot").Add<CGCaption>();
+    caption.text = "cg_skip";
+    Run(0.1);
+    EXPECT_EQ(mask.text_caption->GetText(), "Skip");
+    caption.Object().SetActive(false);
+    Run(0.1);
+    EXPECT_EQ(mask.text_caption->GetText(), "");
+}
+
+TEST_F(CutsceneWindowsTest, BlackLeavesByItself) {
+    ShowBlack(true, "cg_skip");
+    EXPECT_EQ(told, "start ");
+    EXPECT_EQ(Get<CGPanel>(PanelName::CGPanel).text_desc->GetText(), "Skip");
+    Run(1);
+    EXPECT_EQ(told, "start black ");
+    world.clock.scale = 0;
+    Run(3);
+    EXPECT_EQ(told, "start black ") << "it waits in game time";
+    world.clock.scale = 1;
+    Run(2);
+    EXPECT_EQ(told, "start black hide gone ");
+    EXPECT_FALSE(IsShown(PanelName::CGPanel));
+}
+
+TEST_F(CutsceneWindowsTest, BlackStaysUntilItsOwnerHasDone) {
+    ShowBlack(false);
+    Run(5);
+    EXPECT_EQ(told, "start black ");
+    EngineNotifications::RaiseBlackScreenEnd();
+    EngineNotifications::RaiseBlackScreenEnd();
+    Run(1);
+    EXPECT_EQ(told, "start black hide gone ");
+}
+
+TEST_F(CutsceneWindowsTest, TheEndOfOneBlackIsNotThatOfTheNext) {
+    ShowBlack(true);
+    Run(1.1);
+    ShowBlack(false);
+    Run(5);
+    EXPECT_EQ(told, "start black start black ");
+    EXPECT_TRUE(IsShown(PanelName::CGPanel));
+}
