@@ -51,7 +51,7 @@ ui::Button* ScriptedPlayer::Reachable(PanelName window, const char* name) const 
     const ui::Object* hit = &game.root.At(button->ToRoot(button->Size() / 2.f));
     while (hit && hit != button)
         hit = hit->Parent();
-    static int n=0; if (++n%1200==0) { std::printf("button %p\n", (const void*)button); for (const ui::Object* h = &game.root.At(button->ToRoot(button->Size() / 2.f)); h; h = h->Parent()) std::printf("  %p %s\n", (const void*)h, h->Describe().c_str()); }
+    static int n=0; if (++n%1200==0) { std::printf("button %p parent %p %s group %p vis %d alpha %f touch %d\n", (const void*)button, (const void*)button->Parent(), button->Parent()->Describe().c_str(), (const void*)group, button->IsVisible(), button->Alpha(), button->IsTouchable()); for (const ui::Object* h = &game.root.At(button->ToRoot(button->Size() / 2.f)); h; h = h->Parent()) std::printf("  %p %s\n", (const void*)h, h->Describe().c_str()); }
     return hit ? button : nullptr;
 }
 

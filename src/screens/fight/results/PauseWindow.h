@@ -8,7 +8,7 @@
 class PauseWindow : public FairyUIBase {
 public:
     Ref<ui::Button> btn_continue, btn_restart, btn_quit;
-    ui::Child<ui::Text> text_title{"text_title"};
+    ui::Child<ui::Text> text_title{"box.text_title"};
     Ref<ui::Group> com_info;
     ui::Child<ui::Text> restart_price{"btn_restart.price.title"};
     Ref<ui::Transition> show, hide;
