@@ -1,4 +1,5 @@
-// The real game from its start into the first fight: how long the player waits, and how long frames take there.
+// The real game from its start into the first fight: how long the player waits, and how long frames take
+// there.
 //     LP_NUM_THREADS=8 build/release/bench/road_bench
 #include "app/ui/FairyUIManager.h"
 #include "engine/files/Preferences.h"
@@ -42,7 +43,8 @@ public:
         std::ranges::sort(frames);
         std::printf("%7.0f ms: %s after %.0f ms and %zu frames; median %.1f ms, longest %.1f %.1f ms\n",
                     Since(begin_), what, Since(from), frames.size(), frames[frames.size() / 2],
-                    frames[frames.size() - 1], frames[frames.size() - std::min<std::size_t>(2, frames.size())]);
+                    frames[frames.size() - 1],
+                    frames[frames.size() - std::min<std::size_t>(2, frames.size())]);
     }
     void For(const char* what, int count) {
         Until(what, [&] { return count-- == 0; });
@@ -95,9 +97,7 @@ int main() {
     road.Press(PanelName::StartPanel, "btn_start");
     road.Until("loading window", [] { return IsShown(PanelName::LoadingPanel); });
     road.Until("loading window gone", [] { return !IsShown(PanelName::LoadingPanel); });
-    road.Until("fight", [&] {
-        return MissionCtrl::IsSniping() && IsShown(PanelName::FightingPanel);
-    });
+    road.Until("fight", [&] { return MissionCtrl::IsSniping() && IsShown(PanelName::FightingPanel); });
     road.For("at the hip", 120);
     road.Until("zoom", [&] { return road.Button(PanelName::FightingPanel, "slider_gun") != nullptr; });
     road.Key("MouseRight");

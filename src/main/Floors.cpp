@@ -37,4 +37,6 @@ void Floors::ApplicationLeft() {
                                       items.GetItem(ItemType::Coin), items.GetItem(ItemType::Power));
 }
 
+void Floors::LogPage(PageType page) { QVSDKManager::Instance()->ShowPageLog(page); }
+
 std::string Floors::CurrentWeapon() { return WeaponManager::Instance()->GetCurWeaponID(); }

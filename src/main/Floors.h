@@ -10,5 +10,6 @@ public:
     void PlayNextLevel() override;
     void ClearPools() override;
     void ApplicationLeft() override;
+    void LogPage(PageType page) override;
     std::string CurrentWeapon() override;
 };

@@ -1,8 +1,5 @@
 // The first three levels, played through the real windows.
-#include "app/ui/FairyUIManager.h"
-#include "core/MissionId.h"
 #include "economy/ItemManager.h"
-#include "engine/base/Log.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
@@ -20,7 +17,7 @@ std::string Level() { return MainController::Instance->GetMissionID(); }
 /// In the fight of one of the first three levels, with those before it won.
 struct Fight {
     explicit Fight(const std::string& level) {
-        player.Wait("the title", [] { return FairyUIManager::Instance()->PanelIsShow(StartPanel); });
+        player.AwaitWindow(StartPanel);
         for (const std::string before : {"Main_01_01", "Main_01_02"})
             if (before < level)
                 MissionsManager::Instance()->RegisterMainPass(before);
@@ -28,7 +25,7 @@ struct Fight {
         EXPECT_EQ(Level(), level);
     }
     void ExpectLoss(MissionFailType why) {
-        player.Wait("the loss", [] { return FairyUIManager::Instance()->PanelIsShow(FailedWindow); });
+        player.AwaitWindow(FailedWindow);
         EXPECT_EQ(MainController::Instance->JudgeCtrl()->CurFailType, why);
     }
 
@@ -64,7 +61,7 @@ TEST(FirstLevelsTest, AreWonOneAfterTheOtherAndRememberedByTheNextProgram) {
     player.Shoot("Lasko the Elder");
     player.Shoot("Lasko the Younger");
     player.Tap(SuccessWindow, "btn_next");
-    player.Wait("the title", [] { return FairyUIManager::Instance()->PanelIsShow(StartPanel); });
+    player.AwaitWindow(StartPanel);
     EXPECT_GT(Coins(), coins);
 }
 
@@ -84,7 +81,7 @@ TEST(FirstLevelsTest, AreLostWithAPasserBy) {
 
 TEST(FirstLevelsTest, TheCourierRunsFromAShotThatMisses) {
     Fight fight("Main_01_02");
-    fight.player.ShootAt({0, 0, -36});
+    fight.player.ShootAt({-40, 0, 20}); // into the sea
     fight.ExpectLoss(MissionFailType::TargetArrived);
 }
 

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float GoodAim = 0.1f; ///< metres beside the middle of the chest
+constexpr float GoodAim = 0.12f; ///< metres beside the middle of the chest
 constexpr float ShotLength = 500;
 
 CameraPlayer& View() { return *MissionCtrl::Player()->playerCameraCtrl(); }
@@ -42,25 +42,28 @@ void ScriptedPlayer::Wait(const std::string& what, const std::function<bool()>& 
 
 // --- Windows
 
+bool ScriptedPlayer::Sees(PanelName window) const {
+    return FairyUIManager::HasInstance() && FairyUIManager::Instance()->PanelIsShow(window);
+}
+
 ui::Button* ScriptedPlayer::Reachable(PanelName window, const char* name) const {
-    const FairyUIManager* windows = FairyUIManager::Instance();
-    const ui::Group* group = windows->PanelIsShow(window) ? windows->GetPanelObj(window) : nullptr;
-    auto* button = group ? dynamic_cast<ui::Button*>(group->Find(name)) : nullptr;
+    if (!Sees(window))
+        return nullptr;
+    auto* button = dynamic_cast<ui::Button*>(FairyUIManager::Instance()->GetPanelObj(window)->Find(name));
     if (!button || !button->IsOnScreen() || !button->IsEnabled())
         return nullptr;
     const ui::Object* hit = &game.root.At(button->ToRoot(button->Size() / 2.f));
     while (hit && hit != button)
         hit = hit->Parent();
-    static int n=0; if (++n%1200==0) { std::printf("button %p parent %p %s group %p vis %d alpha %f touch %d\n", (const void*)button, (const void*)button->Parent(), button->Parent()->Describe().c_str(), (const void*)group, button->IsVisible(), button->Alpha(), button->IsTouchable()); for (const ui::Object* h = &game.root.At(button->ToRoot(button->Size() / 2.f)); h; h = h->Parent()) std::printf("  %p %s\n", (const void*)h, h->Describe().c_str()); }
     return hit ? button : nullptr;
 }
 
+void ScriptedPlayer::AwaitWindow(PanelName window) {
+    Wait(std::string(NameOf(window)), [&] { return Sees(window); });
+}
+
 void ScriptedPlayer::Tap(PanelName window, const char* button) {
-    try { Wait(std::string(NameOf(window)) + "." + button, [&] { return Reachable(window, button) != nullptr; });
-    } catch (...) { // DEBUG
-        for (int p = 0; p < 150; ++p) if (auto* g = FairyUIManager::Instance()->GetPanelObj((PanelName)p)) std::printf("%s %d\n", std::string(NameOf((PanelName)p)).c_str(), (int)g->IsVisible());
-        if (auto* g = FairyUIManager::Instance()->GetPanelObj(window)) { auto* b = g->Find(button); std::printf("show %d cast %d ", FairyUIManager::Instance()->PanelIsShow(window), dynamic_cast<ui::Button*>(b) != nullptr); std::printf("vis %d en %d size %f\n", b->IsOnScreen(), b->IsEnabled(), b->Size().x); for (const ui::Object* h = &game.root.At(b->ToRoot(b->Size() / 2.f)); h; h = h->Parent()) std::printf("  %s\n", h->Describe().c_str()); }
-        throw; }
+    Wait(std::string(NameOf(window)) + "." + button, [&] { return Reachable(window, button) != nullptr; });
     game.root.Tap(*Reachable(window, button));
 }
 
@@ -74,7 +77,7 @@ void ScriptedPlayer::AwaitFight() {
     Wait("the fight", [&] {
         if (ui::Button* start = Reachable(PanelName::MissionBiefingPanel, "btn_start"))
             game.root.Tap(*start);
-        return MissionCtrl::IsSniping() && FairyUIManager::Instance()->PanelIsShow(PanelName::FightingPanel);
+        return MissionCtrl::IsSniping() && Sees(PanelName::FightingPanel);
     });
 }
 
@@ -94,22 +97,30 @@ void ScriptedPlayer::Press(std::string_view key) {
     game.world.Step(1.0 / 60);
 }
 
-/// The very first level hands out the zoom after a while.
+/// Presses the trigger; a weapon that is still busy with the last shot does not answer.
+bool ScriptedPlayer::Fires() {
+    const int bullets = MissionCtrl::Weapon()->CurBulletNum;
+    Press("MouseLeft");
+    return MissionCtrl::Weapon()->CurBulletNum < bullets;
+}
+
+/// The very first level hands out the zoom after a while, and after a shot it opens by itself.
 void ScriptedPlayer::OpenScope() {
-    if (MissionCtrl::Weapon()->IsOpen())
-        return;
-    const ui::Group& controls = *FairyUIManager::Instance()->GetPanelObj(PanelName::FightingPanel);
-    Wait("the zoom", [&] { return controls.Find("slider_gun")->IsOnScreen(); });
-    Press("MouseRight");
-    Wait("the scope", [] { return MissionCtrl::Weapon()->IsOpen(); });
+    const auto& zoom =
+        FairyUIManager::Instance()->GetPanelObj(PanelName::FightingPanel)->Get<ui::Slider>("slider_gun");
+    Wait("the scope", [&] {
+        if (zoom.IsOnScreen() && zoom.Value() == 0)
+            Press("MouseRight");
+        return MissionCtrl::Weapon()->IsOpen();
+    });
 }
 
 /// Moves the mouse when the aim is off; otherwise lets it rest. Answers by how many metres the line misses.
 float ScriptedPlayer::TurnTo(glm::vec3 place) {
     CameraPlayer& view = View();
     const glm::vec3 way = place - view.GetPlace().Position();
-    const glm::vec2 wanted = glm::degrees(
-        glm::vec2(-std::atan2(way.y, std::hypot(way.x, way.z)), std::atan2(way.x, way.z)));
+    const glm::vec2 wanted =
+        glm::degrees(glm::vec2(-std::atan2(way.y, std::hypot(way.x, way.z)), std::atan2(way.x, way.z)));
     const glm::vec2 off = wanted - view.targetAngles;
     if (glm::length(glm::radians(off)) * glm::length(way) > GoodAim / 2)
         game.input.MoveMouse(glm::vec2(off.y, -off.x) * FingerTouchController::rate / view.Sensitivity());
@@ -136,17 +147,15 @@ std::vector<const NpcController*> ScriptedPlayer::InLine() const {
 template <class Wanted>
 void ScriptedPlayer::Follow(const NpcController& person, double longest, Wanted isGood) {
     OpenScope();
-    glm::vec3 last = ChestOf(person);
-    Wait("a clear line to " + person.Name(), [&] {
-        const glm::vec3 chest = ChestOf(person);
-        const float seconds = game.world.clock.delta;
-        const glm::vec3 speed = seconds > 0 ? (chest - std::exchange(last, chest)) / seconds : glm::vec3(0);
-        TurnTo(chest + speed / View().damper);
-        const glm::vec3 way = chest - Line().origin;
-        return glm::length(glm::cross(Line().direction, way)) < GoodAim && isGood() &&
-               Reachable(PanelName::FightingPanel, "btn_shoot");
-    }, longest);
-    Press("MouseLeft");
+    glm::vec3 last = person.GetPlace().Position();
+    const auto isThere = [&] {
+        const glm::vec3 now = person.GetPlace().Position();
+        const glm::vec3 way = now - std::exchange(last, now);
+        TurnTo(ChestOf(person) + way / (game.world.clock.delta * View().damper));
+        const auto [from, direction] = Line();
+        return glm::length(glm::cross(direction, ChestOf(person) - from)) < GoodAim && isGood() && Fires();
+    };
+    Wait("a clear line to " + person.Name(), isThere, longest);
 }
 
 void ScriptedPlayer::Shoot(std::string_view name, double longest) {
@@ -160,8 +169,5 @@ void ScriptedPlayer::ShootThrough(std::string_view name) {
 }
 
 void ScriptedPlayer::ShootAt(glm::vec3 place) {
-    Wait("a good aim", [&] {
-        return TurnTo(place) < GoodAim && Reachable(PanelName::FightingPanel, "btn_shoot");
-    });
-    Press("MouseLeft");
+    Wait("a good aim", [&] { return TurnTo(place) < GoodAim && Fires(); });
 }

@@ -22,6 +22,8 @@ public:
 
     void StartGame();  ///< from the title into the fight
     void AwaitFight(); ///< through loading and briefing
+    bool Sees(PanelName window) const;
+    void AwaitWindow(PanelName window);
     /// Waits until nothing covers the button, and presses it.
     void Tap(PanelName window, const char* button);
 
@@ -41,6 +43,7 @@ private:
     ui::Button* Reachable(PanelName window, const char* button) const;
     void Press(std::string_view key);
     void OpenScope();
+    bool Fires();
     float TurnTo(glm::vec3 place);
     template <class Wanted> void Follow(const NpcController& person, double longest, Wanted isGood);
 };

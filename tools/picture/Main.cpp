@@ -123,7 +123,9 @@ void Draw(const Order& order) {
     LoadTables(content);
     window::Window window("picture", order.size);
     picture::SetScreenSize(order.size);
-    picture::Renderer renderer(world, picture::Quality::Levels().back());
+    picture::Quality quality = picture::Quality::Levels().back();
+    quality.softwarePixels = 0;
+    picture::Renderer renderer(world, quality);
     std::optional<Interface> top;
     if (!order.window.empty())
         top.emplace(world, content).Show(order);

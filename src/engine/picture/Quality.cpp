@@ -4,7 +4,7 @@
 
 namespace picture {
 
-FIELDS(Quality, name, samples, shadowPixels, softShadows, scale, viewDistance)
+FIELDS(Quality, name, samples, shadowPixels, softShadows, scale, softwarePixels, viewDistance)
 
 const std::vector<Quality>& Quality::Levels() { return ContentList<Quality>("effects/quality"); }
 

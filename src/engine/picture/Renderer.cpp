@@ -14,6 +14,12 @@ namespace {
 Renderer* current = nullptr;
 constexpr std::size_t keptCanvases = 4;
 
+bool DrawsWithoutCard() {
+    const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                               [&](const char* name) { return driver.find(name) != std::string_view::npos; });
+}
+
 const Light& CurrentLight() {
     const SceneLight* const chosen = Active<SceneLight>::Last();
     return chosen ? chosen->Shown() : Light::Of("noon");
@@ -29,7 +35,7 @@ const View* MainOf(std::span<const View> views) {
 } // namespace
 
 Renderer::Renderer(World& world, const Quality& quality, std::function<glm::ivec2()> windowSize)
-    : world_(world), quality_(quality), windowSize_(std::move(windowSize)),
+    : world_(world), quality_(quality), windowSize_(std::move(windowSize)), isSoftware_(DrawsWithoutCard()),
       painter_(std::make_unique<Painter>(quality)) {
     current = this;
     if (windowSize_)
@@ -85,11 +91,21 @@ void Renderer::DrawPhoto(std::vector<const Camera*> cameras, Target& target) {
     Draw(std::move(cameras), &target);
 }
 
+/// Of the world's picture in the window. Through a scope only the square around it costs anything.
+float Renderer::WorldScale(std::span<const Camera* const> cameras) const {
+    if (!isSoftware_ || quality_.softwarePixels == 0)
+        return quality_.scale;
+    const glm::vec2 size = glm::vec2(ScreenSize()) * quality_.scale;
+    const bool isRound = std::ranges::any_of(cameras, [](const Camera* camera) { return ScopeOf(*camera); });
+    const float pixels = isRound ? size.y * size.y : size.x * size.y;
+    return quality_.scale * std::min(1.f, std::sqrt(static_cast<float>(quality_.softwarePixels) / pixels));
+}
+
 void Renderer::Draw(std::vector<const Camera*> cameras, Target* target) {
     std::ranges::stable_sort(cameras, {}, &Camera::depth);
     glm::vec2 size(target ? target->Size() : ScreenSize());
     if (!target)
-        size *= quality_.scale;
+        size *= WorldScale(cameras);
     std::vector<View> views;
     for (const Camera* camera : cameras)
         views.emplace_back(*camera, glm::max(glm::ivec2(size), glm::ivec2(1)));

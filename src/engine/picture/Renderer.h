@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <span>
 
 class World;
 
@@ -46,12 +47,14 @@ private:
     void DrawPhoto(std::vector<const Camera*> cameras, Target& target);
     void Draw(std::vector<const Camera*> cameras, Target* target);
     void Draw(const SceneObject& object, Target& target, const ObjectView& view);
+    float WorldScale(std::span<const Camera* const> cameras) const;
     const Canvas& CanvasOf(glm::ivec2 size);
     void CopyTo(const Canvas& canvas, Target* target);
 
     World& world_;
     Quality quality_;
     std::function<glm::ivec2()> windowSize_;
+    bool isSoftware_; ///< the processor draws
     std::unique_ptr<Painter> painter_;
     std::vector<std::unique_ptr<Canvas>> canvases_; ///< the one used last stands last
     std::unique_ptr<Texture> whole_;                ///< of a world that is drawn smaller than the window

@@ -6,6 +6,11 @@
 
 namespace picture {
 
+const Scope* ScopeOf(const Camera& camera) {
+    const Scope* const beside = camera.Object().Get<Scope>();
+    return beside && beside->IsActive() ? beside : nullptr;
+}
+
 View::View(const Lens& from, glm::ivec2 pixels)
     : lens(from), size(pixels), toScreen(from.ToScreen(size.x / size.y)), frustum(toScreen) {}
 
@@ -13,8 +18,7 @@ View::View(const Camera& from, glm::ivec2 pixels) : View(from.GetLens(), pixels)
     camera = &from;
     mask = from.mask;
     clear = from.clear;
-    const Scope* const beside = from.Object().Get<Scope>();
-    scope = beside && beside->IsActive() ? beside : nullptr;
+    scope = ScopeOf(from);
     const OutlineView* const outliner = from.Object().Get<OutlineView>();
     outlines = outliner && outliner->IsActive() ? outliner : nullptr;
 }

@@ -7,6 +7,8 @@ namespace picture {
 class OutlineView;
 class Scope;
 
+const Scope* ScopeOf(const Camera& camera); ///< the one it looks through now, or null
+
 /// What one camera sees in one frame.
 struct View {
     const Camera* camera = nullptr; ///< null for objects in the interface

@@ -56,7 +56,7 @@ protected:
     }
 
     World world;
-    input::Input input{world, input::Actions(std::string(CONTENT) + "/input.txt")};
+    input::Input input{world, input::Actions(CONTENT "/input.txt")};
     ui::Kit kit{CONTENT};
     ui::Root root{world, input};
     std::vector<std::string> problems;

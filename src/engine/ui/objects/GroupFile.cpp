@@ -11,6 +11,22 @@ namespace {
 
 bool IsPlace(Key key) { return key <= Key::Fill; }
 
+/// Forgets what lines before said of a direction for which these say all: an edge and the length.
+void Replace(Box& place, const ComponentFile::Settings& settings) {
+    Box said;
+    for (const Setting& setting : settings)
+        if (setting.key < Key::Fill)
+            said.Set(setting.key, setting.number);
+    const auto isWhole = [](const Span& span) {
+        return !std::isnan(span.length) &&
+               !(std::isnan(span.near) && std::isnan(span.far) && std::isnan(span.middle));
+    };
+    if (isWhole(said.x))
+        place.x = {};
+    if (isWhole(said.y))
+        place.y = {};
+}
+
 /// Of `look=danger` the name of the controller.
 std::string_view ControllerOf(const Setting& setting) {
     return std::string_view(setting.text).substr(0, setting.text.find('='));
@@ -169,8 +185,11 @@ void Group::Reset(Object& child, const Setting& changed) {
     apply(child.said_);
     for (const auto& controller : controllers_)
         for (const auto& change : controller->file_->changes)
-            if (change.page == static_cast<std::size_t>(controller->page_) && Find(change.child) == &child)
+            if (change.page == static_cast<std::size_t>(controller->page_) && Find(change.child) == &child) {
+                if (IsPlace(changed.key))
+                    Replace(child.place_, change.settings);
                 apply(change.settings);
+            }
 }
 
 void Group::Refresh(const ComponentFile::Controller& changed) {

@@ -32,7 +32,7 @@ Routine CGMaskPanel::OfferSkip(int cutscene) {
     btn_skip->SetVisible(TestNeed::Instance()->testLevel || CGCtrl::WasSeen(cutscene));
 }
 
-void CGMaskPanel::OnFrame() {
+void CGMaskPanel::OnAfterFrame() {
     if (said_ != CGCaption::Shown)
         ShowCaption();
 }

@@ -17,7 +17,7 @@ public:
     void OnLanguageChange() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override;
-    void OnFrame() override;
+    void OnAfterFrame() override;
     const FieldList& Fields() const override;
 
 private:

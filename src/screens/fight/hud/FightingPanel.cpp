@@ -6,7 +6,6 @@
 #include "arsenal/WeaponData.h"
 #include "data/rows/Missions.h"
 #include "data/saves/ArsenalRecords.h"
-#include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"

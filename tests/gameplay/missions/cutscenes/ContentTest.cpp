@@ -1,3 +1,5 @@
+#include "app/audio/Register.h"
+#include "core/Layers.h"
 #include "data/tables/TestTables.h"
 #include "engine/animation/Register.h"
 #include "engine/files/Preferences.h"
@@ -24,6 +26,8 @@ TEST(CutsceneContent, AlwaysShowsOnePictureAndSaysWhatIsWritten) {
         world.templates.readFile = [&](const std::string& name) {
             return content.Read(name.substr(0, name.rfind('.')));
         };
+        NameLayers();
+        RegisterAudio();
         animation::Register();
         physics::Register();
         picture::Register();
@@ -41,7 +45,8 @@ TEST(CutsceneContent, AlwaysShowsOnePictureAndSaysWhatIsWritten) {
             world.Step(0.05);
             ASSERT_EQ(cutscene.Object().GetAll<picture::Camera>().size(), 1u) << "after " << seconds << " s";
             ASSERT_TRUE(CGCaption::Shown) << "after " << seconds << " s";
-            ASSERT_TRUE(words.find("\n" + CGCaption::Shown->text + "\t")) != std::string::npos) << CGCaption::Shown->text;
+            ASSERT_NE(words.find("\n" + CGCaption::Shown->text + "\t"), std::string::npos)
+                << CGCaption::Shown->text;
         }
         EXPECT_NEAR(seconds, cutscene.cgDuration, 0.1);
     }

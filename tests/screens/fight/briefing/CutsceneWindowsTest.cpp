@@ -2,11 +2,19 @@
 #include "screens/fight/briefing/CGPanel.h"
 
 #include "app/ui/ShellFixture.h"
+#include "gameplay/missions/cutscenes/CGCtrl.h"
 #include "screens/fight/briefing/Register.h"
 
 namespace {
 
 constexpr int Seen = 7, New = 8;
+
+/// Whoever plays a cutscene.
+class Skipped : public Component {
+public:
+    void Count() { ++times; }
+    int times = 0;
+};
 
 class CutsceneWindowsTest : public ShellTest {
 protected:
@@ -41,10 +49,10 @@ TEST_F(CutsceneWindowsTest, OffersToSkipWhatWasSeenBeforeAfterASecond) {
     Run(0.2);
     EXPECT_TRUE(mask.btn_skip->IsVisible());
 
-    int skips = 0;
-    EngineNotifications::PassCGAction.Add({&mask, [&] { ++skips; }});
+    auto& skipped = world.Create("Cutscene").Add<Skipped>();
+    EngineNotifications::PassCGAction.Add({&skipped, &Skipped::Count});
     Tap(*mask.btn_skip);
-    EXPECT_EQ(skips, 1);
+    EXPECT_EQ(skipped.times, 1);
 
     ShowMask(New);
     Run(3);

@@ -1,0 +1,117 @@
+// The first three levels, won and lost by a scripted player, each round in a new game with a new save.
+//     levels_bench [rounds]
+#include "economy/ItemManager.h"
+#include "engine/base/Log.h"
+#include "main/ScriptedPlayer.h"
+
+#include <malloc.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <set>
+
+namespace {
+
+using enum PanelName;
+
+constexpr double Frame = 1.0 / 60;
+constexpr int WatchedFrames = 300;
+
+struct Level {
+    std::string id;
+    const char* bystander;
+    std::vector<const char*> targets; ///< in the order that wins
+    std::vector<double> frames{};     ///< milliseconds of their logic
+};
+
+struct Report {
+    std::set<int> rewards;           ///< coins after all three
+    std::vector<std::size_t> memory; ///< bytes in use after each round
+    double longestSwitch = 0;        ///< milliseconds, see `GoOn`
+    std::vector<Level> levels{{"Main_01_01", "Photographer", {"Milo Brass"}},
+                              {"Main_01_02", "Net mender", {"Pim Sorrel"}},
+                              {"Main_01_03", "On the telephone", {"Lasko the Elder", "Lasko the Younger"}}};
+};
+
+double Step(World& world) {
+    const auto begin = std::chrono::steady_clock::now();
+    world.Step(Frame);
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
+/// Into the next level. Answers by how much the switch lasts longer than its fixed waits: what its frames
+/// take too long, until the level shows.
+double GoOn(ScriptedPlayer& player, const std::string& next) {
+    player.Tap(SuccessWindow, "btn_next");
+    double late = 0;
+    for (const MissionCtrl* mission = nullptr; !mission || mission->GetMissionID() != next;
+         mission = MissionCtrl::Current())
+        late += std::max(0.0, Step(player.game.world) - Frame * 1000);
+    return late;
+}
+
+void Play(ScriptedPlayer& player, Level& level) {
+    player.Shoot(level.bystander);
+    player.Tap(FailedWindow, "btn_restart");
+    player.AwaitFight();
+    for (int i = 0; i < WatchedFrames; ++i)
+        level.frames.push_back(Step(player.game.world));
+    for (const char* target : level.targets)
+        player.Shoot(target);
+    player.AwaitWindow(SuccessWindow);
+}
+
+void PlayRound(Report& report, std::uint64_t seed) {
+    const Preferences preferences;
+    ScriptedPlayer player(seed);
+    player.StartGame();
+    for (std::size_t i = 0; i < report.levels.size(); ++i) {
+        Play(player, report.levels[i]);
+        if (i + 1 == report.levels.size())
+            break;
+        report.longestSwitch = std::max(report.longestSwitch, GoOn(player, report.levels[i + 1].id));
+        player.AwaitFight();
+    }
+    report.rewards.insert(ItemManager::Instance()->GetItem(ItemType::Coin));
+}
+
+void Print(Report& report) {
+    for (Level& level : report.levels) {
+        std::ranges::sort(level.frames);
+        const auto at = [&](double share) {
+            return level.frames[static_cast<std::size_t>(share * static_cast<double>(level.frames.size()))];
+        };
+        std::printf("%s: a frame's logic %.2f ms, 99 of 100 below %.2f ms\n", level.id.c_str(), at(0.5),
+                    at(0.99));
+    }
+    std::printf("from \"next\" to the next level, on top of the waits: at most %.0f ms\n",
+                report.longestSwitch);
+    std::printf("memory after the second round %.1f MB, after the last %.1f MB\n",
+                static_cast<double>(report.memory[std::min<std::size_t>(1, report.memory.size() - 1)]) / 1e6,
+                static_cast<double>(report.memory.back()) / 1e6);
+    std::printf("coins:");
+    for (const int coins : report.rewards)
+        std::printf(" %d", coins);
+    std::puts("");
+}
+
+} // namespace
+
+/// Budget: 2 ms a frame, 99 of 100 below 4 ms; 500 ms for a switch; one sum of coins; no errors; memory as it
+/// was.
+int main(int count, char** words) try {
+    const int rounds = count > 1 ? std::max(1, std::atoi(words[1])) : 50;
+    const LogWatch log;
+    Report report;
+    for (int i = 0; i < rounds; ++i) {
+        PlayRound(report, static_cast<std::uint64_t>(i) + 1);
+        report.memory.push_back(mallinfo2().uordblks);
+    }
+    Print(report);
+    for (const std::string& error : log.Errors())
+        std::printf("error: %s\n", error.c_str());
+    return !log.Errors().empty();
+} catch (const std::exception& problem) {
+    return std::fprintf(stderr, "%s\n", problem.what()), 1;
+}
