@@ -28,7 +28,8 @@ struct Level {
 struct Report {
     std::set<int> rewards;           ///< coins after all three
     std::vector<std::size_t> memory; ///< bytes in use after each round
-    double longestSwitch = 0;        ///< milliseconds, see `GoOn`
+    std::vector<std::string> errors;
+    double longestSwitch = 0; ///< milliseconds, see `GoOn`
     std::vector<Level> levels{{"Main_01_01", "Photographer", {"Milo Brass"}},
                               {"Main_01_02", "Net mender", {"Pim Sorrel"}},
                               {"Main_01_03", "On the telephone", {"Lasko the Elder", "Lasko the Younger"}}};
@@ -63,6 +64,7 @@ void Play(ScriptedPlayer& player, Level& level) {
 }
 
 void PlayRound(Report& report, std::uint64_t seed) {
+    const LogWatch log;
     const Preferences preferences;
     ScriptedPlayer player(seed);
     player.StartGame();
@@ -74,6 +76,7 @@ void PlayRound(Report& report, std::uint64_t seed) {
         player.AwaitFight();
     }
     report.rewards.insert(ItemManager::Instance()->GetItem(ItemType::Coin));
+    std::ranges::copy(log.Errors(), std::back_inserter(report.errors));
 }
 
 void Print(Report& report) {
@@ -93,7 +96,7 @@ void Print(Report& report) {
     std::printf("coins:");
     for (const int coins : report.rewards)
         std::printf(" %d", coins);
-    std::puts("");
+    std::printf("\n%zu errors in the log\n", report.errors.size());
 }
 
 } // namespace
@@ -102,16 +105,15 @@ void Print(Report& report) {
 /// was.
 int main(int count, char** words) try {
     const int rounds = count > 1 ? std::max(1, std::atoi(words[1])) : 50;
-    const LogWatch log;
     Report report;
+    for (Level& level : report.levels)
+        level.frames.reserve(static_cast<std::size_t>(rounds * WatchedFrames));
     for (int i = 0; i < rounds; ++i) {
         PlayRound(report, static_cast<std::uint64_t>(i) + 1);
         report.memory.push_back(mallinfo2().uordblks);
     }
     Print(report);
-    for (const std::string& error : log.Errors())
-        std::printf("error: %s\n", error.c_str());
-    return !log.Errors().empty();
+    return !report.errors.empty();
 } catch (const std::exception& problem) {
     return std::fprintf(stderr, "%s\n", problem.what()), 1;
 }

@@ -1,6 +1,7 @@
 #include "arsenal/WeaponData.h"
 
 #include "arsenal/WeaponManager.h"
+#include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "data/saves/SaveManager.h"
@@ -102,6 +103,8 @@ void WeaponData::Unlock() {
 
 WeaponData::Price WeaponData::GetUnlockPrice() const {
     const auto prices = GameUtil::ToListString(weaponEntity->price, '/');
+    if (prices.size() < 2)
+        DebugUtil::LogError("武器ID" + id + " price配置错误");
     return {GameUtil::ToInt(prices.front()), prices.size() > 1 ? GameUtil::ToInt(prices[1]) : 0};
 }
 

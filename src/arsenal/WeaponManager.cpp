@@ -3,17 +3,14 @@
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
-#include "core/settings/VariousTimesManager.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/base/DateText.h"
 #include "engine/picture/Drawable.h"
 
 namespace {
 
 constexpr std::string_view FirstWeapon = "117";
 constexpr std::string_view AlwaysOwned = "103";
-constexpr std::string_view NeverOffered[] = {"101", "301"};
 
 const WeaponEntity* RowOf(std::string_view id) { return ConfigManager::Instance()->GetWeaponEntity(id); }
 std::string PictureOf(const std::string& name) { return "GunImage/" + name; }
@@ -38,6 +35,8 @@ void WeaponManager::Load(const WeaponDatas* stored) {
         curWeaponID_ = stored->curWeaponID;
         pushWeaponID = stored->pushWeaponID;
         pushUpdatetime_ = stored->pushUpdatetime;
+        if (!stored->lstUpgradeData.empty())
+            records_.clear();
         for (const UpgradeData& record : stored->lstUpgradeData)
             if (!Record(record.id))
                 records_.push_back(std::make_shared<UpgradeData>(record));
@@ -179,28 +178,6 @@ std::string WeaponManager::ReturnWeaponPrice(Id id) const {
 void WeaponManager::UpgradeMaxlevel(Id id) {
     if (const Weapon weapon = GetWeaponData(id))
         weapon->UpgradeMaxlevel();
-}
-
-/// Once a day, one that the player lacks; those that cost real effort only when nothing else is left.
-void WeaponManager::ArsenalPanelGetWeapon_Daily() {
-    const std::string today = WriteDay(GetWorld().clock.date);
-    if (today == pushUpdatetime_)
-        return;
-    const bool alsoSpecial = VariousTimesManager::Instance()->GetMissionSuccessTimes("Main_01_08") != 0;
-    std::vector<Weapon> lacking;
-    std::ranges::copy_if(weapons_, std::back_inserter(lacking), [&](const Weapon& weapon) {
-        const WeaponEntity& row = *weapon->weaponEntity;
-        return row.use && row.festival == 0 && (alsoSpecial || IsSniper(*weapon)) && !weapon->IsUnlock() &&
-               std::ranges::find(NeverOffered, row.id) == std::end(NeverOffered);
-    });
-    if (!std::ranges::all_of(lacking, &WeaponData::IsVip, &Weapon::operator*))
-        std::erase_if(lacking, [](const Weapon& weapon) { return weapon->IsVip(); });
-    if (lacking.empty())
-        return;
-    pushWeaponID =
-        lacking[static_cast<std::size_t>(GameUtil::GetRandom(0, static_cast<int>(lacking.size())))]->id;
-    pushUpdatetime_ = today;
-    SaveManager::Instance()->Save(*this);
 }
 
 void WeaponManager::PlayUpgradeFeedback(SceneObject& object, std::function<void()> callback) {

@@ -61,9 +61,11 @@ public:
     /// Lets a model glow for a moment. Nothing happens, not even the callback, when it shows nothing.
     void PlayUpgradeFeedback(SceneObject& object, std::function<void()> callback);
 
-    // The offer of the day.
-    std::string pushWeaponID;
-    bool PushWeapon = false; ///< it was shown since the game began
+    // Offers.
+    std::string pushWeaponID;           ///< of the day
+    bool PushWeapon = false;            ///< it was shown since the game began
+    void ShowChapterWeaponGift() const; ///< a rifle of the chapter for less, when one is lacking
+    bool HaveWeaponCanshow() const { return !ChapterOffers().empty(); }
 
     ComponentCategory selectUpgradeCom = ComponentCategory::none; ///< the part that a free upgrade is for
 
@@ -84,6 +86,7 @@ public:
 private:
     std::shared_ptr<UpgradeData> Record(Id id) const;
     void ArsenalPanelGetWeapon_Daily();
+    std::vector<Weapon> ChapterOffers() const;
     Routine DoUpgradeFeedback(Ref<picture::Drawable> model);
 
     std::vector<Weapon> weapons_;

@@ -165,6 +165,17 @@ TEST(Weapons, TheOfferOfTheDayIsOnePickADay) {
     EXPECT_NE(game.Weapons().pushWeaponID, offer);
 }
 
+TEST(Weapons, AChapterOffersItsRiflesForDiamonds) {
+    const PlayersGame game;
+    EXPECT_FALSE(game.Weapons().HaveWeaponCanshow()) << "those of the first cost coins, or much effort";
+    game.Missions().RegisterMainPass("Main_01_29"); // the next chapter is near
+    EXPECT_TRUE(game.Weapons().HaveWeaponCanshow());
+    for (const WeaponManager::Weapon& weapon : game.Weapons().All())
+        if (weapon->GetLevel() == 2)
+            game.Weapons().UnlockWeapon(weapon->id);
+    EXPECT_FALSE(game.Weapons().HaveWeaponCanshow()) << "none is lacking";
+}
+
 TEST(Weapons, SomeDemandsDoNotCountForSome) {
     const PlayersGame game;
     WeaponEntity row = *game.Weapons().GetCurWeaponEntity();

@@ -1,4 +1,5 @@
 // The first three levels, played through the real windows.
+#include "arsenal/WeaponManager.h"
 #include "economy/ItemManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
@@ -76,6 +77,22 @@ TEST(FirstLevelsTest, AreLostWithAPasserBy) {
         fight.player.AwaitFight();
         EXPECT_EQ(Level(), level);
         EXPECT_TRUE(fight.player.Person(victim).IsAlive());
+    }
+}
+
+TEST(FirstLevelsTest, ArePeopledAndEndWithOneHitOfTheLentRifle) {
+    for (const char* level : {"Main_01_01", "Main_01_02", "Main_01_03"}) {
+        const Fight fight(level);
+        const auto& people = MissionCtrl::Current()->AllNpcList;
+        EXPECT_GE(people.size(), 15u) << level;
+        for (auto one = people.begin(); one != people.end(); ++one)
+            for (auto other = one + 1; other != people.end(); ++other)
+                EXPECT_GT(glm::distance((*one)->GetPlace().Position(), (*other)->GetPlace().Position()), 1)
+                    << (*one)->Name() << " and " << (*other)->Name();
+        for (const auto& target : MainController::Instance->passElements.front().Targets)
+            for (const int upgrades : {0, 5})
+                EXPECT_GE(WeaponManager::InitWeaponData("117", upgrades)->weaponProperty.GetRealDamage(),
+                          target->Get<NpcController>()->maxHp);
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/loading/LoadingWindow.h"
-#include "engine/ui/objects/Loader.h"
+#include "engine/ui/contents/Loader.h"
 
 /// On the way to and from runs of the agent mode: a car crosses the screen.
 class ActivityLoadingPanel : public LoadingWindow {

@@ -219,12 +219,15 @@ void FairyUIManager::ShowDotext(const std::string& text, float seconds, ui::Text
 }
 
 Routine FairyUIManager::Type(std::vector<std::string> steps, float seconds, Ref<ui::Text> field) {
-    co_await RealSeconds(0.01);
-    for (const std::string& step : steps) {
+    const double begin = GetWorld().clock.realNow;
+    for (std::size_t shown = 0; shown < steps.size();) {
+        co_await RealSeconds(0.01);
         if (!field)
             co_return;
-        field->SetText(step);
-        co_await RealSeconds(seconds / static_cast<float>(steps.size()));
+        const double share = (GetWorld().clock.realNow - begin) / seconds;
+        shown =
+            std::min(static_cast<std::size_t>(share * static_cast<double>(steps.size())) + 1, steps.size());
+        field->SetText(steps[shown - 1]);
     }
 }
 

@@ -3,8 +3,8 @@
 #include "engine/files/Machine.h"
 #include "engine/picture/Renderer.h"
 #include "engine/ui/Root.h"
-#include "engine/ui/objects/Picture.h"
-#include "engine/ui/objects/Text.h"
+#include "engine/ui/contents/Picture.h"
+#include "engine/ui/contents/Text.h"
 #include "engine/window/Window.h"
 #include "engine/world/World.h"
 

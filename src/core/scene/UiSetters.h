@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/objects/Slider.h"
-#include "engine/ui/objects/Text.h"
+#include "engine/ui/contents/Text.h"
+#include "engine/ui/controls/Slider.h"
 
 /// Values for single objects of the interface; null is no matter.
 namespace GameObjectUtil {

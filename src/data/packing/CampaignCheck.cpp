@@ -158,29 +158,35 @@ private:
         return best;
     }
 
+    using Finals = std::vector<std::pair<const WeaponEntity*, Stats>>;
+
+    static bool Reaches(const Stats& one, const Stats& other) {
+        return std::ranges::equal(one, other, [](float a, float b) { return a > b - 0.001f; });
+    }
+    /// In how many stats no weapon is better.
+    static int CountFirstPlaces(const Stats& best, const Finals& weapons) {
+        int places = 0;
+        for (std::size_t stat = 0; stat < best.size(); ++stat)
+            places += std::ranges::none_of(
+                weapons, [&](const auto& other) { return other.second.at(stat) > best.at(stat) + 0.001f; });
+        return places;
+    }
+
     /// Every weapon has something that it is for, and none is for everything.
     void Finished() {
         constexpr Stats EndsOfBars{1996, 2738, 16, 11, 0};
-        const auto reaches = [](const Stats& one, const Stats& other) {
-            return std::ranges::equal(one, other, [](float a, float b) { return a > b - 0.001f; });
-        };
-        std::vector<std::pair<const WeaponEntity*, Stats>> weapons;
+        Finals weapons;
         for (const WeaponEntity& weapon : All<WeaponEntity>())
             if (weapon.weaponType != "Camera")
                 weapons.emplace_back(&weapon, Best(weapon));
         for (const auto& [weapon, best] : weapons) {
-            if (!reaches(EndsOfBars, best))
+            if (!Reaches(EndsOfBars, best))
                 Refuse(*weapon, "leaves the bars that show its stats");
-            int firstIn = 0;
-            for (std::size_t stat = 0; stat < best.size(); ++stat)
-                firstIn += std::ranges::none_of(weapons, [&](const auto& other) {
-                    return other.second.at(stat) > best.at(stat) + 0.001f;
-                });
-            if (firstIn > 2)
+            if (CountFirstPlaces(best, weapons) > 2)
                 Refuse(*weapon, "is the best at almost everything");
             for (const auto& [other, stats] : weapons)
                 if (other != weapon && other->id != "103" && other->weaponType == weapon->weaponType &&
-                    other->level <= weapon->level && weapon->use && reaches(stats, best))
+                    other->level <= weapon->level && weapon->use && Reaches(stats, best))
                     Refuse(*weapon, "has no use beside " + other->name);
         }
     }

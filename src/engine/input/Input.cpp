@@ -88,7 +88,11 @@ void Input::MoveMouse(glm::vec2 way) {
 
 void Input::TurnWheel(float notches) {
     wheel_.next += notches;
-    const std::string_view key = notches > 0 ? "WheelUp" : "WheelDown";
+    notches_ += notches;
+    if (std::abs(notches_) < 1) // a touchpad turns it by small parts
+        return;
+    const std::string_view key = notches_ > 0 ? "WheelUp" : "WheelDown";
+    notches_ = 0;
     Press(key);
     Release(key);
 }

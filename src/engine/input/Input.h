@@ -72,6 +72,7 @@ private:
     glm::vec2 pointer_{0};
     Gathered<glm::vec2> motion_;
     Gathered<float> wheel_;
+    float notches_ = 0; ///< turned, and not yet a key
     Gathered<std::vector<Typing>> typed_;
     std::optional<glm::vec2> caret_;
 };

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/picture/GlObjects.h"
 #include "engine/picture/ImageEffect.h"
+#include "engine/picture/driver/GlObjects.h"
 
 #include <memory>
 

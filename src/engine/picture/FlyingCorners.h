@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/SolidCorners.h"
+#include "engine/picture/solid/SolidCorners.h"
 
 namespace picture {
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/picture/CanvasImage.h"
-#include "engine/picture/LampLight.h"
 #include "engine/picture/Light.h"
 #include "engine/picture/Quality.h"
 #include "engine/picture/SceneReader.h"
-#include "engine/picture/Shadows.h"
+#include "engine/picture/solid/LampLight.h"
+#include "engine/picture/solid/Shadows.h"
 
 namespace picture {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/picture/ModelRenderer.h"
-#include "engine/picture/MovingThings.h"
-#include "engine/picture/StillWorld.h"
 #include "engine/picture/View.h"
+#include "engine/picture/solid/MovingThings.h"
+#include "engine/picture/solid/StillWorld.h"
 
 #include <span>
 

@@ -1,7 +1,7 @@
 #include "engine/picture/Target.h"
 
-#include "engine/picture/GlObjects.h"
 #include "engine/picture/Renderer.h"
+#include "engine/picture/driver/GlObjects.h"
 
 #include <stb_image_write.h>
 

@@ -83,8 +83,6 @@ private:
         texts_.push_back(At(text, text.Ink()));
         if (text.Fitted().isCut || text.Fitted().isSplit)
             Report(texts_.back(), "'" + text.GetText() + "' does not fit into its place");
-        if (text.LacksSigns())
-            Report(texts_.back(), "the font lacks a sign of '" + text.GetText() + "'");
     }
 
     void FindOverlaps(const std::vector<Found>& all, const std::string& verb) {

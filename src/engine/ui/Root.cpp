@@ -1,8 +1,9 @@
 #include "engine/ui/Root.h"
 
 #include "engine/picture/Renderer.h"
+#include "engine/ui/contents/Holder.h"
+#include "engine/ui/controls/Register.h"
 #include "engine/ui/files/Kit.h"
-#include "engine/ui/objects/Holder.h"
 #include "engine/world/World.h"
 
 namespace ui {
@@ -17,6 +18,7 @@ Root::Root(World& world, input::Input& input) : world_(world), input_(input) {
     name = "Root";
     isRoot_ = true;
     current = this;
+    RegisterKinds();
     Resize(picture::ScreenSize());
     world_.readInput.Add({this, &Root::ReadInput});
     world_.draw.Add({this, &Root::EndFrame});

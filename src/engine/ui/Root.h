@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Focus.h"
 #include "engine/ui/Tips.h"
 #include "engine/ui/drawing/Screen.h"
 #include "engine/ui/objects/Group.h"
@@ -15,7 +16,6 @@ struct Touch;
 
 namespace ui {
 
-class Button;
 class Scroll;
 class Slider;
 
@@ -69,7 +69,8 @@ private:
     void Lift(Finger& finger, bool clicks);
     void Hold(Finger& finger);
     void Click(Object& object);
-    bool PressReachable(const Group& group, bool (Button::*isMeant)() const);
+    std::vector<Button*> Reachable() const; ///< that a finger could press now, the topmost first
+    void Press(bool (Button::*isMeant)() const);
     void EndFrame();
     void DrawWindows();
 
@@ -79,6 +80,8 @@ private:
     std::array<Slot, 5> slots_;
     std::array<std::unique_ptr<Finger>, 5> fingers_;
     std::vector<Ref<Scroll>> gliding_;
+    glm::vec2 pointer_{0}; ///< of the last frame
+    Focus focus_;
     Tips tips_;
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;

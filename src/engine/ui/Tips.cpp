@@ -1,8 +1,8 @@
 #include "engine/ui/Tips.h"
 
 #include "engine/ui/Root.h"
+#include "engine/ui/contents/Text.h"
 #include "engine/ui/objects/Build.h"
-#include "engine/ui/objects/Text.h"
 
 namespace ui {
 
@@ -36,7 +36,7 @@ bool StandsIn(const Object* inner, const Object& outer) {
 } // namespace
 
 void Tips::Follow(Root& root, glm::vec2 pointer, float seconds) {
-    if (std::exchange(pointer_, pointer) != pointer)
+    if (std::exchange(pointer_, pointer) != pointer || (tip_ && !(text_ && text_->IsOnScreen())))
         return Hide();
     const float before = std::exchange(rest_, rest_ + seconds);
     if (before >= Patience || rest_ < Patience)
@@ -53,11 +53,13 @@ void Tips::Hide() {
         tip_->Free();
 }
 
-void Tips::Show(Root& root, const Object& text) {
+void Tips::Show(Root& root, const Text& text) {
     Group& tip = root.Add(Build("Common/Tooltip"));
     tip_ = &tip;
+    text_ = &text;
     tip.SetOrder(100000);
     tip.SetTouchable(false);
+    tip.Apply({Key::Markup, text.HasMarkup() ? 1.f : 0.f});
     tip.SetText(text.GetText());
     const glm::vec2 place =
         text.ToRoot({text.Size().x / 2, 0}) - glm::vec2(tip.Size().x / 2, tip.Size().y + Arrow);

@@ -5,6 +5,7 @@
 namespace ui {
 
 class Root;
+class Text;
 
 /// Shows the whole of a text that its place has cut, while the mouse rests on it.
 class Tips {
@@ -13,11 +14,12 @@ public:
     void Hide();
 
 private:
-    void Show(Root& root, const Object& text);
+    void Show(Root& root, const Text& text);
 
     glm::vec2 pointer_{-1};
     float rest_ = 0;
     Ref<Group> tip_;
+    Ref<const Object> text_; ///< that it shows
 };
 
 } // namespace ui

@@ -2,10 +2,10 @@
 #include "engine/input/Input.h"
 #include "engine/picture/Target.h"
 #include "engine/ui/Root.h"
-#include "engine/ui/objects/Button.h"
-#include "engine/ui/objects/List.h"
-#include "engine/ui/objects/Slider.h"
-#include "engine/ui/objects/TextInput.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/List.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/TextInput.h"
 #include "engine/world/World.h"
 
 #include <glm/geometric.hpp>
@@ -72,39 +72,64 @@ void Root::ReadInput() {
     if (input_.Wheel() != 0)
         if (Scroll* scroll = Above<Scroll>(&At(toPoint(input_.Pointer()))))
             scroll->ScrollTo(scroll->Offset() - input_.Wheel() * WheelStep);
-    if (input_.HoldsMouse() || !input_.Touches().empty() || input_.Wheel() != 0)
+    const glm::vec2 pointer = toPoint(input_.Pointer());
+    const bool isTouched = input_.HoldsMouse() || !input_.Touches().empty() || input_.Wheel() != 0;
+    if (isTouched)
         tips_.Hide();
     else
-        tips_.Follow(*this, toPoint(input_.Pointer()), seconds);
+        tips_.Follow(*this, pointer, seconds);
     ReadKeys();
+    if (isTouched || std::exchange(pointer_, pointer) != pointer)
+        focus_.End();
+    else
+        focus_.Follow();
 }
 
 void Root::ReadKeys() {
+    if (TextInput* writing = TextInput::writing.Get(); writing && !writing->IsOnScreen())
+        writing->End(); // its window has been hidden
     for (const input::Typing& typing : input_.Typed())
         if (TextInput* writing = TextInput::writing.Get())
             world_.Try(*writing, [&] { writing->Type(typing); });
-    if (input_.Caret())
+    if (input_.Caret() || input_.HoldsMouse())
         return;
+    for (const auto& [key, way] :
+         {std::pair("left", glm::vec2(-1, 0)), {"right", {1, 0}}, {"up", {0, -1}}, {"down", {0, 1}}})
+        if (input_.IsPressed(key))
+            focus_.Move(*this, Reachable(), way);
     if (input_.IsPressed("back"))
-        PressReachable(*this, &Button::IsBack);
+        Press(&Button::IsBack);
     if (input_.IsPressed("confirm"))
-        PressReachable(*this, &Button::IsMain);
+        Press(&Button::IsMain);
 }
 
-/// The topmost button that is meant, when a finger could press it, too.
-bool Root::PressReachable(const Group& group, bool (Button::*isMeant)() const) {
-    for (std::size_t i = group.Children().size(); i-- > 0;) {
-        auto* inner = dynamic_cast<Group*>(group.Children()[i].get());
-        if (!inner || !inner->IsVisible())
-            continue;
-        auto* button = dynamic_cast<Button*>(inner);
-        if (button && (button->*isMeant)() &&
-            Above<Button>(&At(button->ToRoot(button->Size() / 2.f))) == button)
-            return Click(*button), true;
-        if (PressReachable(*inner, isMeant))
-            return true;
-    }
-    return false;
+std::vector<Button*> Root::Reachable() const {
+    std::vector<Button*> found;
+    const auto look = [&](const auto& self, const Group& group) -> void {
+        for (std::size_t i = group.Children().size(); i-- > 0;) {
+            auto* inner = dynamic_cast<Group*>(group.Children()[i].get());
+            if (!inner || !inner->IsVisible())
+                continue;
+            auto* button = dynamic_cast<Button*>(inner);
+            if (button && Above<Button>(&At(button->ToRoot(button->Size() / 2.f))) == button)
+                found.push_back(button);
+            self(self, *inner);
+        }
+    };
+    look(look, *this);
+    return found;
+}
+
+/// What the key means, or for Enter what the arrow keys have chosen.
+void Root::Press(bool (Button::*isMeant)() const) {
+    const std::vector<Button*> reachable = Reachable();
+    const bool isChosen =
+        isMeant == &Button::IsMain && std::ranges::find(reachable, focus_.Get()) != reachable.end();
+    const auto meant = std::ranges::find_if(reachable, isMeant);
+    if (isChosen)
+        Click(*focus_.Get());
+    else if (meant != reachable.end())
+        Click(**meant);
 }
 
 void Root::Press(Finger& finger, glm::vec2 place) {

@@ -182,6 +182,13 @@ TEST_F(WindowsTest, ATextIsTypedByWholeSigns) {
     EXPECT_EQ(field.GetText(), "静");
     Run(0.6);
     EXPECT_EQ(field.GetText(), "静かな風");
+
+    const std::string sentence(200, 'a'); // more signs than frames
+    windows().ShowDotext(sentence, 0.5f, field);
+    Run(0.3);
+    EXPECT_LT(field.GetText().size(), sentence.size());
+    Run(0.3);
+    EXPECT_EQ(field.GetText(), sentence);
 }
 
 TEST_F(WindowsTest, ScreensLeadBackToWhereTheyWereOpened) {

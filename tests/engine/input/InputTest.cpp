@@ -86,6 +86,18 @@ TEST_F(InputTest, TheMouseIsAFingerUntilTheGameHoldsIt) {
     EXPECT_EQ(input.Motion(), glm::vec2(0));
 }
 
+TEST_F(InputTest, TheSmallStepsOfATouchpadMakeOneNotch) {
+    input.HoldMouse(true);
+    std::string zooms;
+    for (int i = 0; i < 9; ++i) {
+        input.TurnWheel(0.25f);
+        Frame();
+        EXPECT_EQ(input.Wheel(), 0.25f);
+        zooms += input.IsPressed("zoomIn") ? 'z' : '.';
+    }
+    EXPECT_EQ(zooms, "...z...z.");
+}
+
 TEST_F(InputTest, WithoutTheFocusNothingIsHeldAndTheViewStandsStill) {
     input.HoldMouse(true);
     input.Press("MouseLeft");

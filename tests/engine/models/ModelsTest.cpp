@@ -131,6 +131,41 @@ TEST_F(Reader, SpotsKeepTheirPlaceInModelsThatUseOthers) {
         1e-4f);
 }
 
+/// Triangles share corners, and each keeps its shape and takes its look from its last one.
+void ExpectSameFaces(const Model& model) {
+    ASSERT_EQ(model.triangles.size(), model.faces.size());
+    EXPECT_LT(model.corners.size(), model.faces.size() * 2);
+    for (std::size_t i = 0; i < model.faces.size(); ++i) {
+        const Face& face = model.faces[i];
+        const auto& triangle = model.triangles[i];
+        glm::vec3 at[3];
+        for (std::size_t c = 0; c < 3; ++c)
+            at[c] = model.points[model.corners[triangle[c]].point].place;
+        EXPECT_GT(glm::dot(glm::normalize(Outwards({at[0], at[1], at[2]})), face.normal), 0.999f);
+        EXPECT_LT(glm::distance(at[0] + at[1] + at[2], face.corners[0] + face.corners[1] + face.corners[2]),
+                  1e-4f);
+        const Face& look = model.faces[model.corners[triangle[2]].face];
+        EXPECT_EQ(look.colour, face.colour);
+        EXPECT_EQ(look.surface, face.surface);
+        EXPECT_GT(glm::dot(look.normal, face.normal), 0.999f);
+    }
+}
+
+TEST_F(Reader, TrianglesShareCornersAndKeepTheirLook) {
+    ExpectSameFaces(Read("box 1 1 1 colour red\nbox 1 1 1 at 0 1 0 colour lamp\n"
+                         "lathe 1,0 2,1 1,2 at 4 0 0 colour red 0.5 shine lamp mirror"));
+}
+
+/// In its place on the way to the eye: fewer faces the farther away it is.
+TEST_F(Reader, FarVersionsGetSimpler) {
+    const Model& model = Read("set far 0\nlathe 1,0 1.02,1 1,2 sides 12-far*4 colour red\n"
+                              "if far==0\n  box 1 1 1 colour lamp\nend");
+    ASSERT_TRUE(model.far && model.far->far);
+    EXPECT_LT(model.far->faces.size(), model.faces.size());
+    EXPECT_LT(model.far->far->faces.size(), model.far->faces.size() / 2);
+    EXPECT_FALSE(model.far->far->far);
+}
+
 TEST(Content, EveryModelCanBeBuiltAndItsSpotsHaveClips) {
     const std::string folder = CONTENT "/models";
     ModelLibrary library(folder);

@@ -62,6 +62,32 @@ TEST_F(CameraTest, PhotosKeepWhatWasThere) {
     EXPECT_EQ(kept.Png()[1], 'P');
 }
 
+TEST_F(CameraTest, RestBehindAWindowButNotWhenTheyDrawATarget) {
+    Look();
+    Camera& filming = Look();
+    filming.target = std::make_shared<Target>(glm::ivec2(50, 50));
+    Box({0, 0, 0});
+    bool isHidden = true;
+    renderer.isHidden = [&] { return isHidden; };
+    EXPECT_EQ(ColourAt({0, 0, 0}), black);
+    EXPECT_EQ(filming.target->Read().rgb[(25 * 50 + 25) * 3], 255);
+    isHidden = false;
+    EXPECT_EQ(ColourAt({0, 0, 0}), red);
+}
+
+/// The sky is drawn only above the horizon; what lies below it is filled.
+TEST_F(CameraTest, TheSkyFillsThePictureHoweverTheyLook) {
+    Camera& camera = Look(0, Clear::Sky);
+    for (const glm::vec3 angles : {glm::vec3(0), glm::vec3(60, 0, 0), glm::vec3(-60, 0, 0),
+                                   glm::vec3(10, 0, 40), glm::vec3(0, 0, 90), glm::vec3(0, 0, 180)}) {
+        camera.GetPlace().SetAngles(angles);
+        world.Step(0.02);
+        const Pixels pixels = ReadScreen();
+        for (std::size_t i = 1; i < pixels.rgb.size(); i += 3 * 640 * 45 + 3 * 100)
+            ASSERT_EQ(pixels.rgb[i], 255) << angles.x << " " << angles.z << ", pixel " << i / 3;
+    }
+}
+
 TEST_F(CameraTest, OutlinesShowThroughWallsWhereAsked) {
     Look().Object().Add<OutlineView>().spread = 6; // some pixels wide
     ModelRenderer& box = Box({0, 0, 2});

@@ -1,8 +1,8 @@
 #include "engine/models/TextFile.h"
-#include "engine/picture/GlObjects.h"
 #include "engine/picture/ImageEffect.h"
 #include "engine/picture/PictureFixture.h"
 #include "engine/picture/SceneLight.h"
+#include "engine/picture/driver/GlObjects.h"
 
 using namespace picture;
 
@@ -24,6 +24,18 @@ TEST_F(DrawingTest, WhatStoodStillCanMoveChangeAndGo) {
     box.Object().Destroy();
     world.Step(0.02);
     EXPECT_EQ(ColourAt({2, 0, 0}), black);
+}
+
+TEST_F(DrawingTest, OneOfManyStillThingsCanGo) {
+    Look();
+    Box({-1, 0, 0}, "blue");
+    ModelRenderer& middle = Box({0, 0, 0});
+    Box({1, 0, 0}, "white");
+    EXPECT_EQ(ColourAt({0, 0, 0}, untilStill), red);
+    middle.Object().DestroyNow();
+    EXPECT_EQ(ColourAt({0, 0, 0}), black);
+    EXPECT_EQ(ColourAt({-1, 0, 0}), blue);
+    EXPECT_EQ(ColourAt({1, 0, 0}), white);
 }
 
 TEST_F(DrawingTest, ColoursAndMaterialsAreFoundByName) {

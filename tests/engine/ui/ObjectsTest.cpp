@@ -185,6 +185,19 @@ TEST_F(UiTest, APictureCoversItsPlaceWithoutBeingStretched) {
     EXPECT_EQ(wide, 2 * high); // the upper and lower quarter are cut off
 }
 
+TEST_F(UiTest, OnlyAnOpaquePlaneOverTheWholeScreenHidesTheWorld) {
+    const std::pair<const char*, bool> cases[]{{"a flat fill night", true},
+                                               {"a flat fill night alpha=0.9", false},
+                                               {"a flat fill scrim-dialog", false},
+                                               {"a flat c0 m0 w1200 h720 night", false},
+                                               {"a flat fill night hidden", false}};
+    for (const auto& [line, hides] : cases) {
+        ui::Group& window = Open("this fill\n" + std::string(line));
+        EXPECT_EQ(root.HidesWorld(), hides) << line;
+        window.Free();
+    }
+}
+
 TEST_F(UiTest, LayersKeepTheirOrder) {
     auto& low = root.Add<Group>("low");
     auto& high = root.Add<Group>("high");
@@ -224,4 +237,54 @@ TEST_F(UiTest, LoadersShowWhatTheirAddressMeans) {
     icon.SetIcon("GunImage/none");
     EXPECT_EQ(problems.size(), 1u);
     loadingHook = {};
+}
+
+TEST_F(UiTest, AnswersAreEquallyWideAndStandAboveEachOtherWhereTheyMust) {
+    Group& window = Open("this fill\nbox group c0 m0 w620 h300\n"
+                         "  question text l20 r20 t20 h60 grow\n"
+                         "  answers buttons l28 r28 b38 h60\n"
+                         "    no Button \"No\"\n    later Button hidden\n    yes Button \"Yes\"");
+    auto &no = window.Get<Button>("no"), &yes = window.Get<Button>("yes");
+    const Object& box = window.Get<Object>("box");
+    EXPECT_EQ(no.Size(), glm::vec2(276, 60));
+    EXPECT_EQ(no.ToRoot().y, yes.ToRoot().y);
+    EXPECT_EQ(yes.ToRoot().x, no.ToRoot({276 + 12, 0}).x);
+
+    yes.SetText("Take the harbour box now"); // smaller, and so is its neighbour
+    const auto size = [](const Button& button) { return button.Get<Text>("title").Fitted().size; };
+    EXPECT_LT(size(yes), 22);
+    EXPECT_EQ(size(no), size(yes));
+    EXPECT_EQ(box.Size().y, 300);
+
+    yes.SetText("Nachschubkistenlieferungsvereinbarung unterschreiben");
+    EXPECT_EQ(no.Size(), glm::vec2(564, 60));
+    EXPECT_EQ(yes.ToRoot({0, 60 + 12}), no.ToRoot());
+    EXPECT_EQ(box.Size().y, 300 + 72);
+    EXPECT_EQ(no.ToRoot({0, 60}).y, box.ToRoot(box.Size()).y - 38);
+    yes.SetText("Yes");
+    EXPECT_EQ(no.Size(), glm::vec2(276, 60));
+    EXPECT_EQ(size(no), 22);
+}
+
+TEST_F(UiTest, AWindowMayBeEmptiedAfterItWasFreed) {
+    Group& window = Open("this fill\none coin\ntwo coin");
+    window.Free();
+    window.Clear();
+    EXPECT_TRUE(root.Children().empty());
+}
+
+TEST_F(UiTest, WhatIsSetToTheSameAgainCostsNoNewPicture) {
+    Group& window = Open("this fill\nlabel text l10 t10\nbar Progress l10 t60 w100\nicon coin l10 t90");
+    auto& bar = window.Get<ProgressBar>("bar");
+    const auto set = [&] {
+        window.Get<Text>("label").SetText(7);
+        window.Get<Object>("icon").SetIcon("coin");
+        window.Get<Object>("icon").SetPosition({50, 90});
+        window.Get<Object>("icon").SetAlpha(0.5f);
+        bar.SetValue(30);
+    };
+    set();
+    const std::uint64_t version = root.Collect().Version();
+    set();
+    EXPECT_EQ(root.Collect().Version(), version);
 }

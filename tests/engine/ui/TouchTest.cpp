@@ -192,3 +192,39 @@ TEST_F(UiTest, WritesTextWithTheInputMethod) {
     EXPECT_FALSE(field.IsWriting());
     EXPECT_FALSE(input.Caret());
 }
+
+TEST_F(UiTest, ArrowKeysMoveAFrameAndEnterPressesWhatItHolds) {
+    Group& window = Open("this fill\n"
+                         "a Button l100 t100\nb Button l400 t100\n"
+                         "c Button l100 t200 hidden\nd Button l100 t300 main\n");
+    std::string pressed;
+    for (const char* name : {"a", "b", "c", "d"})
+        window.Get<Button>(name).clicked.Add([&pressed, name] { pressed += name; });
+    for (const char* key : {"Down", "Return", "Up", "Return", "Left", "Return", "Right", "Return"})
+        Press(key);
+    EXPECT_EQ(pressed, "daab");
+    const Object& frame = *root.Children().back();
+    EXPECT_EQ(frame.GetIcon(), "selection");
+    EXPECT_LT(frame.ToRoot().x, 400);
+    EXPECT_GT(frame.ToRoot(frame.Size()).x, 600);
+
+    input.MovePointer({5, 5}); // the player takes the mouse
+    world.Step(0.02);
+    EXPECT_EQ(root.Children().size(), 1u);
+    Press("Return");
+    EXPECT_EQ(pressed, "daabd");
+    Press("Up");
+    window.Free();
+    Press("Return");
+    EXPECT_TRUE(root.Children().empty());
+    EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
+}
+
+TEST_F(UiTest, KeysWorkAgainWhenTheWindowOfATextHides) {
+    Group& window = Open("this fill\nname input l0 t0 w300 h40");
+    Tap(window.Get<TextInput>("name"));
+    ASSERT_TRUE(input.Caret());
+    window.SetVisible(false);
+    world.Step(0.02);
+    EXPECT_FALSE(input.Caret());
+}

@@ -3,6 +3,7 @@
 #include "engine/ui/drawing/Pieces.h"
 
 #include <memory>
+#include <optional>
 #include <utility>
 
 namespace ui {
@@ -36,13 +37,23 @@ public:
     std::vector<Upload> TakeUploads() { return std::exchange(uploads_, {}); }
 
 private:
+    struct Place {
+        int page, x, y;
+    };
     void Clear();
+    std::optional<Place> Find(int width, int height);
+    std::optional<Place> FindInStrip(int width, int height);
 
     const Pieces& pieces_;
     std::map<std::tuple<std::string, int, int>, Region> pictures_;
     std::vector<Upload> uploads_;
     struct Packer;
     std::vector<std::unique_ptr<Packer>> packers_; ///< one for each page
+    struct Strip {
+        Place next{};
+        int room = 0;
+    };
+    std::map<int, Strip> strips_; ///< by their height
     Region white_;
     int generation_ = 0;
 };

@@ -64,8 +64,7 @@ void Pieces::ReadFolder(const std::string& folder) {
         return;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root))
         if (entry.path().extension() == ".svg") {
-            const std::string way =
-                std::filesystem::relative(entry.path(), root).replace_extension().string();
+            const std::string way = entry.path().lexically_relative(root).replace_extension().string();
             const bool isBare = way.starts_with("kit/") || way.starts_with("icons/");
             pieces_[isBare ? entry.path().stem().string() : way] = {.file = folder + '/' + way + ".svg",
                                                                     .size = SizeOf(entry.path())};

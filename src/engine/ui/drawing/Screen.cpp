@@ -31,8 +31,11 @@ void Compile(GLuint program, GLenum kind, const char* source) {
     glCompileShader(shader);
     GLint isFine = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &isFine);
+    std::array<char, 1000> reason{};
+    glGetShaderInfoLog(shader, reason.size(), nullptr, reason.data());
     if (!isFine)
-        throw std::runtime_error("the shader of the windows does not compile");
+        throw std::runtime_error("the shader of the windows (Screen.cpp) does not compile: " +
+                                 std::string(reason.data()));
     glAttachShader(program, shader);
     glDeleteShader(shader);
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/files/ComponentFile.h"
 
+#include "engine/ui/files/Kinds.h"
 #include "engine/ui/files/Kit.h"
 
 #include <algorithm>
@@ -12,9 +13,6 @@ namespace ui {
 namespace {
 
 constexpr std::string_view PlaceLetters = "lrcwtbmh"; // in the order of Key
-constexpr auto Kinds =
-    std::to_array<std::string_view>({"group", "row", "text", "flat", "picture", "button", "progress",
-                                     "slider", "list", "scroll", "loader", "input", "holder"});
 
 /// Between spaces; a text in quotes is one word and keeps its quotes.
 std::vector<std::string_view> Split(std::string_view line) {
@@ -65,8 +63,6 @@ template <class Table> auto Look(const Table& table, std::string_view name) {
 
 } // namespace
 
-bool IsKind(std::string_view word) { return std::ranges::find(Kinds, word) != Kinds.end(); }
-
 ComponentFile::ComponentFile(Kit& kit, const std::string& file, std::string_view text)
     : name(file), kind("group"), kit_(kit) {
     if (text.empty())
@@ -96,7 +92,7 @@ void ComponentFile::ReadLine(std::string_view line) {
     if (depth == 0)
         section_ = Section::Children;
     if (depth == 0 && words[0] == "this") {
-        const bool hasKind = words.size() > 1 && IsKind(words[1]);
+        const bool hasKind = words.size() > 1 && kinds.contains(words[1]);
         kind = hasKind ? words[1] : "group";
         own = ReadSettings("this", std::span(words).subspan(hasKind ? 2 : 1));
     } else if (words.size() < 2) {
@@ -147,7 +143,7 @@ std::string ComponentFile::FindComponent(std::string_view word) const {
 
 void ComponentFile::ReadKind(Child& child, std::string_view word) {
     child.kind = word;
-    if (IsKind(word))
+    if (kinds.contains(word))
         return;
     if (kit_.pieces.Find(word)) {
         child.settings.push_back({Key::Picture, 0, {}, std::exchange(child.kind, "picture")});

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/files/Setting.h"
 #include "engine/base/Ease.h"
+#include "engine/ui/files/Setting.h"
 
 #include <span>
 #include <string_view>
@@ -76,8 +76,5 @@ private:
     enum class Section { Children, Controller, Transition } section_ = Section::Children;
     std::vector<std::size_t> depths_; ///< of the children that the next line may stand in
 };
-
-/// What a line may say after a name, besides pictures and components.
-bool IsKind(std::string_view word);
 
 } // namespace ui

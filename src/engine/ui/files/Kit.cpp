@@ -55,7 +55,7 @@ Kit::Kit(std::string contentFolder)
     const std::filesystem::path root = folder_ + "/ui";
     for (const auto& entry : std::filesystem::recursive_directory_iterator(root))
         if (entry.path().extension() == ".ui")
-            components_.insert(std::filesystem::relative(entry.path(), root).replace_extension().string());
+            components_.insert(entry.path().lexically_relative(root).replace_extension().string());
     ReadIds();
     SetTextSource({});
     current = this;

@@ -1,7 +1,7 @@
 #include "engine/ui/objects/Controller.h"
 
 #include "engine/ui/files/Kit.h"
-#include "engine/ui/objects/Button.h"
+#include "engine/ui/objects/Group.h"
 
 namespace ui {
 
@@ -15,9 +15,7 @@ void Controller::Turn(int page) {
     if (!file_)
         return;
     group_->Refresh(*file_);
-    for (const auto& [own, button] : buttons_)
-        if (button)
-            button->SetChosen(own == page);
+    turned_.Raise();
     changed.Raise();
 }
 
@@ -38,13 +36,6 @@ int Controller::Find(std::string_view page) const {
 
 std::string_view Controller::PageName() const {
     return file_ ? std::string_view(file_->pages[static_cast<std::size_t>(page_)]) : "";
-}
-
-void Controller::Link(int page, Button& button) {
-    button.turns_ = this;
-    button.page_ = page;
-    buttons_.emplace_back(page, &button);
-    button.SetChosen(page == page_);
 }
 
 } // namespace ui

@@ -4,8 +4,6 @@
 
 namespace ui {
 
-class Button;
-
 /// Shows one of its pages: children look as this page of the file says. Pages count from 0 and have names.
 class Controller : public Part {
 public:
@@ -19,13 +17,13 @@ public:
     int Find(std::string_view page) const; ///< -1 when there is none
 
 private:
+    friend class Button;
     friend class Group;
-    void Link(int page, Button& button);
 
     Group* group_ = nullptr;
     const ComponentFile::Controller* file_ = nullptr; ///< null for one that a file lacks
     int page_ = 0;
-    std::vector<std::pair<int, Ref<Button>>> buttons_; ///< that turn to a page, `chosen` while it shows
+    Signal<> turned_; ///< for the buttons that turn it, before `changed`
 };
 
 } // namespace ui

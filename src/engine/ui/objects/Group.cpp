@@ -2,7 +2,6 @@
 
 #include "engine/ui/files/Kit.h"
 #include "engine/ui/objects/Build.h"
-#include "engine/ui/objects/Text.h"
 
 namespace ui {
 
@@ -46,7 +45,7 @@ int Group::IndexOf(const Object& child) const {
 }
 
 void Group::Clear() {
-    while (!children_.empty())
+    while (!children_.empty() && !children_.back()->isFreed_) // after Free they stay until the frame ends
         children_.back()->Free();
 }
 
@@ -181,10 +180,14 @@ void Group::Arrange(glm::vec2 room) {
     rect_ = {rect_.at + fitted.at, fitted.size};
     const glm::vec2 inside = rect_.size / Zoom();
     ArrangeChildren(inside);
-    float more = 0;
+    float down = 0, up = 0; // what hangs at the lower edge rises into the rest
     for (const auto& child : children_)
-        if (child->isVisible_)
-            more = std::max(more, child->growth_);
+        if (child->isVisible_) {
+            const Span& place = child->place_.y;
+            float& way = std::isnan(place.near) && !std::isnan(place.far) ? up : down;
+            way = std::max(way, child->growth_);
+        }
+    const float more = down + up;
     growth_ = grows_ ? more : 0;
     if (more <= 0 || (!std::isnan(place_.y.near) && !std::isnan(place_.y.far) && !grows_))
         return;
@@ -221,7 +224,7 @@ void Group::ArrangeRow(glm::vec2 room) {
         used += gap_ + (child.get() == rest ? 0 : child->rect_.size.x);
     }
     for (Object* child : row)
-        if (dynamic_cast<Text*>(child) && used > most) {
+        if (child->GivesWay() && used > most) {
             const float others = used - child->rect_.size.x;
             child->Arrange({std::max(0.f, most - others), room.y});
             used = others + child->rect_.size.x;

@@ -74,7 +74,6 @@ private:
     void ChangeInner(const ComponentFile::Child& line);
     void Reset(Object& child, const Setting& changed);
     void Refresh(const ComponentFile::Controller& changed);
-    bool Link(Object& child, std::string_view page);
     void ArrangeRow(glm::vec2 room);
     Part& Missing(std::string_view path, std::unique_ptr<Part> substitute, bool isOfOtherKind);
     void Report(const std::string& problem) const;

@@ -2,8 +2,6 @@
 #include "engine/ui/files/Kit.h"
 #include "engine/ui/objects/Bind.h"
 #include "engine/ui/objects/Build.h"
-#include "engine/ui/objects/Button.h"
-#include "engine/ui/objects/Text.h"
 
 namespace ui {
 
@@ -44,8 +42,7 @@ bool IsSame(const Setting& a, const Setting& b) {
 Setting DefaultOf(const Object& object, const Setting& changed) {
     switch (changed.key) {
     case Key::Page: return {Key::Page, 0, {}, std::string(ControllerOf(changed)) + '='};
-    case Key::Colour:
-        return dynamic_cast<const Text*>(&object) ? *Kit::Current().Word("paper") : Setting{Key::Colour};
+    case Key::Colour: return {Key::Colour, 0, object.PlainColour()};
     case Key::Size: return {Key::Size, 20};
     case Key::Shown:
     case Key::Alpha:
@@ -99,7 +96,7 @@ void Group::Make(const std::vector<ComponentFile::Child>& lines, Group& into) {
         made->line_ = &line;
         Object& child = into.Add(std::move(made));
         for (const Setting& setting : line.settings)
-            if (!(setting.key == Key::Turns ? Link(child, setting.text) : child.Apply(setting)))
+            if (!child.Apply(setting))
                 Report(line.name + ": a word of its line means nothing to it" +
                        (setting.text.empty() ? "" : ": '" + setting.text + "'"));
         auto* group = dynamic_cast<Group*>(&child);
@@ -123,18 +120,6 @@ void Group::ChangeInner(const ComponentFile::Child& line) {
         inner->Apply(setting);
         inner->said_.push_back(setting);
     }
-}
-
-/// `turns=tab.boxes`
-bool Group::Link(Object& child, std::string_view page) {
-    const std::size_t dot = page.find('.');
-    Controller* controller = FindController(page.substr(0, dot));
-    auto* button = dynamic_cast<Button*>(&child);
-    const int index = controller && dot != page.npos ? controller->Find(page.substr(dot + 1)) : -1;
-    if (!button || index < 0)
-        return false;
-    controller->Link(index, *button);
-    return true;
 }
 
 bool Group::Apply(const Setting& setting) {

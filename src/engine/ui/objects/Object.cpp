@@ -12,6 +12,9 @@ namespace {
 /// Whose size follows that of another object.
 std::vector<Ref<Object>> followers;
 
+/// Compares bytes, because `Unset` differs from itself.
+bool IsSame(const Box& a, const Box& b) { return std::memcmp(&a, &b, sizeof a) == 0; }
+
 } // namespace
 
 std::string Object::Describe() const {
@@ -57,12 +60,13 @@ void Object::SetPosition(glm::vec2 position) {
         const bool isStretched = !std::isnan(span.near) && !std::isnan(span.far);
         span = {at, Unset, Unset, isStretched ? length : span.length};
     };
+    const Box before = place_;
     const bool isStretched = !std::isnan(place_.x.far) || !std::isnan(place_.y.far);
     const glm::vec2 size = isStretched ? Size() : rect_.size;
     stand(place_.x, position.x, size.x);
     stand(place_.y, position.y, size.y);
-    offset_ = {0, 0};
-    Changed();
+    if (std::exchange(offset_, {0, 0}) != glm::vec2(0) || !IsSame(before, place_))
+        Changed();
 }
 
 void Object::SetSize(glm::vec2 size) {
@@ -71,9 +75,11 @@ void Object::SetSize(glm::vec2 size) {
             span.far = Unset;
         span.length = length;
     };
+    const Box before = place_;
     resize(place_.x, size.x);
     resize(place_.y, size.y);
-    Changed();
+    if (!IsSame(before, place_))
+        Changed();
 }
 
 void Object::Fill() {
@@ -121,26 +127,17 @@ bool Object::IsOnScreen() const {
     return top->isVisible_ && top->isRoot_;
 }
 
-void Object::SetAlpha(float alpha) {
-    alpha_ = std::clamp(alpha, 0.f, 1.f);
-    Changed();
+/// Windows set many things in every frame. What stays as it is must not cost a new picture.
+template <class T> void Object::Change(T& value, const T& next) {
+    if (std::exchange(value, next) != next)
+        Changed();
 }
-void Object::SetScale(glm::vec2 scale) {
-    pose_.scale = scale;
-    Changed();
-}
-void Object::SetTurn(float degrees) {
-    pose_.turn = degrees;
-    Changed();
-}
-void Object::SetFlip(float degrees) {
-    pose_.flip = degrees;
-    Changed();
-}
-void Object::SetGreyed(bool isGrey) {
-    isGrey_ = isGrey;
-    Changed();
-}
+
+void Object::SetAlpha(float alpha) { Change(alpha_, std::clamp(alpha, 0.f, 1.f)); }
+void Object::SetScale(glm::vec2 scale) { Change(pose_.scale, scale); }
+void Object::SetTurn(float degrees) { Change(pose_.turn, degrees); }
+void Object::SetFlip(float degrees) { Change(pose_.flip, degrees); }
+void Object::SetGreyed(bool isGrey) { Change(isGrey_, isGrey); }
 
 void Object::SetTextId(const std::string& textId) {
     if (!textId.empty() && !Kit::Current().HasText(textId))

@@ -120,8 +120,10 @@ public:
     virtual Object* Hit(glm::vec2 pixel, const Frame& outside);
     Frame OnScreen() const;
     const Box& Place() const { return place_; }
+    virtual Colour PlainColour() const { return {}; } ///< when no line says another
 
 protected:
+    friend class ButtonRow;
     friend class Group;
     friend class List;
     friend class Root;
@@ -132,6 +134,7 @@ protected:
     void Take(const Setting& setting); ///< reports what means nothing here
     virtual glm::vec2 Natural() const { return {0, 0}; }
     virtual bool TakesRoom() const { return isVisible_ && rect_.size.x > 0; } ///< in a row
+    virtual bool GivesWay() const { return false; } ///< grows narrower where a row is too long
     virtual void DrawOwn(Canvas& /*canvas*/, const Frame& /*frame*/) {}
     virtual float Zoom() const { return 1; }
     void Leave() override;
@@ -153,6 +156,7 @@ protected:
     bool isFreed_ = false, isRoot_ = false;
 
 private:
+    template <class T> void Change(T& value, const T& next);
     void MoveScene(); ///< after the parent has changed
 
     void BeginGestures();

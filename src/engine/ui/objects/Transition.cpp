@@ -1,7 +1,6 @@
 #include "engine/ui/objects/Transition.h"
 
 #include "engine/ui/objects/Group.h"
-#include "engine/ui/objects/Picture.h"
 #include "engine/world/World.h"
 
 #include <cmath>

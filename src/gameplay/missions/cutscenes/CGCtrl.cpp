@@ -106,6 +106,7 @@ void CGCtrl::OnFrame() {
     timer_ = 0;
     if (const Action end = std::exchange(endCallback_, {})) {
         Preferences::Current().SetText(SeenKey(index_), "TRUE");
+        Preferences::Current().Flush();
         end();
     }
 }

@@ -27,15 +27,16 @@ bool WasShot(const IBehaviorAble& actor) {
     return actor.CurHitType() == HitType::Bullet || actor.CurHitType() == HitType::RPG;
 }
 
-/// Whether one, or all, of the targets stand in a list of the mission.
-bool Holds(const std::vector<Ref<IBehaviorAble>>& list, const Ref<SceneObject>& target) {
-    const IBehaviorAble* actor = ActorOf(target);
-    return actor &&
-           std::ranges::any_of(list, [&](const Ref<IBehaviorAble>& each) { return each.Get() == actor; });
+bool Holds(const std::vector<Ref<IBehaviorAble>>& list, const IBehaviorAble* actor) {
+    return std::ranges::any_of(list, [&](const Ref<IBehaviorAble>& each) { return each.Get() == actor; });
 }
+
+/// Whether all actors among the targets stand in a list of the mission.
 bool HoldsAll(const std::vector<Ref<IBehaviorAble>>& list, const Targets& targets) {
-    return !targets.empty() &&
-           std::ranges::all_of(targets, [&](const auto& target) { return Holds(list, target); });
+    return !targets.empty() && std::ranges::all_of(targets, [&](const auto& target) {
+        const IBehaviorAble* actor = ActorOf(target);
+        return !actor || Holds(list, actor);
+    });
 }
 
 } // namespace
@@ -144,7 +145,8 @@ void MissionJudgeController::JudgeArrival() {
     const FailElement* element = Find(TargetArrived);
     const MissionCtrl* mission = MissionCtrl::Current();
     if (element && mission && std::ranges::any_of(element->Targets, [&](const auto& target) {
-            return Holds(mission->ArrivedBehaviorAbleList, target);
+            const IBehaviorAble* actor = ActorOf(target);
+            return actor && Holds(mission->ArrivedBehaviorAbleList, actor);
         }))
         Record(TargetArrived);
     else

@@ -1,5 +1,6 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 
+#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "arsenal/WeaponData.h"
 #include "arsenal/models/WeaponModels.h"
@@ -53,10 +54,9 @@ int WeaponController::CurClipSize() const { return static_cast<int>(weaponData_-
 
 bool WeaponController::CheckBulletInfinity() const {
     const MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission ||
-        (mission->missionType != MissionType::Special && mission->missionType != MissionType::Target))
-        return false;
-    return mission->GetFightAdd(FightAddition::Type::InfiniteBullets) != nullptr;
+    const MissionType mode = GameController::Instance()->missionType;
+    return mission && (mode == MissionType::Special || mode == MissionType::Target) &&
+           mission->GetFightAdd(FightAddition::Type::InfiniteBullets);
 }
 
 void WeaponController::PlayReloadAudio(int index) {

@@ -127,6 +127,8 @@ private:
         bool isAtkable = true, isTimer = false;
         float atkTimer = 0;
         bool waitsForSniping = false; ///< a shot ended while nothing could follow it
+        /// From the trigger to the end of the kick, also while a death holds the kick back.
+        bool IsShooting() const { return !isAtkable && !isTimer; }
     } gate_;
     struct Aim {
         TransInfo start, end;

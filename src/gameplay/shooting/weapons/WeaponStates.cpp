@@ -56,7 +56,7 @@ void WeaponController::EnterLowered(bool& wish) {
 }
 
 void WeaponController::DoReload() {
-    if (state_ == State::Idle || state_ == State::Open)
+    if ((state_ == State::Idle || state_ == State::Open) && !gate_.IsShooting())
         ChangeState(State::Reload);
 }
 
@@ -104,11 +104,8 @@ void WeaponController::OnAnimEnd(int state) {
 void WeaponController::BindPoses() {
     idleTrans.AddEvent([this] { ChangeState(State::Lift); },
                        [this] {
-                           ChangeState(State::Idle);
-                           if (isLS_)
-                               ChangeState(State::LS);
-                           else if (isReload_)
-                               ChangeState(State::Reload);
+                           if (!IsFire()) // else its end chooses the state
+                               ChangeState(State::Idle);
                        });
     liftTrans.AddEvent(
         [this] {
@@ -141,7 +138,7 @@ void WeaponController::PutDown() {
 void WeaponController::SetCross(float zoom) {
     constexpr double edge = 0.05;
     curValue_ = zoom;
-    if (isReload_ || isLS_)
+    if (isReload_ || isLS_ || gate_.IsShooting())
         return;
     if (zoom > edge && (state_ == State::Idle || state_ == State::Down))
         LiftUp();

@@ -14,8 +14,10 @@ void ShowMissionInfo(ui::Group& info) {
     info.Get<ui::Text>("text_title").SetText(Texts::Say(level->id + "_name"));
     info.Get<ui::Text>("text_desc").SetText(Texts::Say(level->id + "_desc"));
     const WantedManEntity* wanted = ConfigManager::Instance()->GetWantedManEntity(level->wantedManId);
-    auto& photo = info.Get<ui::Loader>("lab_com");
+    auto& photo = info.Get<ui::Group>("lab_com");
     photo.SetVisible(wanted && !wanted->npcphoto.empty());
-    if (photo.IsVisible())
-        photo.SetIcon(wanted->npcphoto);
+    if (!photo.IsVisible())
+        return;
+    photo.SetIcon(wanted->npcphoto);
+    photo.SetText(Texts::Say(wanted->name));
 }

@@ -1,7 +1,6 @@
 #include "screens/fight/results/FailedWindow.h"
 
 #include "app/audio/AudioManager.h"
-#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "data/rows/Missions.h"
 #include "gameplay/missions/story/MainController.h"
@@ -10,7 +9,7 @@
 #include "screens/fight/results/Restart.h"
 
 FIELDS(FailedWindow, text_title, text_failure, btn_quit, btn_shengji, btn_restart, restart_price, Guide_Hand,
-       show)
+       show, point)
 
 namespace {
 
@@ -32,12 +31,19 @@ const char* TextOf(MissionFailType type) {
 } // namespace
 
 void FailedWindow::OnAddEvent() {
-    btn_quit->clicked.Set({this, [this] { Leave(PanelName::NewChoosePanel, UISound::Cancel); }});
-    btn_shengji->clicked.Set({this, [this] {
+    btn_quit->clicked.Set({this, [] {
+                               AudioManager::Instance()->PlaySound(UISound::Cancel);
+                               LeaveMission(PanelName::NewChoosePanel);
+                           }});
+    btn_shengji->clicked.Set({this, [] {
+                                  AudioManager::Instance()->PlaySound(UISound::Click);
                                   FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
-                                  Leave(PanelName::ShengjiPanel, UISound::Click);
+                                  LeaveMission(PanelName::ShengjiPanel);
                               }});
-    btn_restart->clicked.Set({this, &FailedWindow::RestartGame});
+    btn_restart->clicked.Set({this, [] {
+                                  AudioManager::Instance()->PlaySound(UISound::Click);
+                                  RestartMission();
+                              }});
 }
 
 void FailedWindow::OnLanguageChange() {
@@ -53,6 +59,7 @@ void FailedWindow::DoShowAnimation() {
     btn_quit->SetVisible(isPassed(3));
     btn_shengji->SetVisible(isPassed(4) && WindowClasses().contains(PanelName::ShengjiPanel));
     Guide_Hand->SetVisible(!isPassed(3));
+    point->Play();
     restart_price->SetText("-" + std::to_string(RestartCosts));
     FairyUIManager::Instance()->ShowDotext(Reason(), TypingSeconds, *text_failure);
 }
@@ -69,19 +76,4 @@ std::string FailedWindow::Reason() const {
     missions.SetLevelPlayCount(story->GetMissionID());
     const MissionFailType type = story->JudgeCtrl()->CurFailType;
     return TranslateText(type == MissionFailType::BulletsExhausted ? hint : TextOf(type));
-}
-
-void FailedWindow::RestartGame() {
-    AudioManager::Instance()->PlaySound(UISound::Click);
-    if (!LoadingSceneManager::IsLoading())
-        RestartMission();
-}
-
-void FailedWindow::Leave(PanelName panel, UISound sound) {
-    if (LoadingSceneManager::IsLoading())
-        return;
-    AudioManager::Instance()->PlaySound(sound);
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::None);
-    LoadingSceneManager::LoadUI(panel);
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "core/Sounds.h"
 #include "engine/ui/Ui.h"
 
 /// A mission was lost: why, the first time; later what would help. Then again for one energy, or back.
@@ -11,7 +10,7 @@ public:
     Ref<ui::Button> btn_quit, btn_shengji, btn_restart;
     Ref<ui::Group> Guide_Hand;
     ui::Child<ui::Text> restart_price{"btn_restart.price.title"};
-    Ref<ui::Transition> show;
+    Ref<ui::Transition> show, point;
 
     void OnAddEvent() override;
     void OnLanguageChange() override;
@@ -20,6 +19,4 @@ public:
 
 private:
     std::string Reason() const;
-    void RestartGame();
-    void Leave(PanelName panel, UISound sound);
 };

@@ -33,7 +33,7 @@ void PauseWindow::DoHideAnimation() {
 }
 
 void PauseWindow::Decide(UISound sound, void (PauseWindow::*action)()) {
-    if (std::exchange(isDecided_, true))
+    if (std::exchange(isDecided_, true) || LoadingSceneManager::IsLoading())
         return;
     AudioManager::Instance()->PlaySound(sound);
     (this->*action)();
@@ -49,7 +49,5 @@ void PauseWindow::Restart() { isDecided_ = RestartMission(); }
 
 void PauseWindow::Quit() {
     HideCurPanel();
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::None);
-    LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+    LeaveMission(PanelName::NewChoosePanel);
 }

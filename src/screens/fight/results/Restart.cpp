@@ -27,14 +27,22 @@ void Begin() {
 
 void AskForEnergy() {
     if (WindowClasses().contains(PowerWindow))
-        return FairyUIManager::Instance()->ShowPowerWindow({.yesAction = [] { RestartMission(); }});
-    EndMission();
-    LoadingSceneManager::LoadUI(StartPanel);
+        FairyUIManager::Instance()->ShowPowerWindow({.yesAction = [] { RestartMission(); }});
+    else
+        LeaveMission(StartPanel);
 }
 
 } // namespace
 
 bool RestartMission() {
-    return ItemManager::Instance()->Cost(ItemType::Power, RestartCosts, Begin, AskForEnergy,
+    return !LoadingSceneManager::IsLoading() &&
+           ItemManager::Instance()->Cost(ItemType::Power, RestartCosts, Begin, AskForEnergy,
                                          CostType::MainLine);
+}
+
+void LeaveMission(PanelName panel) {
+    if (LoadingSceneManager::IsLoading())
+        return;
+    EndMission();
+    LoadingSceneManager::LoadUI(panel);
 }

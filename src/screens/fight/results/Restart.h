@@ -1,7 +1,14 @@
 #pragma once
 
+#include "core/PanelName.h"
+
+// The ways out of a running or a lost mission. While one is taken, all others do nothing.
+
 inline constexpr int RestartCosts = 1; ///< energy
 
 /// Begins the mission anew, once it is paid; answers whether it was. Without enough energy the player is
 /// asked to buy some, which tries again. As long as there is no window for that, the title comes back.
 bool RestartMission();
+
+/// Back to the menus, into this window.
+void LeaveMission(PanelName panel);

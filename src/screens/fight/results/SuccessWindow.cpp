@@ -5,7 +5,7 @@
 #include "gameplay/missions/story/MainController.h"
 #include "progress/MissionsManager.h"
 
-FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, list_otherGet, btn_next, show)
+FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, btn_next, show)
 
 namespace {
 
@@ -17,11 +17,15 @@ constexpr float FirstDaysSpeed = 1.5f; ///< until story level 1-4 is passed
 void SuccessWindow::OnAddEvent() {
     list_otherGet->SetRenderer({this, &SuccessWindow::ShowLine});
     btn_next->clicked.Set({this, &SuccessWindow::Next});
+    sucessLihua->Animate("ui://UISpine/SuccessLihua", "yanhua", true);
 }
 
 void SuccessWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
+    StopRoutines(); // of the victory before
     isLeaving_ = false;
+    show->speed = MissionsManager::Instance()->CheckMissionPass(1, 4) ? 1 : FirstDaysSpeed;
+    show->Play();
     const MissionCtrl* mission = MissionCtrl::Current();
     settlement_ = mission ? Settlement::Of(*mission) : Settlement();
     if (mission)
@@ -33,8 +37,6 @@ void SuccessWindow::DoShowAnimation() {
     gloader_rewardicon->SetIcon(isToken ? "ui://itrw55czobhd1si4pt9" : "ui://itrw55czovpf1si4oil");
     shown_ = settlement_.base;
     text_get->SetText("+" + std::to_string(shown_));
-    show->speed = MissionsManager::Instance()->CheckMissionPass(1, 4) ? 1 : FirstDaysSpeed;
-    show->Play();
     list_otherGet->SetCount(static_cast<int>(settlement_.lines.size()));
 }
 
@@ -52,6 +54,7 @@ Routine SuccessWindow::BringIn(int index, Ref<ui::Group> line) {
         co_return;
     line->SetVisible(true);
     line->Get<ui::Transition>("show").Play();
+    ui::Tween::StopAll(*text_get);
     const int from =
         std::exchange(shown_, shown_ + settlement_.lines[static_cast<std::size_t>(index)].amount);
     ui::Tween::Run(static_cast<float>(from), static_cast<float>(shown_), CountSeconds)

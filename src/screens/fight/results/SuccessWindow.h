@@ -10,6 +10,7 @@ class SuccessWindow : public FairyUIBase {
 public:
     Ref<ui::Text> text_get, text_cash;
     Ref<ui::Loader> gloader_rewardicon;
+    ui::Child<ui::Loader> sucessLihua{"SuccessLihua"}; ///< fireworks
     Ref<ui::List> list_otherGet;
     Ref<ui::Button> btn_next;
     Ref<ui::Transition> show;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/objects/ProgressBar.h"
+#include "engine/ui/contents/ProgressBar.h"
 #include "engine/world/SceneObject.h"
 #include "gameplay/actors/FightSigns.h"
 

@@ -62,6 +62,49 @@ TEST_F(WeaponTest, AShotThatEndsDuringAPauseIsCompletedAfterIt) {
     EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 2);
 }
 
+/// Whatever the player presses while a shot is under way, the rifle fires again.
+TEST_F(WeaponTest, NoOrderDuringAShotLocksTheRifle) {
+    struct Picture : Referable { // of a death, which holds the kick back
+        void Show() {}
+    } picture;
+    const std::vector<std::function<void()>> orders{[&] { weapon->DoReload(); }, [&] { weapon->SetCross(1); },
+                                                    [&] { weapon->SetCross(0); }};
+    for (const int id : {117, 101})
+        for (const bool isOpen : {false, true})
+            for (const auto& order : orders) {
+                Take(id);
+                if (isOpen)
+                    OpenScope();
+                EngineNotifications::KillShow.Add({&picture, &Picture::Show});
+                weapon->DoShoot();
+                order();
+                world.Step(1.0 / 60);
+                order();
+                EngineNotifications::RaiseKill();
+                world.Run(3);
+                const int left = weapon->CurBulletNum;
+                weapon->DoShoot();
+                EXPECT_EQ(weapon->CurBulletNum, left - 1) << id << isOpen << &order - orders.data();
+                EXPECT_EQ(weapon->Mode() == AimMode::Scope, weapon->IsOpen());
+                world.Run(3);
+                mission->Object().DestroyNow();
+            }
+}
+
+TEST_F(WeaponTest, AShotWhileTheRifleComesUpIsOneLikeAnyOther) {
+    Take(117);
+    for (int frames = 1; frames < 8; ++frames) {
+        clip.Fill();
+        weapon->Ready2Idle();
+        world.Run(frames / 60.0);
+        weapon->DoShoot();
+        world.Run(1.5);
+        weapon->DoShoot();
+        EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 2) << frames;
+        world.Run(1.5);
+    }
+}
+
 TEST_F(WeaponTest, EveryPressTakesFromTheAmountAndTheLastOneFiresNothing) {
     Take(117);
     weapon->BulletAmount = 4;

@@ -22,7 +22,7 @@ TEST_F(FightTest, TriggerAndReloadCountOneClipWithTheWeapon) {
     EXPECT_EQ(Weapon().CurBulletNum, full);
     EXPECT_EQ(Get<ui::List>("list_bullet").Count(), full);
 
-    mission->missionType = MissionType::Target;
+    GameController::Instance()->missionType = MissionType::Target;
     mission->CardEquiped = std::make_shared<FightAddition>(FightAddition::Type::InfiniteBullets, 1.f);
     EngineNotifications::RaiseShootEnter();
     EXPECT_EQ(Hud().CurBullet(), full);

@@ -1,0 +1,57 @@
+#include "engine/picture/solid/Lens.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace picture {
+
+Lens Lens::LookingAt(glm::vec3 eye, glm::vec3 target, float fieldOfView) {
+    const glm::vec3 way = target - eye;
+    const float yaw = std::atan2(way.x, way.z), pitch = std::atan2(-way.y, std::hypot(way.x, way.z));
+    Lens lens;
+    lens.eye = eye;
+    lens.rotation = glm::angleAxis(yaw, glm::vec3(0, 1, 0)) * glm::angleAxis(pitch, glm::vec3(1, 0, 0));
+    lens.fieldOfView = fieldOfView;
+    return lens;
+}
+
+glm::mat4 Lens::ToView() const {
+    return glm::mat4_cast(glm::conjugate(rotation)) * glm::translate(glm::mat4(1), -eye);
+}
+
+glm::mat4 Lens::ToScreen(float aspect) const {
+    if (height > 0) {
+        const float up = height / 2, side = up * aspect;
+        return glm::orthoLH_NO(-side, side, -up, up, nearest, farthest) * ToView();
+    }
+    return glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearest, farthest) * ToView();
+}
+
+float Lens::HeightAt(float distance) const {
+    return height > 0 ? height : 2 * distance * std::tan(glm::radians(fieldOfView) / 2);
+}
+
+Frustum::Frustum(const glm::mat4& toScreen) {
+    const glm::mat4 rows = glm::transpose(toScreen);
+    for (int i = 0; i < 6; ++i) {
+        const glm::vec4 plane = rows[3] + (i % 2 ? -1.f : 1.f) * rows[i / 2];
+        planes_[static_cast<std::size_t>(i)] = plane / glm::length(glm::vec3(plane));
+    }
+}
+
+bool Frustum::Touches(glm::vec3 middle, float radius) const {
+    return std::ranges::all_of(planes_, [&](const glm::vec4& plane) {
+        return glm::dot(glm::vec3(plane), middle) + plane.w > -radius;
+    });
+}
+
+bool Frustum::Touches(const Box& box) const {
+    return std::ranges::all_of(planes_, [&](const glm::vec4& plane) {
+        const glm::vec3 inwards(plane);
+        const glm::vec3 furthest = glm::mix(box.low, box.high, glm::greaterThan(inwards, glm::vec3(0)));
+        return glm::dot(inwards, furthest) + plane.w > 0;
+    });
+}
+
+} // namespace picture

@@ -1,0 +1,51 @@
+#include "engine/picture/solid/MovingThings.h"
+
+#include "engine/picture/driver/Runs.h"
+
+namespace picture {
+
+void MovingThings::Clear() {
+    mesh_.Clear();
+    ranges_.clear();
+}
+
+void MovingThings::Add(const Thing& thing) {
+    const std::size_t first = ranges_.empty() ? 0 : ranges_.back().first + ranges_.back().count;
+    if (mesh_.order.size() > first)
+        ranges_.push_back({thing, first, mesh_.order.size() - first});
+}
+
+void MovingThings::Send() {
+    if (mesh_.order.empty())
+        return;
+    buffer_.Fill(mesh_.corners.data(), mesh_.corners.size(), GL_STREAM_DRAW);
+    buffer_.FillOrder(mesh_.order, GL_STREAM_DRAW);
+}
+
+template <class Wanted> std::size_t MovingThings::DrawWhere(const Wanted& wanted) const {
+    static Runs runs; // kept to save its memory
+    for (const Range& range : ranges_)
+        if (wanted(range.thing))
+            runs.Add(range.first, range.count);
+    return runs.Draw(buffer_);
+}
+
+std::size_t MovingThings::Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const {
+    return DrawWhere([&](const Thing& thing) {
+        return thing.kind == kind && mask >> thing.layer & 1 && frustum.Touches(thing.middle, thing.radius);
+    });
+}
+
+std::size_t MovingThings::DrawShadows(const Frustum& sunlit) const {
+    return DrawWhere([&](const Thing& thing) { return thing.CastsInto(sunlit); });
+}
+
+std::size_t MovingThings::DrawOutlined(const Frustum& frustum, std::uint32_t mask,
+                                       const Outline* outline) const {
+    return DrawWhere([&](const Thing& thing) {
+        return thing.outline == outline && thing.kind != Kind::ShadowOnly && mask >> thing.layer & 1 &&
+               frustum.Touches(thing.middle, thing.radius);
+    });
+}
+
+} // namespace picture

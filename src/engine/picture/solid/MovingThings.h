@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/picture/solid/Lens.h"
+#include "engine/picture/solid/SolidCorners.h"
+
+namespace picture {
+
+class Outline;
+
+/// What moves, is seen through or flies about: sent to the driver anew for each frame, once for all cameras.
+class MovingThings {
+public:
+    enum class Kind { Solid, Translucent, ShadowOnly };
+    struct Thing {
+        Kind kind = Kind::Solid;
+        int layer = 0;
+        bool castsShadow = true;
+        glm::vec3 middle{0};
+        float radius = 0;
+        const Outline* outline = nullptr;
+
+        bool CastsInto(const Frustum& sunlit) const { return castsShadow && sunlit.Touches(middle, radius); }
+    };
+
+    void Clear();
+    /// Everything that was appended to `Mesh` since the last thing.
+    void Add(const Thing& thing);
+    SolidMesh& Mesh() { return mesh_; }
+    void Send();
+    /// Calls with the ball around each thing that `DrawShadows` draws.
+    template <class Call> void EachShadow(const Frustum& sunlit, Call call) const {
+        for (const Range& range : ranges_)
+            if (range.thing.CastsInto(sunlit))
+                call(range.thing.middle, range.thing.radius);
+    }
+
+    // All give the number of triangles.
+    std::size_t Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const;
+    std::size_t DrawShadows(const Frustum& sunlit) const;
+    std::size_t DrawOutlined(const Frustum& frustum, std::uint32_t mask, const Outline* outline) const;
+
+private:
+    struct Range {
+        Thing thing;
+        std::size_t first, count; ///< in the order of the mesh
+    };
+    template <class Wanted> std::size_t DrawWhere(const Wanted& wanted) const;
+
+    CornerBuffer buffer_{solidLayout, sizeof(SolidCorner)};
+    SolidMesh mesh_; ///< kept to save its memory
+    std::vector<Range> ranges_;
+};
+
+} // namespace picture

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/picture/solid/MovingThings.h"
+#include "engine/picture/solid/StillWorld.h"
+
+#include <optional>
+
+namespace picture {
+
+/// The sun's shadows, drawn once for all cameras. Those of still things are kept until the player looks
+/// elsewhere: sharp where he looks, coarse up to 170 m around. Moving things cast them only where it is
+/// sharp.
+class Shadows {
+public:
+    explicit Shadows(int pixels);
+
+    /// Chooses the place for the sharp ones. `distance` is how far away the view ends.
+    void Aim(const Lens& lens, float distance, glm::vec3 towardsSun);
+    const Frustum& Sunlit() const { return sunlit_; }
+    /// Gives the number of triangles.
+    std::size_t Draw(StillWorld& still, const MovingThings& moving, const Program& shape, std::uint32_t mask);
+    /// Binds the map to unit 0 and tells the program about them.
+    void Use(const Program& program, glm::vec3 eye) const;
+
+private:
+    /// What a map covers, seen from the sun: x and y across its light, z along it.
+    struct Area {
+        glm::vec3 low{0}, size{1};
+    };
+    glm::mat4 ToMap(const Area& area) const; ///< -1 to 1
+    Area AreaAround(glm::vec3 middle, float radius) const;
+    Rectangle MovedArea(const MovingThings& moving) const;
+    std::size_t DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
+                          std::uint32_t mask);
+
+    ShadowMap map_;        ///< the sharp place with everything, then the wide one
+    ShadowMap stillSharp_; ///< the sharp place without what moves
+    Rectangle moved_;      ///< of the first, where it may differ from the second
+    glm::mat3 turn_{1};    ///< from the world to the sun's view
+    glm::vec3 towardsSun_{0}, middle_{0}, wideMiddle_{0};
+    float radius_ = 0;
+    Area sharp_, wide_;
+    Frustum sunlit_{glm::mat4(1)};
+    bool isSharpOld_ = true, isWideOld_ = true;
+    std::uint32_t drawn_ = 0, mask_ = 0; ///< changes of the still world at the last drawing, and its layers
+};
+
+} // namespace picture

@@ -1,0 +1,217 @@
+#include "engine/picture/solid/StillWorld.h"
+
+#include "engine/picture/driver/Runs.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+namespace picture {
+
+namespace {
+
+constexpr float blockSize = 32;   ///< Metres: edge of the ground that one block covers.
+constexpr float farAway = 300;    ///< Metres from the origin: behind it blocks are larger.
+constexpr float coarsePixels = 6; ///< Where a metre has fewer pixels, nobody sees fine details.
+
+/// Metres along the ray, or below 0.
+float Hit(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c, glm::vec3 origin, glm::vec3 way) {
+    const glm::vec3 ab = b - a, ac = c - a, p = glm::cross(way, ac);
+    const float area = glm::dot(ab, p);
+    if (std::abs(area) < 1e-9f)
+        return -1;
+    const glm::vec3 from = origin - a, q = glm::cross(from, ab);
+    const float u = glm::dot(from, p) / area, v = glm::dot(way, q) / area;
+    return u < 0 || v < 0 || u + v > 1 ? -1 : glm::dot(ac, q) / area;
+}
+
+} // namespace
+
+/// On its way into a block: sorted, the triangles of a block lie side by side.
+struct StillWorld::Triangle {
+    int layer;
+    float size, x, z; ///< of the block
+    Distance distance;
+    bool flat;
+    std::size_t thing;
+    std::array<std::uint32_t, 3> corners;
+
+    auto Block() const { return std::tie(layer, size, x, z); }
+    auto Order() const { return std::tie(layer, size, x, z, distance, flat, thing); }
+};
+
+void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
+                     std::vector<Triangle>& triangles) {
+    const auto add = [&](const models::Model& model, Distance distance) {
+        std::size_t next = mesh.order.size();
+        AppendModel(model, thing.where, nullptr, thing.tint, mesh);
+        for (const models::Face& face : model.faces) {
+            const std::array<std::uint32_t, 3> corners{mesh.order[next], mesh.order[next + 1],
+                                                       mesh.order[next + 2]};
+            next += 3;
+            const glm::vec3 middle = (mesh.corners[corners[0]].place + mesh.corners[corners[1]].place +
+                                      mesh.corners[corners[2]].place) /
+                                     3.f;
+            const float size =
+                glm::length(glm::vec2(middle.x, middle.z)) < farAway ? blockSize : blockSize * 16;
+            triangles.push_back({thing.layer, size, std::floor(middle.x / size), std::floor(middle.z / size),
+                                 distance, !(thing.castsShadow && face.shadow), index, corners});
+        }
+    };
+    add(*thing.model, thing.model->far ? Distance::Near : Distance::Always);
+    if (thing.model->far)
+        add(*thing.model->far, Distance::Far);
+}
+
+/// Puts sorted triangles into a batch, so that each block has its own corners side by side.
+class StillWorld::Builder {
+public:
+    Builder(Batch& batch, const SolidMesh& from) : batch_(batch), from_(from), moved_(from.corners.size()) {
+        batch_.mesh.corners.reserve(from.corners.size());
+        batch_.mesh.order.reserve(from.order.size());
+    }
+
+    void Begin(int layer) {
+        batch_.blocks.push_back({layer, {}, {}, {}, {glm::vec3(1e9f), glm::vec3(-1e9f)}});
+        firstCorner_ = batch_.mesh.corners.size();
+    }
+    void Add(const Triangle& triangle) {
+        Block& block = batch_.blocks.back();
+        Range& range = triangle.distance == Distance::Near     ? block.near
+                       : triangle.distance == Distance::Always ? block.always
+                                                               : block.far;
+        if (range.all == 0)
+            range.first = batch_.mesh.order.size();
+        range.all += 3;
+        range.casting += triangle.flat ? 0 : 3;
+        for (const std::uint32_t corner : triangle.corners)
+            batch_.mesh.order.push_back(Move(corner));
+    }
+
+private:
+    std::uint32_t Move(std::uint32_t corner) {
+        std::vector<SolidCorner>& corners = batch_.mesh.corners;
+        std::uint32_t& moved = moved_[corner];
+        if (moved < firstCorner_ || moved >= corners.size() || moved == 0) {
+            const SolidCorner& own = from_.corners[corner];
+            moved = static_cast<std::uint32_t>(corners.size());
+            corners.push_back(own);
+            batch_.blocks.back().box.Add(own.place);
+        }
+        return moved;
+    }
+
+    Batch& batch_;
+    const SolidMesh& from_;
+    std::vector<std::uint32_t> moved_; ///< where a corner went last
+    std::size_t firstCorner_ = 0;
+};
+
+void StillWorld::Add(std::span<const Thing> things) {
+    if (things.empty())
+        return;
+    SolidMesh mesh;
+    std::vector<Triangle> triangles;
+    for (std::size_t i = 0; i < things.size(); ++i) {
+        Cut(things[i], i, mesh, triangles);
+        for (models::Lamp lamp : things[i].model->lamps) {
+            lamp.at = glm::vec3(things[i].where * glm::vec4(lamp.at, 1));
+            lamps_[things[i].key].push_back(lamp);
+        }
+    }
+    std::ranges::stable_sort(triangles, {}, &Triangle::Order);
+    Batch& batch = batches_.emplace_back();
+    Builder builder(batch, mesh);
+    for (std::size_t i = 0; i < triangles.size(); ++i) {
+        if (i == 0 || triangles[i].Block() != triangles[i - 1].Block())
+            builder.Begin(triangles[i].layer);
+        auto& pieces = pieces_[things[triangles[i].thing].key];
+        const std::size_t at = batch.mesh.order.size();
+        if (pieces.empty() || pieces.back().batch != &batch ||
+            pieces.back().first + pieces.back().count != at)
+            pieces.push_back({&batch, at, 0});
+        pieces.back().count += 3;
+        builder.Add(triangles[i]);
+    }
+    batch.buffer.Fill(batch.mesh.corners.data(), batch.mesh.corners.size(), GL_STATIC_DRAW);
+    batch.buffer.FillOrder(batch.mesh.order, GL_STATIC_DRAW);
+    ++changes_;
+}
+
+/// Its triangles shrink to points; the driver throws those away.
+void StillWorld::Remove(Key key) {
+    lamps_.erase(key);
+    const auto found = pieces_.find(key);
+    if (found == pieces_.end())
+        return;
+    for (const Piece& piece : found->second) {
+        const auto order = std::span(piece.batch->mesh.order).subspan(piece.first, piece.count);
+        std::ranges::fill(order, 0);
+        piece.batch->buffer.ReplaceOrder(piece.first, order);
+    }
+    pieces_.erase(found);
+    std::erase_if(batches_, [this](const Batch& batch) {
+        return std::ranges::none_of(pieces_, [&](const auto& each) {
+            return std::ranges::any_of(each.second,
+                                       [&](const Piece& piece) { return piece.batch == &batch; });
+        });
+    });
+    ++changes_;
+}
+
+std::size_t StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre,
+                             Faces faces) {
+    static Runs runs; // kept to save its memory
+    std::size_t triangles = 0;
+    for (Batch& batch : batches_) {
+        // Near ones first: what they hide costs nothing.
+        std::ranges::sort(batch.blocks, {},
+                          [&](const Block& block) { return frustum.Depth(block.box.Middle()); });
+        for (const Block& block : batch.blocks) {
+            if (!(mask >> block.layer & 1) || !frustum.Touches(block.box))
+                continue;
+            const float away = std::max(frustum.Depth(block.box.Middle()) - block.box.Radius(), 0.1f);
+            const bool isFar = pixelsAtOneMetre < coarsePixels * away;
+            const auto add = [&](const Range& range) {
+                runs.Add(range.first, faces == Faces::All ? range.all : range.casting);
+            };
+            if (!isFar)
+                add(block.near);
+            add(block.always);
+            if (isFar)
+                add(block.far);
+        }
+        triangles += runs.Draw(batch.buffer);
+    }
+    return triangles;
+}
+
+float StillWorld::HitDistance(glm::vec3 origin, glm::vec3 direction, std::uint32_t mask, float most) const {
+    for (const Batch& batch : batches_) {
+        for (const Block& block : batch.blocks) {
+            const glm::vec3 way = block.box.Middle() - origin;
+            const float along = glm::dot(way, direction), radius = block.box.Radius();
+            if (!(mask >> block.layer & 1) || along + radius < 0 || along - radius > most ||
+                glm::dot(way, way) - along * along > radius * radius)
+                continue;
+            for (const Range* range : {&block.near, &block.always}) {
+                for (std::size_t i = range->first; i < range->first + range->all; i += 3) {
+                    const float distance =
+                        Hit(batch.PlaceOf(i), batch.PlaceOf(i + 1), batch.PlaceOf(i + 2), origin, direction);
+                    if (distance > 0 && distance < most)
+                        most = distance;
+                }
+            }
+        }
+    }
+    return most;
+}
+
+std::vector<models::Lamp> StillWorld::Lamps() const {
+    std::vector<models::Lamp> all;
+    for (const auto& [key, lamps] : lamps_)
+        all.insert(all.end(), lamps.begin(), lamps.end());
+    return all;
+}
+
+} // namespace picture

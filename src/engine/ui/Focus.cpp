@@ -1,0 +1,61 @@
+#include "engine/ui/Focus.h"
+
+#include "engine/ui/Root.h"
+#include "engine/ui/objects/Build.h"
+
+#include <glm/geometric.hpp>
+
+namespace ui {
+
+namespace {
+
+constexpr float Outside = 6; ///< points from the button to the outer edge of its frame
+
+glm::vec2 Middle(const Button& button) { return button.ToRoot(button.Size() / 2.f); }
+
+/// What lies straight ahead is nearer than what lies beside the way.
+float Distance(const Button& from, const Button& to, glm::vec2 way) {
+    const glm::vec2 between = Middle(to) - Middle(from);
+    const float ahead = glm::dot(between, way);
+    return ahead > 1 ? ahead + 3 * glm::length(between - ahead * way) : std::numeric_limits<float>::infinity();
+}
+
+} // namespace
+
+void Focus::Move(Root& root, const std::vector<Button*>& reachable, glm::vec2 way) {
+    if (reachable.empty())
+        return End();
+    const auto current = std::ranges::find(reachable, button_.Get());
+    if (current == reachable.end()) {
+        const auto main = std::ranges::find_if(reachable, &Button::IsMain);
+        button_ = main == reachable.end() ? reachable.front() : *main;
+    } else {
+        const auto distance = [&](const Button* each) { return Distance(**current, *each, way); };
+        if (Button* next = *std::ranges::min_element(reachable, {}, distance); std::isfinite(distance(next)))
+            button_ = next;
+    }
+    if (!frame_) {
+        frame_ = &root.Add(MakeKind("picture"));
+        frame_->SetIcon("selection");
+        frame_->SetOrder(100000);
+    }
+    Follow();
+}
+
+void Focus::Follow() {
+    if (!frame_)
+        return;
+    if (!button_ || !button_->IsOnScreen())
+        return End();
+    const glm::vec2 from = button_->ToRoot() - Outside, to = button_->ToRoot(button_->Size()) + Outside;
+    frame_->SetPosition(from);
+    frame_->SetSize(to - from);
+}
+
+void Focus::End() {
+    button_ = nullptr;
+    if (frame_)
+        frame_->Free();
+}
+
+} // namespace ui

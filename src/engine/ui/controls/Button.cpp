@@ -1,0 +1,66 @@
+#include "engine/ui/controls/Button.h"
+
+namespace ui {
+
+void Button::Press(bool isDown) {
+    isDown_ = isDown;
+    ShowState();
+}
+
+void Button::SetEnabled(bool isEnabled) {
+    isEnabled_ = isEnabled;
+    ShowState();
+}
+
+void Button::SetChosen(bool isChosen) {
+    isChosen_ = isChosen;
+    if (Controller* chosen = FindController("chosen"))
+        chosen->Turn(isChosen ? 1 : 0);
+}
+
+void Button::Click() {
+    if (!isEnabled_)
+        return;
+    const Ref<Controller> controller = turns_;
+    const int page = page_;
+    if (isSwitch_)
+        SetChosen(!isChosen_);
+    clicked.Raise(*this);
+    if (controller)
+        controller->Turn(page);
+}
+
+void Button::ShowState() {
+    if (Controller* touch = FindController("touch"))
+        touch->Turn((isEnabled_ ? 0 : 2) + (isDown_ ? 1 : 0));
+}
+
+/// `turns=tab.boxes`: turns the nearest controller of this name, and is chosen while that page shows.
+bool Button::Link(std::string_view page) {
+    const std::size_t dot = std::min(page.find('.'), page.size() - 1);
+    const Group* above = Parent();
+    while (above && !above->FindController(page.substr(0, dot)))
+        above = above->Parent();
+    turns_ = above ? above->FindController(page.substr(0, dot)) : nullptr;
+    page_ = turns_ ? turns_->Find(page.substr(dot + 1)) : -1;
+    if (page_ < 0) {
+        turns_ = nullptr;
+        return false;
+    }
+    const auto show = [this] { SetChosen(turns_->Page() == page_); };
+    turns_->turned_.Add({this, show});
+    show();
+    return true;
+}
+
+bool Button::Apply(const Setting& setting) {
+    switch (setting.key) {
+    case Key::Main: isMain_ = true; return true;
+    case Key::Back: isBack_ = true; return true;
+    case Key::Switch: isSwitch_ = true; return true;
+    case Key::Turns: return Link(setting.text);
+    default: return Group::Apply(setting);
+    }
+}
+
+} // namespace ui

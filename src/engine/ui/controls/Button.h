@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/ui/objects/Group.h"
+
+namespace ui {
+
+/// Something to press. Its file may have the controllers `touch` with the pages `up down off offDown` and
+/// `chosen` with `no yes`. One with the word `switch` is chosen and left by every click.
+class Button : public Group {
+public:
+    Button() { isOpaque_ = true; }
+
+    bool IsEnabled() const override { return isEnabled_; }
+    void SetEnabled(bool isEnabled) override; ///< a disabled one still catches touches
+    bool IsChosen() const { return isChosen_; }
+    void SetChosen(bool isChosen);
+    bool IsMain() const { return isMain_; } ///< Enter presses it
+    bool IsBack() const { return isBack_; } ///< Escape presses it
+    void Click();                           ///< as a finger or a key does; nothing when disabled
+
+    bool Apply(const Setting& setting) override;
+
+private:
+    friend class Root;
+    void Press(bool isDown);
+    bool Link(std::string_view page);
+    void ShowState();
+
+    bool isEnabled_ = true, isDown_ = false, isMain_ = false, isBack_ = false, isSwitch_ = false,
+         isChosen_ = false;
+    Ref<Controller> turns_;
+    int page_ = 0;
+};
+
+} // namespace ui

@@ -1,0 +1,120 @@
+// What a player reads after a fight, and what the pause does to it.
+#include "screens/fight/MissionFixture.h"
+
+#include "screens/fight/results/Register.h"
+
+namespace {
+
+using enum PanelName;
+
+class ResultsTest : public MissionTest {
+protected:
+    ResultsTest() {
+        RegisterResults();
+        StartMission();
+    }
+
+    static std::string Total() { return Part(SuccessWindow, "text_get").GetText(); }
+    static int Lines() {
+        return static_cast<int>(std::ranges::count_if(Part<ui::List>(SuccessWindow, "list_otherGet").Children(),
+                                                      [](const auto& line) { return line->IsVisible(); }));
+    }
+    std::string ReasonOf(MissionFailType type) {
+        mission->JudgeCtrl()->CurFailType = type;
+        Show(FailedWindow);
+        Run(0.7);
+        return Part(FailedWindow, "text_failure").GetText();
+    }
+    static int Coins() { return ItemManager::Instance()->GetItem(ItemType::Coin); }
+};
+
+TEST_F(ResultsTest, TheTotalIsPaidAtOnceAndCountsUpWithItsLines) {
+    mission->HeadKillNum = 2;
+    mission->PropKillNum = 1;
+    const int before = Coins();
+    Show(SuccessWindow);
+    EXPECT_EQ(Coins(), before + 180 + 90 + 60 + 10);
+    EXPECT_EQ(Lines(), 1);
+    Run(0.3);
+    const int soon = std::stoi(Total());
+    EXPECT_TRUE(soon > 180 && soon < 270) << soon;
+    Run(0.4);
+    EXPECT_EQ(Lines(), 2);
+    Run(0.6);
+    EXPECT_EQ(Lines(), 3);
+    Run(0.8);
+    EXPECT_EQ(Total(), "+340");
+    EXPECT_EQ(Part<ui::List>(SuccessWindow, "list_otherGet").Cell(1)->Get<ui::Text>("text_count").GetText(), "+60");
+}
+
+TEST_F(ResultsTest, AVictoryThatComesSoonAfterAnotherCountsAnew) {
+    Show(SuccessWindow);
+    Run(0.7); // one line is still to come
+    StartMission("Main_01_03");
+    Show(SuccessWindow);
+    EXPECT_EQ(Lines(), 1);
+    Run(0.4);
+    EXPECT_EQ(Lines(), 1) << "that was a line of the victory before";
+    Run(2);
+    EXPECT_EQ(Total(), "+330");
+}
+
+TEST_F(ResultsTest, TheFirstLossIsExplainedAndLaterOnesGiveTheHint) {
+    const std::string hint = "The bullet goes on behind him. Fire while he stands and the street is empty.";
+    struct Case {
+        MissionFailType type;
+        std::string says;
+    };
+    using enum MissionFailType;
+    for (const Case& each : {Case{BulletsExhausted, hint},
+                             {MissionTimeout, "Time ran out."},
+                             {TargetKilledNotByAccident, "It was meant to look like an accident."},
+                             {TargetDied, "You were to keep that one safe."},
+                             {TargetArrived, "Your target got away."},
+                             {NonTargetDied, "Nobody asked for that one."},
+                             {PlayerDied, "They found you first."},
+                             {PlayerKilledTarget, "Nobody asked for that one."},
+                             {MissionFailType{}, ""}}) {
+        preferences.SetInt("KEY_PLAYCOUNTMain_01_02", 0);
+        EXPECT_EQ(ReasonOf(each.type), each.says);
+        EXPECT_EQ(ReasonOf(each.type), hint);
+    }
+}
+
+TEST_F(ResultsTest, ALostMissionIsTriedAgainUntilThereIsAWayBack) {
+    const auto isOffered = [](const char* button) { return Part(FailedWindow, button).IsOnScreen(); };
+    Show(FailedWindow);
+    EXPECT_TRUE(isOffered("btn_restart") && isOffered("Guide_Hand"));
+    EXPECT_FALSE(isOffered("btn_quit") || isOffered("btn_shengji"));
+    MissionsManager::Instance()->RegisterMainPass("Main_01_03");
+    MissionsManager::Instance()->RegisterMainPass("Main_01_04");
+    Show(FailedWindow);
+    EXPECT_TRUE(isOffered("btn_restart") && isOffered("btn_quit"));
+    EXPECT_FALSE(isOffered("Guide_Hand"));
+    EXPECT_FALSE(isOffered("btn_shengji")) << "that screen is not there yet";
+}
+
+TEST_F(ResultsTest, ThePauseMovesWhileGameTimeStandsStill) {
+    mission->SetCurMissionState(MissionState::Sniping);
+    mission->SetCurMissionState(MissionState::Paused);
+    EXPECT_EQ(world.clock.scale, 0);
+    EXPECT_EQ(Part(PauseWindow, "com_info.text_title").GetText(), "Evening Post");
+    EXPECT_EQ(Part(PauseWindow, "com_info.lab_com").GetText(), "Pim Sorrel");
+    Run(0.6);
+    EXPECT_EQ(Part(PauseWindow, "box").Alpha(), 1);
+    Tap(Part(PauseWindow, "btn_continue"));
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping);
+    EXPECT_EQ(world.clock.scale, 1);
+
+    mission->SetCurMissionState(MissionState::Paused); // while the window still leaves
+    Run(1);
+    EXPECT_TRUE(IsShown(PauseWindow));
+    EXPECT_EQ(Part(PauseWindow, "box").Alpha(), 1);
+    root.Tap(Part(PauseWindow, "btn_continue"));
+    root.Tap(Part(PauseWindow, "btn_quit"));
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping) << "the first button decides";
+    Run(1);
+    EXPECT_FALSE(IsShown(PauseWindow));
+}
+
+} // namespace
