@@ -1,7 +1,10 @@
 // The real game from its start into the first fight: how long the player waits, and how long frames take
 // there.
 //     LP_NUM_THREADS=8 build/release/bench/road_bench
+#include "app/GameController.h"
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "engine/picture/Renderer.h"
 #include "engine/sound/Sounds.h"
@@ -103,4 +106,8 @@ int main() {
     road.Key("MouseRight");
     road.For("scope opens", 60);
     road.For("through the scope", 120);
+    GameController::Instance()->SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(1, 2));
+    LoadingSceneManager::LoadScene();
+    road.Until("loading window", [] { return IsShown(PanelName::LoadingPanel); });
+    road.Until("next level", [] { return !IsShown(PanelName::LoadingPanel); });
 }

@@ -109,10 +109,10 @@ struct Bare {
     Bare() {
         FT_Init_FreeType(&library);
         FT_New_Face(library, FONT_FILE, 0, &face);
-        FT_Set_Char_Size(face, 20 * 64, 0, 72, 72);
         font = hb_font_create(hb_face_create(hb_blob_create_from_file(FONT_FILE), 0));
     }
-    void Run(const std::vector<std::string>& texts) {
+    void Run(const std::vector<std::string>& texts, float size) {
+        FT_Set_Char_Size(face, std::lround(size * 64), 0, 72, 72);
         std::set<unsigned> drawn;
         for (const std::string& text : texts) {
             hb_buffer_reset(buffer);
@@ -133,26 +133,32 @@ struct Bare {
 };
 
 void MeasureText() {
-    const std::vector<std::string> texts = Sentences();
+    const std::vector<std::string> sentences = Sentences();
+    std::vector<std::string> texts = sentences;
     std::string file = "this fill\n";
     for (std::size_t i = 0; i < texts.size(); ++i)
         file += "text" + std::to_string(i) + " text l0 r0 t" + std::to_string(i % 24 * 30) + "\n";
-    std::vector<double> bare, fresh;
-    for (int i = 0; i < 21; ++i) { // every run meets its signs for the first time
-        Bare least;
-        bare.push_back(Milliseconds([&] { least.Run(texts); }));
-        Stage stage;
-        stage.kit.Define("Bench/texts", file);
-        ui::Group& window = stage.root.Add(ui::Build("Bench/texts"));
-        fresh.push_back(Milliseconds([&] {
-            for (std::size_t k = 0; k < texts.size(); ++k)
-                window.Children()[k]->SetText(texts[k]);
+    Bare least;
+    Stage stage;
+    stage.kit.Define("Bench/texts", file);
+    ui::Group& window = stage.root.Add(ui::Build("Bench/texts"));
+    std::vector<double> bare, own;
+    for (int run = 0; run < 41; ++run) { // every one with new sentences, and signs of a new size
+        const float size = 18 + 0.25f * static_cast<float>(run);
+        for (std::size_t i = 0; i < texts.size(); ++i) {
+            texts[i] = sentences[i] + std::to_string(run);
+            dynamic_cast<ui::Text&>(*window.Children()[i]).SetFontSize(size);
+        }
+        bare.push_back(Milliseconds([&] { least.Run(texts, size); }));
+        own.push_back(Milliseconds([&] {
+            for (std::size_t i = 0; i < texts.size(); ++i)
+                window.Children()[i]->SetText(texts[i]);
             stage.root.Collect();
         }));
     }
     std::ranges::sort(bare);
-    std::ranges::sort(fresh);
-    std::printf("2,000 signs: %.2f ms, %.2f x bare HarfBuzz and FreeType\n", fresh[10], fresh[10] / bare[10]);
+    std::ranges::sort(own);
+    std::printf("2,000 signs: %.2f ms, %.2f x bare HarfBuzz and FreeType\n", own[20], own[20] / bare[20]);
 }
 
 void MeasureCheck() {

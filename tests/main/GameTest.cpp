@@ -2,8 +2,7 @@
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/Texts.h"
-#include "economy/ItemManager.h"
-#include "support/TemporaryFolder.h"
+#include "main/TestPackage.h"
 
 #include <gtest/gtest.h>
 
@@ -33,23 +32,23 @@ TEST(GameTest, TheTitleHasMusicUnlessItIsSwitchedOff) {
     }
 }
 
-/// The next program, with all its tables, finds the player's progress as it was.
 TEST(GameTest, ABrokenTableEndsTheGameBeforeAnythingIsLost) {
     const TemporaryFolder folder;
-    Preferences preferences;
-    {
+    const auto play = [&](const std::function<void(Game&)>& test) {
+        const Preferences preferences(folder.path / "preferences");
         Game game(1);
         game.world.Run(1);
-        ItemManager::Instance()->AddItem(ItemType::Coin, 5000);
+        test(game);
+    };
+    play([](Game&) { GameManager::Instance()->SetLanguage("German"); });
+    {
+        const TestPackage package;
+        package.Replace("ConfigDatas/Weapon.data", "rust");
+        play([](const Game& game) {
+            EXPECT_NE(game.Fault().find("Weapon"), std::string::npos) << game.Fault();
+        });
     }
-    const std::filesystem::path package = folder.path / "package";
-    std::filesystem::create_directories(package / "ConfigDatas");
-    for (const auto& entry : std::filesystem::directory_iterator(Resources::Packed().Folder()))
-        if (entry.path().filename() != "ConfigDatas")
-            std::filesystem::create_directory_symlink(entry, package / entry.path().filename());
-    for (const auto& entry :
-         std::filesystem::directory_iterator(Resources::Packed().Folder() / "ConfigDatas"))
-        std::filesystem::create_symlink(entry, package / "ConfigDatas" / entry.path().filename());
+    play([](Game&) { EXPECT_EQ(GameManager::Instance()->Language(), "German"); });
 }
 
 } // namespace

@@ -2,8 +2,8 @@
 
 #include "engine/sound/Clip.h"
 #include "engine/sound/synth/Check.h"
-#include "engine/sound/synth/RecipeReader.h"
 #include "engine/sound/synth/Render.h"
+#include "engine/sound/synth/recipes/RecipeReader.h"
 
 #include <atomic>
 #include <mutex>

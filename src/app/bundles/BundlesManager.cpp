@@ -23,6 +23,19 @@ std::string IncludedBundle(std::string name) {
     return Resources::Packed().Folder().string() + "!assets/Bundles/" + name;
 }
 
+struct FilePlace {
+    std::string path;
+    std::int64_t offset = 0;
+};
+
+/// An empty path when it has not been delivered.
+FilePlace PlaceOf(const ManifestBundle& bundle) {
+    if (AllIncluded() || bundle.Included)
+        return {IncludedBundle(bundle.Name)};
+    const auto place = AppBundleUtils::getAssetsPath(bundle.Name, bundle.Name);
+    return place ? FilePlace{place->path, place->offset} : FilePlace();
+}
+
 std::vector<std::string> NamesFor(BundledContent content, std::string_view id) {
     if (content != Weapon)
         return UpperFloors::Get().BundleNames(content, id);
@@ -63,6 +76,7 @@ Routine BundlesManager::LoadManifest() {
         SetManifest();
     } catch (const std::exception& problem) {
         Log::Error(std::string("the manifest of the bundles cannot be read: ") + problem.what());
+        preloadProgress = 100; // there is nothing to wait for
     }
 }
 
@@ -96,32 +110,34 @@ Routine BundlesManager::LoadBundle(BundleState* state) {
     DebugUtil::Log("LoadBundle_____" + state->bundle.Name);
     if (state->curStatus == Status::Cached) {
         state->curStatus = Status::Loading;
-        std::string path;
-        std::int64_t offset = 0;
-        if (AllIncluded() || state->bundle.Included)
-            path = IncludedBundle(state->bundle.Name);
-        else if (const auto place = AppBundleUtils::getAssetsPath(state->bundle.Name, state->bundle.Name))
-            path = place->path, offset = place->offset;
-        else
-            DebugUtil::Log("assetLocation is null______" + state->bundle.Name);
-        DebugUtil::Log("bundle path_____" + state->bundle.Name + ":" + path);
-        BundleLoad load(path, offset);
+        const FilePlace file = PlaceOf(state->bundle);
+        BundleLoad load(file.path, file.offset);
         while (!load.IsDone())
             co_await NextFrame();
-        if (std::unique_ptr<Bundle> bundle = load.Take()) {
-            state->SetLoaded(std::move(bundle));
-            HandleLoadList(*state);
-        } else {
-            Log::Error("load bundle fail: " + state->bundle.Name);
-            state->curStatus = Status::LoadFail;
-            if (!bundlesPreloaded)
-                SetPreloadProgress();
-        }
-    } else {
-        while (state->curStatus == Status::Loading)
-            co_await NextFrame();
+        EndLoad(*state, load.Take());
     }
+    while (state->curStatus == Status::Loading) // by another routine
+        co_await NextFrame();
     co_await NextFrame();
+}
+
+void BundlesManager::EndLoad(BundleState& state, std::unique_ptr<Bundle> bundle) {
+    if (bundle) {
+        state.SetLoaded(std::move(bundle));
+        return HandleLoadList(state);
+    }
+    Log::Error("load bundle fail: " + state.bundle.Name);
+    state.curStatus = Status::LoadFail;
+    if (!bundlesPreloaded)
+        SetPreloadProgress();
+}
+
+Routine BundlesManager::LoadContent(BundledContent content, std::string id) {
+    for (BundleState* state : GetBundles(content, id)) {
+        co_await Finished(Start(LoadBundle(state)));
+        if (state->curStatus == Status::Loaded)
+            HandleLoadList(*state);
+    }
 }
 
 void BundlesManager::HandleLoadList(BundleState& state) {
@@ -148,7 +164,7 @@ void BundlesManager::BundleLoaded(const ManifestBundle&) {
         SetPreloadProgress();
 }
 
-BundleState* BundlesManager::StateOf(const ManifestBundle* bundle) {
+BundleState* BundlesManager::StateOf(const ManifestBundle* bundle) const {
     const auto found =
         std::ranges::find_if(states_, [&](const auto& state) { return &state->bundle == bundle; });
     return found == states_.end() ? nullptr : found->get();
@@ -185,7 +201,7 @@ bool BundlesManager::CheckSceneReady(Id scene) const {
     const ManifestBundle* bundle = manifest_ ? manifest_->FindBundleScene(scene) : nullptr;
     if (!bundle)
         return false;
-    const BundleState* state = const_cast<BundlesManager*>(this)->StateOf(bundle);
+    const BundleState* state = StateOf(bundle);
     return bundle->Preload ? state->curStatus == Status::Loaded : state->IsHere();
 }
 
@@ -222,18 +238,19 @@ BundleDownloadState BundlesManager::GetDownloadState(BundledContent content, Id 
 }
 
 void BundlesManager::LoadBundleAsset(Id asset, Answer answer) {
-    Answers(manifest_ ? StateOf(manifest_->FindBundleAsset(asset)) : nullptr, asset, std::move(answer));
+    AnswerOnceLoaded(manifest_ ? StateOf(manifest_->FindBundleAsset(asset)) : nullptr, asset,
+                     std::move(answer));
 }
 
 void BundlesManager::LoadBundleScene(Id scene, Answer answer) {
-    Answers(GetSceneBundleState(scene), scene, std::move(answer));
+    AnswerOnceLoaded(GetSceneBundleState(scene), scene, std::move(answer));
 }
 
 BundleState* BundlesManager::GetSceneBundleState(Id scene) {
     return manifest_ ? StateOf(manifest_->FindBundleScene(scene)) : nullptr;
 }
 
-void BundlesManager::Answers(BundleState* state, Id name, Answer answer) {
+void BundlesManager::AnswerOnceLoaded(BundleState* state, Id name, Answer answer) {
     if (state && state->curStatus != Status::Loaded) {
         Start(LoadBundleCoroutine(state, std::move(answer)));
         return;

@@ -42,6 +42,8 @@ public:
     bool Request(BundledContent content, Id id = "");
     BundleDownloadState GetDownloadState(BundledContent content, Id id = "");
     bool CheckSceneReady(Id scene) const;
+    /// Loads what is on this device, and lets it count as loaded last.
+    Routine LoadContent(BundledContent content, std::string id);
 
     /// Answers once the bundle's load has ended, whatever came of it; at once when it was loaded before.
     void LoadBundleAsset(Id asset, Answer answer);
@@ -68,11 +70,12 @@ private:
     void SetManifest();
     Routine LoadBundle(BundleState* state);
     void StartLoading(BundleState& state) { Start(LoadBundle(&state)); }
+    void EndLoad(BundleState& state, std::unique_ptr<Bundle> bundle); ///< null: it cannot be read
     void HandleLoadList(BundleState& state);
     bool Request(BundleState& state);
     void SetPreloadProgress();
-    BundleState* StateOf(const ManifestBundle* bundle);
-    void Answers(BundleState* state, Id name, Answer answer);
+    BundleState* StateOf(const ManifestBundle* bundle) const;
+    void AnswerOnceLoaded(BundleState* state, Id name, Answer answer);
     BundleList GetBundles(BundledContent content, Id id);
     void BundleDownloaded(const ManifestBundle& bundle);
     void BundleLoaded(const ManifestBundle& bundle);

@@ -64,22 +64,17 @@ std::string LoadingController::SceneName() const {
 /// The bar stands still while the scene is read, and fills once it waits to be entered.
 Routine LoadingController::Load() {
     const std::string scene = SceneName();
-    if (IsIntoMission() && GameController::Instance()->applyAB) {
-        BundlesManager& bundles = *BundlesManager::Instance();
-        co_await Finished(bundles.Start(bundles.LoadBundleCoroutine(bundles.GetSceneBundleState(scene), {})));
-    } else {
-        co_await FrameEnd();
-    }
+    if (IsIntoMission() && GameController::Instance()->applyAB)
+        co_await Finished(Start(LoadBundles(scene)));
+    co_await FrameEnd();
     const Ref<SceneLoad> load = GetWorld().scenes.Load(scene);
     load->mayActivate = false;
     while (load->Progress() < 0.9f && !load->HasFailed()) {
         currentProgress_ = std::min(currentProgress_ + 1, static_cast<int>(load->Progress() * 100));
         co_await FrameEnd();
     }
-    if (load->HasFailed()) {
-        ReturnToTitle();
-        co_return;
-    }
+    if (load->HasFailed())
+        co_return ReturnToTitle();
     while (currentProgress_ < 100) {
         ++currentProgress_;
         if (LoadingWindow* window = Window())
@@ -94,6 +89,14 @@ Routine LoadingController::Load() {
         FairyUIManager::Instance()->RemoveFightPackage();
     }
     load->mayActivate = isEntering_ = true;
+}
+
+/// Others may have pushed out that of the weapon since the title fetched it.
+Routine LoadingController::LoadBundles(std::string scene) {
+    BundlesManager& bundles = *BundlesManager::Instance();
+    co_await Finished(bundles.Start(bundles.LoadBundleCoroutine(bundles.GetSceneBundleState(scene), {})));
+    co_await Finished(
+        bundles.Start(bundles.LoadContent(BundledContent::Weapon, UpperFloors::Get().CurrentWeapon())));
 }
 
 void LoadingController::StartMusic(const std::string& scene) const {

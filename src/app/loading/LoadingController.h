@@ -15,6 +15,7 @@ public:
 
 private:
     Routine Load();
+    Routine LoadBundles(std::string scene);
     std::string SceneName() const;
     void StartMusic(const std::string& scene) const;
     void ReturnToTitle(); ///< when the scene cannot be loaded

@@ -21,6 +21,8 @@ void StartPanel::OnAddEvent() { btn_start->clicked.Set({this, &StartPanel::Start
 void StartPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     open->Play();
+    if (AudioManager& audio = *AudioManager::Instance(); audio.Music())
+        audio.UnPauseMusic(); // at the start no change of scenes begins it
     if (IsWaitingForBundles())
         Start(Preload());
     else
@@ -64,9 +66,11 @@ void StartPanel::ShowReady() {
 }
 
 void StartPanel::OnFrame() {
-    if (hasOutfit_ || !GameController::Instance()->applyAB || IsWaitingForBundles())
+    if (hasOutfit_ || !GameController::Instance()->applyAB)
         return;
     BundlesManager& bundles = *BundlesManager::Instance();
+    if (!bundles.HasBundles() || !bundles.bundlesPreloaded)
+        return;
     const std::string weapon = UpperFloors::Get().CurrentWeapon();
     const bool isDressed = bundles.IsReady(BundledContent::BeEquip);
     const bool isArmed = bundles.IsReady(BundledContent::Weapon, weapon);

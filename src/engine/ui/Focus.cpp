@@ -17,7 +17,8 @@ glm::vec2 Middle(const Button& button) { return button.ToRoot(button.Size() / 2.
 float Distance(const Button& from, const Button& to, glm::vec2 way) {
     const glm::vec2 between = Middle(to) - Middle(from);
     const float ahead = glm::dot(between, way);
-    return ahead > 1 ? ahead + 3 * glm::length(between - ahead * way) : std::numeric_limits<float>::infinity();
+    return ahead > 1 ? ahead + 3 * glm::length(between - ahead * way)
+                     : std::numeric_limits<float>::infinity();
 }
 
 } // namespace

@@ -6,8 +6,8 @@ namespace ui {
 
 class Root;
 
-/// The button that the arrow keys have reached. It wears a frame, and Enter presses it, until the player takes
-/// the mouse or a finger.
+/// The button that the arrow keys have reached. It wears a frame, and Enter presses it, until the player
+/// takes the mouse or a finger.
 class Focus {
 public:
     /// To the nearest of these buttons on that side.

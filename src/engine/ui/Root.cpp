@@ -47,6 +47,7 @@ void Root::Resize(glm::ivec2 pixels) {
     screenFrame = {.toScreen = glm::mat3(scale, 0, 0, 0, scale, 0, 0, 0, 1), .sharp = scale};
     place_ = {{0, Unset, Unset, rootSize.x}, {0, Unset, Unset, rootSize.y}};
     Changed();
+    screenResized.Raise();
 }
 
 const Canvas& Root::Collect() {

@@ -43,7 +43,6 @@ public:
     };
     const std::array<Slot, 5>& Slots() const { return slots_; }
     Object& At(glm::vec2 point) const; ///< the topmost object there that takes touches, or this
-    bool IsPointerOnWindow() const;    ///< whether the mouse is over anything of the interface
 
     // --- For tests and tools
     void Resize(glm::ivec2 pixels);

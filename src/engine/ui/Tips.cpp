@@ -36,7 +36,7 @@ bool StandsIn(const Object* inner, const Object& outer) {
 } // namespace
 
 void Tips::Follow(Root& root, glm::vec2 pointer, float seconds) {
-    if (std::exchange(pointer_, pointer) != pointer || (tip_ && !(text_ && text_->IsOnScreen())))
+    if (tip_ && !(text_ && text_->IsOnScreen()))
         return Hide();
     const float before = std::exchange(rest_, rest_ + seconds);
     if (before >= Patience || rest_ < Patience)

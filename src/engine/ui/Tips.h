@@ -10,13 +10,12 @@ class Text;
 /// Shows the whole of a text that its place has cut, while the mouse rests on it.
 class Tips {
 public:
-    void Follow(Root& root, glm::vec2 pointer, float seconds);
+    void Follow(Root& root, glm::vec2 pointer, float seconds); ///< it rests there
     void Hide();
 
 private:
     void Show(Root& root, const Text& text);
 
-    glm::vec2 pointer_{-1};
     float rest_ = 0;
     Ref<Group> tip_;
     Ref<const Object> text_; ///< that it shows

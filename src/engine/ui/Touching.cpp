@@ -32,11 +32,6 @@ Object& Root::At(glm::vec2 point) const {
     return hit ? *hit : const_cast<Root&>(*this);
 }
 
-bool Root::IsPointerOnWindow() const {
-    const glm::vec2 pixel{input_.Pointer().x, static_cast<float>(pixels_.y) - input_.Pointer().y};
-    return !input_.HoldsMouse() && &At(screenFrame.FromScreen(pixel)) != this;
-}
-
 void Root::ReadInput() {
     Resize(picture::ScreenSize());
     const auto toPoint = [&](glm::vec2 pixel) {
@@ -74,15 +69,14 @@ void Root::ReadInput() {
             scroll->ScrollTo(scroll->Offset() - input_.Wheel() * WheelStep);
     const glm::vec2 pointer = toPoint(input_.Pointer());
     const bool isTouched = input_.HoldsMouse() || !input_.Touches().empty() || input_.Wheel() != 0;
-    if (isTouched)
+    if (isTouched || std::exchange(pointer_, pointer) != pointer) {
         tips_.Hide();
-    else
-        tips_.Follow(*this, pointer, seconds);
-    ReadKeys();
-    if (isTouched || std::exchange(pointer_, pointer) != pointer)
         focus_.End();
-    else
+    } else {
+        tips_.Follow(*this, pointer, seconds);
         focus_.Follow();
+    }
+    ReadKeys();
 }
 
 void Root::ReadKeys() {

@@ -5,8 +5,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/files/Resources.h"
 #include "host/AabResControler.h"
-
-#include <filesystem>
+#include "support/TemporaryFolder.h"
 
 namespace {
 
@@ -14,7 +13,7 @@ namespace fs = std::filesystem;
 using enum AppBundleDownloadStatus;
 using Status = BundleState::Status;
 
-/// Six bundles: "Start" preloads, "Town" holds a scene, "A" to "D" a template each; "D" must be delivered.
+/// "Start" preloads, "Town" holds a scene, "A" to "E" a template each; "D" must be delivered.
 class BundlesTest : public testing::Test {
 protected:
     BundlesTest() {
@@ -24,22 +23,20 @@ protected:
             Write(name, std::string("templates/things/Thing") + name, R"({"name": "Thing"})");
         std::string rows;
         const auto add = [&](const std::string& name, const std::string& asset, const char* more) {
-            rows += (rows.empty() ? "" : ",") + std::string(R"({"Name": ")") + name + R"(", "Size": 1000, "Assets": [")" +
-                    asset + "\"]" + more + "}";
+            rows += (rows.empty() ? "" : ",") + std::string(R"({"Name": ")") + name +
+                    R"(", "Size": 1000, "Assets": [")" + asset + "\"]" + more + "}";
         };
         add("Start", "Sign", R"(, "Included": true, "Preload": true)");
         add("Town", "Town", R"(, "Included": true, "IsScene": true)");
         for (const char* name : {"A", "B", "C", "E"})
             add(name, "Thing" + std::string(name), R"(, "Included": true)");
         add("D", "ThingD", "");
-        WriteFile(folder_ / "Bundles/Manifest", "{\"Bundles\": [" + rows + "]}");
+        WriteFile(folder_.path / "Bundles/Manifest", "{\"Bundles\": [" + rows + "]}");
         AabResControler::Forget();
     }
-    ~BundlesTest() override { fs::remove_all(folder_); }
 
     void Begin(bool localAB = false) {
-        resources_.emplace(folder_);
-        preferences_.emplace(folder_ / "preferences");
+        resources_.emplace(folder_.path);
         world_.emplace();
         SceneObject& object = world_->Create("Managers");
         auto& game = object.Add<GameController>();
@@ -59,15 +56,15 @@ protected:
 
 private:
     void Write(std::string name, const std::string& resource, const char* text) {
-        fs::create_directories(folder_ / "Bundles");
+        fs::create_directories(folder_.path / "Bundles");
         std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
         const Bundle::Asset asset{resource, text};
-        WriteFile(folder_ / "Bundles" / name, Bundle::Pack({&asset, 1}));
+        WriteFile(folder_.path / "Bundles" / name, Bundle::Pack({&asset, 1}));
     }
 
-    fs::path folder_ = fs::temp_directory_path() / ("bundles" + std::to_string(getpid()));
+    const TemporaryFolder folder_;
     std::optional<Resources> resources_;
-    std::optional<Preferences> preferences_;
+    const Preferences preferences_;
 
 protected:
     std::optional<World> world_;

@@ -24,9 +24,9 @@ TEST_F(TitleTest, SaysHowToStartInEveryLanguage) {
 TEST_F(TitleTest, TheStartIsLockedUntilItsBundlesAreLoaded) {
     GameController::Instance()->applyAB = true;
     BundlesManager& bundles = *BundlesManager::Instance();
-    StartPanel& title = Open();
-    bundles.preloadProgress = 40;
     Run(0.1);
+    bundles.preloadProgress = 40;
+    const StartPanel& title = Open();
     EXPECT_EQ(title.bar_load->Value(), 40);
     EXPECT_EQ(title.btn_start->GetText(), "");
     EXPECT_FALSE(title.btn_start->IsOnScreen());
@@ -37,4 +37,12 @@ TEST_F(TitleTest, TheStartIsLockedUntilItsBundlesAreLoaded) {
     EXPECT_TRUE(bundles.bundlesPreloaded);
     EXPECT_EQ(title.btn_start->GetText(), "Click to start");
     EXPECT_TRUE(title.btn_start->IsOnScreen());
+}
+
+TEST_F(TitleTest, AManifestThatCannotBeReadLocksNothing) {
+    GameController::Instance()->applyAB = true;
+    const StartPanel& title = Open();
+    Run(1);
+    EXPECT_TRUE(title.btn_start->IsOnScreen());
+    EXPECT_FALSE(title.bar_load->IsOnScreen());
 }

@@ -50,7 +50,7 @@ protected:
     PackedTables tables;
     Preferences preferences;
     World world;
-    input::Input input{world, input::Actions(std::string(CONTENT) + "/input.txt")};
+    input::Input input{world, input::Actions(CONTENT "/input.txt")};
     ui::Kit kit{CONTENT};
     ui::Root root{world, input};
 };

@@ -125,6 +125,9 @@ TEST_F(UiTest, ListsRenderEveryCellOnceInOrder) {
     EXPECT_EQ(list.Cell(500)->GetText(), "500");
     EXPECT_EQ(list.Cell(500)->ToRoot().y, 60);
     EXPECT_LT(list.Children().size(), 5u);
+    list.Fill();
+    root.Resize({1280, 900});
+    EXPECT_EQ(list.Cell(513)->ToRoot().y + 60, 900);
     EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
 }
 
@@ -251,10 +254,10 @@ TEST_F(UiTest, AnswersAreEquallyWideAndStandAboveEachOtherWhereTheyMust) {
     EXPECT_EQ(yes.ToRoot().x, no.ToRoot({276 + 12, 0}).x);
 
     yes.SetText("Take the harbour box now"); // smaller, and so is its neighbour
-    const auto size = [](const Button& button) { return button.Get<Text>("title").Fitted().size; };
+    const auto size = [](Button& button) { return button.Get<Text>("title").Fitted().size; };
+    EXPECT_EQ(box.Size().y, 300);
     EXPECT_LT(size(yes), 22);
     EXPECT_EQ(size(no), size(yes));
-    EXPECT_EQ(box.Size().y, 300);
 
     yes.SetText("Nachschubkistenlieferungsvereinbarung unterschreiben");
     EXPECT_EQ(no.Size(), glm::vec2(564, 60));

@@ -34,6 +34,11 @@ TEST_F(UiTest, BreaksLinesByTheRulesOfTheLanguage) {
     }
 }
 
+TEST_F(UiTest, AnApostropheIsNarrowAndAChineseQuotationMarkIsNot) {
+    EXPECT_NEAR(kit.font.Shape("l’eau", false)->width, kit.font.Shape("l'eau", false)->width, 0.1f);
+    EXPECT_EQ(kit.font.Shape("港’", false)->width, 2);
+}
+
 TEST_F(UiTest, LongLabelsShrinkThenBreakThenEnd) {
     const ShapedText text = *kit.font.Shape("Nachschubkiste kaufen", false);
     const float whole = text.width * 20;
@@ -93,18 +98,6 @@ TEST_F(UiTest, ATextThatIsCutIsShownWholeUnderTheMouse) {
     input.MovePointer(Pixel({230, 315}));
     Run(1);
     EXPECT_EQ(root.Children().size(), 2u);
-}
-
-TEST_F(UiTest, NumbersCountToTheirEnd) {
-    auto& label = Open("this fill\nlabel text l0 t0").Get<Text>("label");
-    label.CountTo(10, 350, 0.5f);
-    EXPECT_EQ(label.GetText(), "10");
-    Run(0.25);
-    const int half = std::stoi(label.GetText());
-    EXPECT_TRUE(half > 10 && half < 350);
-    label.CountTo(0, 7, 0.1f); // in place of the first
-    Run(1);
-    EXPECT_EQ(label.GetText(), "7");
 }
 
 TEST_F(UiTest, TextsFollowTheLanguage) {

@@ -1,7 +1,7 @@
 #include "engine/sound/synth/Check.h"
 
 #include "engine/sound/synth/Loudness.h"
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sound/synth/Mix.h"
-#include "engine/sound/synth/Recipe.h"
+#include "engine/sound/synth/recipes/Recipe.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #include "engine/sound/synth/LayerPlayer.h"
 
-#include "engine/sound/synth/Struck.h"
+#include "engine/sound/synth/voices/Struck.h"
 
 namespace sound {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/sound/synth/Recipe.h"
-#include "engine/sound/synth/Wave.h"
+#include "engine/sound/synth/recipes/Recipe.h"
+#include "engine/sound/synth/voices/Wave.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "engine/sound/synth/Loudness.h"
 
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <algorithm>
 #include <numeric>

@@ -2,7 +2,7 @@
 
 #include "engine/sound/synth/Loudness.h"
 #include "engine/sound/synth/Reverb.h"
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "engine/sound/synth/Mix.h"
 
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "engine/sound/synth/Render.h"
 
-#include "engine/sound/synth/Arranger.h"
 #include "engine/sound/synth/LayerPlayer.h"
 #include "engine/sound/synth/Master.h"
+#include "engine/sound/synth/recipes/Arranger.h"
 
 #include <tuple>
 

@@ -1,6 +1,6 @@
 #include "engine/sound/synth/Reverb.h"
 
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <map>
 #include <stdexcept>

@@ -34,8 +34,6 @@ bool Picture::Apply(const Setting& setting) {
     return true;
 }
 
-void Picture::SetShare(float share) { Apply({Key::Share, share}); }
-
 glm::vec2 Picture::Natural() const {
     if (!piece_)
         return {0, 0};

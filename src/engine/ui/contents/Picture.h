@@ -5,14 +5,13 @@
 namespace ui {
 
 /// A picture of `content/art`, or a plane of one colour. `SetIcon` takes its name; an empty one shows
-/// nothing.
+/// nothing. In bars only a share of it shows: from the left, from below (`upwards`), or clockwise from the
+/// top
+/// (`round`).
 class Picture : public Object {
 public:
     std::string GetIcon() const override { return picture_; }
     Colour GetColour() const { return colour_; }
-    /// Only this part of it: from the left, from below (`upwards`), or clockwise from the top (`round`).
-    void SetShare(float share);
-    float Share() const { return share_; }
 
     bool Apply(const Setting& setting) override;
 

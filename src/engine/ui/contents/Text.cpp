@@ -51,14 +51,6 @@ void Text::SetOutline(Colour colour, float points) {
     Changed();
 }
 
-Tween& Text::CountTo(int from, int to, float seconds) {
-    Tween::StopAll(*this);
-    SetText(from);
-    return Tween::Run(static_cast<float>(from), static_cast<float>(to), seconds)
-        .For(*this)
-        .OnStep({this, [this](Tween& tween) { SetText(std::lround(tween.Value())); }});
-}
-
 void Text::LimitSize(float points) {
     if (std::exchange(mostSize_, points) != points)
         fittedFor_ = glm::vec2(-1);

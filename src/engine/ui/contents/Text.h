@@ -11,8 +11,6 @@ namespace ui {
 class Text : public Object {
 public:
     std::string GetText() const override; ///< as shown now, markup included
-    /// Shows whole numbers on the way from one to the other.
-    Tween& CountTo(int from, int to, float seconds);
     void SetFontSize(float points) { Take({Key::Size, points}); }
     float FontSize() const { return size_; }
     void SetBold(bool isBold) { Take({Key::Bold, isBold ? 1.f : 0.f}); }
@@ -25,7 +23,7 @@ public:
     const FittedText& Fitted() const { return fitted_; }
     static constexpr float NoLimit = 1000;
     void LimitSize(float points); ///< from the next layout on; smaller neighbours ask for it
-    Rect Ink() const; ///< what its signs cover, in its own points
+    Rect Ink() const;             ///< what its signs cover, in its own points
 
     bool Apply(const Setting& setting) override;
     void Arrange(glm::vec2 room) override;

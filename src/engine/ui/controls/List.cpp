@@ -13,10 +13,7 @@ bool List::Apply(const Setting& setting) {
     case Key::Columns: columns_ = std::max(1, static_cast<int>(setting.number)); return true;
     case Key::Gap: cellGap_ = setting.number; return true;
     case Key::Align: cellAlign_ = setting.number; return true;
-    case Key::Sample:
-        while (Count() < static_cast<int>(std::min(setting.number, 200.f)))
-            AddCell();
-        return true;
+    case Key::Sample: sample_ = static_cast<int>(std::clamp(setting.number, 0.f, 200.f)); return true;
     default: return Scroll::Apply(setting);
     }
 }
@@ -26,8 +23,15 @@ void List::SetItem(const std::string& address) {
     item_ = kit.Resolve(address);
     if (!kit.HasComponent(item_))
         kit.report(Describe() + ": there is no component '" + address + "' for its cells");
+    for (const auto& cell : pool_)
+        cell->Leave();
     pool_.clear();
     Clear();
+}
+
+void List::SetVirtual(bool isVirtual) {
+    if (std::exchange(isVirtual_, isVirtual) != isVirtual)
+        isVirtual ? screenResized.Add({this, &List::ShowPart}) : screenResized.Remove(this);
 }
 
 // --- Cells
@@ -45,12 +49,6 @@ void List::Put(int index) {
     cell->order_ = index;
     cell->SetVisible(true);
     Add(std::move(cell));
-}
-
-Group& List::AddCell() {
-    Put(Count());
-    count_ = static_cast<int>(Children().size());
-    return static_cast<Group&>(*Children().back());
 }
 
 void List::PutAway(Object& cell) {

@@ -16,7 +16,7 @@ public:
     void Refresh() { SetCount(Count()); } ///< renders every cell again
     /// From the next SetCount on only cells in sight exist; they are rendered as they come into sight. All
     /// cells must be equally large.
-    void SetVirtual(bool isVirtual = true) { isVirtual_ = isVirtual; }
+    void SetVirtual(bool isVirtual = true);
     void SetItem(const std::string& address); ///< the component of its cells
 
     /// Null for one that a virtual list does not show now.
@@ -28,12 +28,8 @@ public:
     void Choose(int index);                          ///< a cell that is a button shows it
     void ScrollToCell(int index, float seconds = 0); ///< no further than needed to see it
 
-    /// One more cell at the end, not rendered.
-    Group& AddCell();
-    /// A cell that stands nowhere yet, from the pool.
-    std::unique_ptr<Group> TakeCell();
-
     bool Apply(const Setting& setting) override;
+    void OnBuilt() override { SetCount(sample_); }
 
 protected:
     void ArrangeChildren(glm::vec2 room) override;
@@ -41,7 +37,8 @@ protected:
     void Leave() override;
 
 private:
-    void Put(int index);        ///< a cell from the pool
+    std::unique_ptr<Group> TakeCell(); ///< from the pool, or a new one
+    void Put(int index);
     void PutAway(Object& cell); ///< into it
     void Render(int index);
     void ShowPart(); ///< of a virtual list
@@ -50,7 +47,7 @@ private:
     std::string item_;
     Action<int, Group&> render_;
     std::vector<std::unique_ptr<Object>> pool_;
-    int columns_ = 1, count_ = 0, chosen_ = -1;
+    int columns_ = 1, count_ = 0, chosen_ = -1, sample_ = 0;
     float cellGap_ = 0, cellAlign_ = -1; ///< below 0: columns are spread over the width
     bool isVirtual_ = false;
 };

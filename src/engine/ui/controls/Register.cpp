@@ -38,19 +38,11 @@ template <class T> std::unique_ptr<Object> MakeText() {
 } // namespace
 
 void RegisterKinds() {
-    kinds = {{"group", Make<Group>},
-             {"row", MakeRow},
-             {"text", MakeText<Text>},
-             {"input", MakeText<TextInput>},
-             {"flat", Make<Picture>},
-             {"picture", MakePicture},
-             {"loader", Make<Loader>},
-             {"holder", Make<Holder>},
-             {"button", Make<Button>}, {"buttons", Make<ButtonRow>},
-             {"slider", Make<Slider>},
-             {"progress", Make<ProgressBar>},
-             {"scroll", Make<Scroll>},
-             {"list", Make<List>}};
+    kinds = {{"group", Make<Group>},         {"row", MakeRow},         {"text", MakeText<Text>},
+             {"input", MakeText<TextInput>}, {"flat", Make<Picture>},  {"picture", MakePicture},
+             {"loader", Make<Loader>},       {"holder", Make<Holder>}, {"button", Make<Button>},
+             {"buttons", Make<ButtonRow>},   {"slider", Make<Slider>}, {"progress", Make<ProgressBar>},
+             {"scroll", Make<Scroll>},       {"list", Make<List>}};
 }
 
 } // namespace ui

@@ -12,7 +12,6 @@ public:
 
     float Offset() const { return offset_; } ///< points that have left at the upper or left edge
     void ScrollTo(float offset, float seconds = 0);
-    void ScrollToTop() { ScrollTo(0); }
     float Most() const; ///< the largest offset; 0: everything is in sight
     Signal<float> scrolled;
 

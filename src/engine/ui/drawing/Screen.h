@@ -2,6 +2,12 @@
 
 #include "engine/ui/drawing/Canvas.h"
 
+namespace picture {
+class CornerBuffer;
+class Program;
+class Texture;
+} // namespace picture
+
 namespace ui {
 
 /// Draws canvases with OpenGL 3.3: a window is one buffer, one texture and one program. What stands still for
@@ -17,19 +23,20 @@ public:
     int Draw(const Canvas& canvas, Atlas& atlas, glm::ivec2 pixels);
 
 private:
-    void Send(const Canvas& canvas, Atlas& atlas, glm::ivec2 pixels);
+    void Send(const Canvas& canvas, Atlas& atlas);
     int DrawCalls(const Canvas& canvas, glm::ivec2 pixels);
     void Keep(const Canvas& canvas, glm::ivec2 pixels);
-    void Use(unsigned texture, glm::vec2 texels, glm::ivec2 pixels);
+    void DrawKept();
+    void Use(unsigned texture, glm::vec2 texels, glm::ivec2 pixels, bool isSmooth);
     unsigned Page(int page);
 
-    unsigned program_ = 0, array_ = 0, vertices_ = 0, indices_ = 0;
+    std::unique_ptr<picture::Program> program_;
+    std::unique_ptr<picture::CornerBuffer> corners_, whole_; ///< of the canvas, and of the screen
+    std::unique_ptr<picture::Texture> picture_;
     std::vector<unsigned> pages_; ///< of the atlas
-    int scale_ = 0;
-    std::uint64_t sent_ = 0; ///< version of the canvas in the buffer
-    std::uint64_t kept_ = 0; ///< and in the picture
-    unsigned picture_ = 0, target_ = 0;
-    std::size_t room_ = 0; ///< rectangles the index buffer reaches
+    std::uint64_t sent_ = 0;      ///< version of the canvas in `corners_`
+    std::uint64_t kept_ = 0;      ///< and in `picture_`
+    std::size_t room_ = 0;        ///< rectangles for which the order of corners reaches
 };
 
 } // namespace ui

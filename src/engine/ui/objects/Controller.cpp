@@ -34,8 +34,4 @@ int Controller::Find(std::string_view page) const {
     return found == file_->pages.end() ? -1 : static_cast<int>(found - file_->pages.begin());
 }
 
-std::string_view Controller::PageName() const {
-    return file_ ? std::string_view(file_->pages[static_cast<std::size_t>(page_)]) : "";
-}
-
 } // namespace ui

@@ -12,7 +12,6 @@ public:
     void Turn(int page);
     void Turn(std::string_view page);
     int Page() const { return page_; }
-    std::string_view PageName() const;
     int Count() const { return file_ ? static_cast<int>(file_->pages.size()) : 0; }
     int Find(std::string_view page) const; ///< -1 when there is none
 

@@ -5,6 +5,8 @@
 #include "engine/ui/objects/Shown.h"
 #include "engine/world/World.h"
 
+#include <cstring>
+
 namespace ui {
 
 namespace {

@@ -177,5 +177,6 @@ inline std::vector<std::unique_ptr<Object>> gone;
 inline glm::vec2 rootSize{1280, 720};
 /// From points of the root to pixels.
 inline Frame screenFrame;
+inline Signal<> screenResized;
 
 } // namespace ui

@@ -17,6 +17,8 @@ constexpr std::u32string_view NeverBefore =
     U"、。，．！？：；ー～・…‥）」』】〉》〕％々ゝぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%”’";
 constexpr std::u32string_view NeverAfter = U"（「『【〈《〔“‘";
 
+constexpr float ApostropheWidth = 0.24f; ///< the font gives it the cell of a Chinese quotation mark
+
 char32_t Decode(std::string_view text, std::size_t at) {
     const auto byte = [&](std::size_t i) {
         return at + i < text.size() ? static_cast<unsigned char>(text[at + i]) : 0u;
@@ -101,7 +103,10 @@ void Font::Append(ShapedText& shaped, const TextRun& run, char32_t& before, std:
         const char32_t sign = Decode(run.text, infos[i].cluster);
         const bool isSpace = sign == ' ' || sign == '\n' || sign == U'　';
         const float bolder = run.isBold ? BoldWider * scale : 0;
-        const float width = sign == '\n' ? 0 : static_cast<float>(positions[i].x_advance) * unit + bolder;
+        const bool isApostrophe = sign == U'’' && before != 0 && !IsWide(before);
+        const float advance =
+            isApostrophe ? ApostropheWidth * scale : static_cast<float>(positions[i].x_advance) * unit;
+        const float width = sign == '\n' ? 0 : advance + bolder;
         shaped.signs.push_back({isSpace && sign != U'　' ? 0 : infos[i].codepoint, shaped.width, width,
                                 static_cast<float>(positions[i].x_offset) * unit,
                                 static_cast<float>(positions[i].y_offset) * unit, BreakBetween(before, sign),

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/ui/tween/Action.h"
 #include "engine/base/Ease.h"
+#include "engine/ui/tween/Action.h"
 
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>

@@ -5,8 +5,8 @@
 
 class BundleState;
 
-/// On the root of a cutscene: brings the scene that it plays in, starts the timeline beside it, counts its time
-/// and says when it has ended.
+/// On the root of a cutscene: brings the scene that it plays in, starts the timeline beside it, counts its
+/// time and says when it has ended.
 class CGCtrl : public Component {
 public:
     using Action = std::function<void()>;

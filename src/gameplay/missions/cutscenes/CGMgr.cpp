@@ -8,6 +8,7 @@
 
 void CGMgr::PlayCG(int id, bool startCG, Action ready, Action played, Action missing) {
     Clear();
+    const int number = ++asked_;
     const CGEntity* row = ConfigManager::Instance()->GetCGEntity(std::to_string(id));
     if (!row || !GameController::Instance()->applyAB) {
         SceneObject* original = row && TestNeed::Instance()->loadByResource
@@ -17,7 +18,7 @@ void CGMgr::PlayCG(int id, bool startCG, Action ready, Action played, Action mis
     }
     BundlesManager::Instance()->LoadBundleAsset(
         row->name, [=, self = Ref<CGMgr>(this), name = row->name](BundleState* bundle) {
-            if (!self)
+            if (!self || self->asked_ != number)
                 return;
             self->bundleState_ = bundle;
             self->Begin(BundlesManager::Instance()->LoadAsset(name), id, startCG, ready, played, missing);

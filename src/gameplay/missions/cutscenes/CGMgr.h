@@ -28,4 +28,5 @@ private:
 
     std::string additiveSceneName_; ///< was loaded beside the scene of the mission
     BundleState* bundleState_ = nullptr;
+    int asked_ = 0; ///< cutscenes so far: one that comes late is no longer wanted
 };

@@ -20,6 +20,7 @@ public:
     void OnDestroyed() override;
     const FieldList& Fields() const override;
     bool CheckKillTarget(const NpcController& npc) const override;
+    bool CheckTarget(const NpcController& npc) const override { return CheckKillTarget(npc); }
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) override;
     void MissionStateChangedCallback(MissionState old, MissionState current) override;
 

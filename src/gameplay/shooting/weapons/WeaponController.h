@@ -110,7 +110,7 @@ private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void StepGate();
 
-    void Collect(Shot& shot, const physics::Hit& hit);
+    void Collect(Shot& shot, const physics::Hit& hit, IHitAble* thing);
     void CreatePanic(const Shot& shot) const;
     void CalculateDamage(const Shot& shot);
     void PlayShootEffect(const physics::Hit& nearest);

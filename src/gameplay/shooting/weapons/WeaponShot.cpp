@@ -17,6 +17,7 @@
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/parts/WeaponMuzzleController.h"
 
+#include <set>
 #include <utility>
 
 namespace {
@@ -40,7 +41,7 @@ bool IsPerson(std::string_view tag) {
 /// One shot on its way, while it is worked out.
 struct WeaponController::Shot {
     std::vector<HitInfo> hits;
-    std::vector<std::string> names; ///< of the things that it hit
+    std::set<std::string> names; ///< of the things that it hit
     std::shared_ptr<HurtList> people = std::make_shared<HurtList>();
 };
 
@@ -76,12 +77,13 @@ void WeaponController::LogicShoot(const Ray& ray, std::uint32_t mask) {
         physics::PhysicsWorld::Current().CastRay(ray.origin, ray.direction, shotLength, mask);
     Shot shot;
     for (const physics::Hit& hit : way) {
-        const Meeting meeting = MeetingOf(hit.collider->Object().tag);
-        const auto* thing = meeting.hurts ? hit.collider->Object().Get<IHitAble>() : nullptr;
-        if (thing && std::ranges::find(shot.names, thing->GetName()) != shot.names.end())
+        const SceneObject& object = hit.collider->Object();
+        const Meeting meeting = MeetingOf(object.tag);
+        auto* thing = meeting.hurts ? object.Get<IHitAble>() : nullptr;
+        if (thing && !shot.names.insert(thing->GetName()).second)
             continue;
         if (thing || (meeting.stops && !meeting.hurts))
-            Collect(shot, hit);
+            Collect(shot, hit, thing);
         if (&hit == &way.front() && CheckBulletBomb())
             OnBulletRadiusDmg(hit.point, shot.people);
         if (meeting.stops || !bulletPenetrate)
@@ -95,9 +97,7 @@ void WeaponController::LogicShoot(const Ray& ray, std::uint32_t mask) {
     AudioManager::Instance()->PlaySound2D(weaponData_->upgradeData->HasMuffler() ? mufflerClip : shootClip);
 }
 
-void WeaponController::Collect(Shot& shot, const physics::Hit& hit) {
-    const SceneObject& object = hit.collider->Object();
-    auto* thing = MeetingOf(object.tag).hurts ? object.Get<IHitAble>() : nullptr;
+void WeaponController::Collect(Shot& shot, const physics::Hit& hit, IHitAble* thing) {
     const auto* bone = dynamic_cast<NpcCollider*>(thing);
     glm::vec3 push = hit.collider->GetPlace().Position() - GetPlace().Position();
     push.y = 0;
@@ -111,8 +111,6 @@ void WeaponController::Collect(Shot& shot, const physics::Hit& hit) {
                          .hitType = HitType::Bullet,
                          .force = static_cast<float>(bulletForce),
                          .direction = Normal(push)});
-    if (thing)
-        shot.names.push_back(thing->GetName());
     if (NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr)
         shot.people->Add(npc->Object());
 }

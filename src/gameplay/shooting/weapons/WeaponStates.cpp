@@ -138,9 +138,9 @@ void WeaponController::PutDown() {
 void WeaponController::SetCross(float zoom) {
     constexpr double edge = 0.05;
     curValue_ = zoom;
-    if (isReload_ || isLS_ || gate_.IsShooting())
+    if (isReload_ || isLS_)
         return;
-    if (zoom > edge && (state_ == State::Idle || state_ == State::Down))
+    if (zoom > edge && (state_ == State::Idle || state_ == State::Down) && !gate_.IsShooting())
         LiftUp();
     else if (zoom < edge && (state_ == State::Lift || state_ == State::Open))
         PutDown();

@@ -61,7 +61,14 @@ void FailedWindow::DoShowAnimation() {
     Guide_Hand->SetVisible(!isPassed(3));
     point->Play();
     restart_price->SetText("-" + std::to_string(RestartCosts));
-    FairyUIManager::Instance()->ShowDotext(Reason(), TypingSeconds, *text_failure);
+    TypeReason(Reason());
+}
+
+/// The first sign already stands where the whole text will be in the middle.
+void FailedWindow::TypeReason(const std::string& reason) {
+    text_failure->SetText(reason);
+    text_failure->SetY((text_failure->Parent()->Size().y - text_failure->Size().y) / 2);
+    FairyUIManager::Instance()->ShowDotext(reason, TypingSeconds, *text_failure);
 }
 
 /// The first loss of a level explains itself; from then on the level's own hint shows.

@@ -19,4 +19,5 @@ public:
 
 private:
     std::string Reason() const;
+    void TypeReason(const std::string& reason);
 };

@@ -1,9 +1,9 @@
-#include "engine/sound/synth/Arranger.h"
 #include "engine/sound/synth/Check.h"
 #include "engine/sound/synth/LayerPlayer.h"
 #include "engine/sound/synth/Loudness.h"
-#include "engine/sound/synth/RecipeReader.h"
 #include "engine/sound/synth/Render.h"
+#include "engine/sound/synth/recipes/Arranger.h"
+#include "engine/sound/synth/recipes/RecipeReader.h"
 
 #include <gtest/gtest.h>
 

@@ -38,7 +38,8 @@ TEST(CutsceneContent, AlwaysShowsOnePictureAndSaysWhatIsWritten) {
         auto& cutscene =
             *world.Clone(world.templates.Get("cutscenes/" + file.path().stem().string())).Get<CGCtrl>();
         bool ready = false, played = false;
-        cutscene.Init(1, true, [&] { ready = true; }, [&] { played = true; });
+        cutscene.Init(
+            1, true, [&] { ready = true; }, [&] { played = true; });
         ASSERT_TRUE(world.RunUntil([&] { return ready; }, 5));
         double seconds = 0;
         for (; !played && seconds < 60; seconds += 0.05) {

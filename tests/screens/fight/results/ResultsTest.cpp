@@ -16,8 +16,9 @@ protected:
 
     static std::string Total() { return Part(SuccessWindow, "text_get").GetText(); }
     static int Lines() {
-        return static_cast<int>(std::ranges::count_if(Part<ui::List>(SuccessWindow, "list_otherGet").Children(),
-                                                      [](const auto& line) { return line->IsVisible(); }));
+        return static_cast<int>(
+            std::ranges::count_if(Part<ui::List>(SuccessWindow, "list_otherGet").Children(),
+                                  [](const auto& line) { return line->IsVisible(); }));
     }
     std::string ReasonOf(MissionFailType type) {
         mission->JudgeCtrl()->CurFailType = type;
@@ -44,7 +45,8 @@ TEST_F(ResultsTest, TheTotalIsPaidAtOnceAndCountsUpWithItsLines) {
     EXPECT_EQ(Lines(), 3);
     Run(0.8);
     EXPECT_EQ(Total(), "+340");
-    EXPECT_EQ(Part<ui::List>(SuccessWindow, "list_otherGet").Cell(1)->Get<ui::Text>("text_count").GetText(), "+60");
+    EXPECT_EQ(Part<ui::List>(SuccessWindow, "list_otherGet").Cell(1)->Get<ui::Text>("text_count").GetText(),
+              "+60");
 }
 
 TEST_F(ResultsTest, AVictoryThatComesSoonAfterAnotherCountsAnew) {

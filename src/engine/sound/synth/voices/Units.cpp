@@ -1,4 +1,4 @@
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <cctype>
 #include <stdexcept>

@@ -1,6 +1,6 @@
-#include "engine/sound/synth/Arranger.h"
+#include "engine/sound/synth/recipes/Arranger.h"
 
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,6 +1,6 @@
-#include "engine/sound/synth/RecipeWords.h"
+#include "engine/sound/synth/recipes/RecipeWords.h"
 
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <sstream>
 #include <stdexcept>

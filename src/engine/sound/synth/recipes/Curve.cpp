@@ -1,4 +1,4 @@
-#include "engine/sound/synth/Recipe.h"
+#include "engine/sound/synth/recipes/Recipe.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/sound/synth/Recipe.h"
+#include "engine/sound/synth/recipes/Recipe.h"
 
 #include <filesystem>
 

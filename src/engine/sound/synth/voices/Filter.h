@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/sound/Clip.h"
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <algorithm>
 

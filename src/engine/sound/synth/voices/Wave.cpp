@@ -1,4 +1,4 @@
-#include "engine/sound/synth/Wave.h"
+#include "engine/sound/synth/voices/Wave.h"
 
 #include <map>
 

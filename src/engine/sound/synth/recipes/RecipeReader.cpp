@@ -1,9 +1,9 @@
-#include "engine/sound/synth/RecipeReader.h"
+#include "engine/sound/synth/recipes/RecipeReader.h"
 
-#include "engine/sound/synth/Arranger.h"
-#include "engine/sound/synth/RecipeWords.h"
-#include "engine/sound/synth/Struck.h"
-#include "engine/sound/synth/Wave.h"
+#include "engine/sound/synth/recipes/Arranger.h"
+#include "engine/sound/synth/recipes/RecipeWords.h"
+#include "engine/sound/synth/voices/Struck.h"
+#include "engine/sound/synth/voices/Wave.h"
 
 #include <fstream>
 #include <set>

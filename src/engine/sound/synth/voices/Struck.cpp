@@ -1,7 +1,7 @@
-#include "engine/sound/synth/Struck.h"
+#include "engine/sound/synth/voices/Struck.h"
 
 #include "engine/sound/Clip.h"
-#include "engine/sound/synth/Units.h"
+#include "engine/sound/synth/voices/Units.h"
 
 #include <map>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.h"
-#include "engine/sound/synth/Filter.h"
+#include "engine/sound/synth/voices/Filter.h"
 
 #include <array>
 #include <string>
