@@ -96,6 +96,12 @@ TEST(FirstLevelsTest, ArePeopledAndEndWithOneHitOfTheLentRifle) {
     }
 }
 
+TEST(FirstLevelsTest, TheBulletGoesOnIntoWhoeverStandsBehindTheCourier) {
+    Fight fight("Main_01_02");
+    fight.player.ShootThrough("Pim Sorrel");
+    fight.ExpectLoss(MissionFailType::NonTargetDied);
+}
+
 TEST(FirstLevelsTest, TheCourierRunsFromAShotThatMisses) {
     Fight fight("Main_01_02");
     fight.player.ShootAt({-40, 0, 20}); // into the sea

@@ -143,29 +143,26 @@ std::vector<const NpcController*> ScriptedPlayer::InLine() const {
     return people;
 }
 
+void ScriptedPlayer::Shoot(std::string_view name) {
+    Follow(Person(name), [this] { return InLine().size() == 1; });
+}
+
+void ScriptedPlayer::ShootThrough(std::string_view name) {
+    Follow(Person(name), [this] { return InLine().size() > 1; });
+}
+
 /// Aims ahead of who walks by as much as the picture lags behind the mouse.
-template <class Wanted>
-void ScriptedPlayer::Follow(const NpcController& person, double longest, Wanted isGood) {
+void ScriptedPlayer::Follow(const NpcController& person, const std::function<bool()>& isMoment) {
     OpenScope();
     glm::vec3 last = person.GetPlace().Position();
-    const auto isThere = [&] {
+    Wait("the moment to shoot " + person.Name(), [&] {
         const glm::vec3 now = person.GetPlace().Position();
         const glm::vec3 way = now - std::exchange(last, now);
         TurnTo(ChestOf(person) + way / (game.world.clock.delta * View().damper));
         const auto [from, direction] = Line();
-        return glm::length(glm::cross(direction, ChestOf(person) - from)) < GoodAim && isGood() && Fires();
-    };
-    Wait("a clear line to " + person.Name(), isThere, longest);
-}
-
-void ScriptedPlayer::Shoot(std::string_view name, double longest) {
-    const NpcController& person = Person(name);
-    Follow(person, longest, [&] { return InLine() == std::vector{&person}; });
-}
-
-void ScriptedPlayer::ShootThrough(std::string_view name) {
-    const NpcController& person = Person(name);
-    Follow(person, 90, [&] { return std::ranges::count(InLine(), &person) > 0; });
+        const float off = glm::length(glm::cross(direction, ChestOf(person) - from));
+        return off < GoodAim && std::ranges::count(InLine(), &person) > 0 && isMoment() && Fires();
+    });
 }
 
 void ScriptedPlayer::ShootAt(glm::vec3 place) {

@@ -29,11 +29,9 @@ public:
 
     NpcController& Person(std::string_view name) const; ///< of the running level
     /// Follows this one through the open scope until a bullet would hit nobody else, and fires.
-    void Shoot(std::string_view name, double longest = 90);
-    void ShootThrough(std::string_view name); ///< as soon as it aims well, whoever stands behind
+    void Shoot(std::string_view name);
+    void ShootThrough(std::string_view name); ///< when somebody else stands in the line, too
     void ShootAt(glm::vec3 place);
-    /// Whom a bullet would hit now.
-    std::vector<const NpcController*> InLine() const;
 
     void Wait(const std::string& what, const std::function<bool()>& done, double longest = 60);
 
@@ -45,5 +43,6 @@ private:
     void OpenScope();
     bool Fires();
     float TurnTo(glm::vec3 place);
-    template <class Wanted> void Follow(const NpcController& person, double longest, Wanted isGood);
+    std::vector<const NpcController*> InLine() const; ///< whom a bullet would hit now
+    void Follow(const NpcController& person, const std::function<bool()>& isMoment);
 };

@@ -5,7 +5,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 
-FIELDS(BuyTipPanel, text_title, text_info, text_item, btn_no, btn_yes, show)
+FIELDS(BuyTipPanel, text_info, text_item, btn_no, btn_yes, show)
 
 void BuyTipPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
@@ -28,9 +28,6 @@ void BuyTipPanel::ShowHand() const {
 }
 
 void BuyTipPanel::OnLanguageChange() {
-    text_title->SetText(TranslateText("popup_buy"));
-    btn_no->SetText(TranslateText("popup_no"));
-    btn_yes->SetText(TranslateText("popup_yes"));
     if (const std::optional<TipItem>& item = FairyUIManager::Instance()->tipItem) {
         text_info->SetText(item->info);
         text_item->SetText(item->itemInfo);

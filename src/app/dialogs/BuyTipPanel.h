@@ -6,7 +6,7 @@
 /// Asks before something is bought. The answers close it: `FairyUIManager::HideTipPane`.
 class BuyTipPanel : public FairyUIBase {
 public:
-    Ref<ui::Text> text_title, text_info, text_item;
+    Ref<ui::Text> text_info, text_item;
     Ref<ui::Button> btn_no, btn_yes;
     Ref<ui::Transition> show;
 

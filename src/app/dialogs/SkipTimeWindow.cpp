@@ -3,7 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 
-FIELDS(SkipTimeWindow, text_title, text_failure, btn_close, btn_ads, btn_ok)
+FIELDS(SkipTimeWindow, btn_close, btn_ads, btn_ok)
 
 void SkipTimeWindow::OnAddEvent() {
     btn_ads->SetVisible(false);
@@ -20,11 +20,4 @@ void SkipTimeWindow::DoShowAnimation() {
             PanelAction(item->yesAction)(); // a copy: it may close the question
         AudioManager::Instance()->PlaySound(UISound::Click);
     });
-}
-
-void SkipTimeWindow::OnLanguageChange() {
-    text_failure->SetText(TranslateText("upgrade_popup_desc"));
-    text_title->SetText(TranslateText("upgrade_desc01"));
-    btn_close->SetText(TranslateText("popup_no"));
-    btn_ok->SetText(TranslateText("popup_yes"));
 }

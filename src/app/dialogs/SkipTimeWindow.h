@@ -6,11 +6,9 @@
 /// Asks before a wait is paid off.
 class SkipTimeWindow : public FairyUIBase {
 public:
-    Ref<ui::Text> text_title, text_failure;
     Ref<ui::Button> btn_close, btn_ads, btn_ok;
 
     void OnAddEvent() override;
     void DoShowAnimation() override;
-    void OnLanguageChange() override;
     const FieldList& Fields() const override;
 };

@@ -10,7 +10,8 @@ namespace ui {
 
 /// A window into a little space of its own: shows a scene object and everything below it, models and particle
 /// effects, in the holder's place among its neighbours, with its own light and depth. It holds without
-/// owning: what it held goes on living when the holder is freed, and the holder is empty when that dies.
+/// owning: what it held goes on living when the holder is freed, and the holder is empty when that dies. Keep
+/// the object on a layer that no camera draws.
 class Holder : public Object {
 public:
     float height = 2;       ///< metres that fit between the lower and the upper edge, at the object's place

@@ -6,7 +6,8 @@
 class BundleState;
 
 /// On the root of a cutscene: brings the scene that it plays in, starts the timeline beside it, counts its
-/// time and says when it has ended.
+/// time and says when it has ended. Each shot is an object with its camera, its CGCaption and a timeline of
+/// its own; the timeline of the root switches from one to the next.
 class CGCtrl : public Component {
 public:
     using Action = std::function<void()>;
