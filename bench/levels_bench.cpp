@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <set>
 
 namespace {
@@ -41,6 +42,13 @@ double Step(World& world) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
 
+/// The same in processor time, in which other programs do not count.
+double StepWork(World& world) {
+    const std::clock_t begin = std::clock();
+    world.Step(Frame);
+    return static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+}
+
 /// Into the next level. Answers by how much the switch lasts longer than its fixed waits: what its frames
 /// take too long, until the level shows.
 double GoOn(ScriptedPlayer& player, const std::string& next) {
@@ -57,7 +65,7 @@ void Play(ScriptedPlayer& player, Level& level) {
     player.Tap(FailedWindow, "btn_restart");
     player.AwaitFight();
     for (int i = 0; i < WatchedFrames; ++i)
-        level.frames.push_back(Step(player.game.world));
+        level.frames.push_back(StepWork(player.game.world));
     for (const char* target : level.targets)
         player.Shoot(target);
     player.AwaitWindow(SuccessWindow);

@@ -1,10 +1,10 @@
 #include "BusySquare.h"
 
 #include "engine/physics/ModelColliders.h"
-#include "engine/picture/ModelRenderer.h"
-#include "engine/picture/Outline.h"
-#include "engine/picture/SceneLight.h"
-#include "engine/picture/Scope.h"
+#include "engine/picture/light/SceneLight.h"
+#include "engine/picture/overlays/Scope.h"
+#include "engine/picture/things/ModelRenderer.h"
+#include "engine/picture/things/Outline.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "core/GameUtil.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/picture/Drawable.h"
+#include "engine/picture/things/Drawable.h"
 
 namespace {
 

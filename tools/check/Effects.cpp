@@ -1,9 +1,9 @@
 #include "Checks.h"
 
 #include "engine/models/ModelLibrary.h"
-#include "engine/picture/Effect.h"
-#include "engine/picture/Light.h"
-#include "engine/picture/Quality.h"
+#include "engine/picture/light/Light.h"
+#include "engine/picture/painting/Quality.h"
+#include "engine/picture/things/Effect.h"
 
 Faults CheckEffects(const Resources& content) {
     Faults faults;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Curve.h"
-#include "engine/picture/ImageEffect.h"
+#include "engine/picture/overlays/ImageEffect.h"
 
 /// Fades the picture of its camera to black and back, along curves over time. Two fades at once both write.
 class BlackScreen : public picture::ImageEffect {

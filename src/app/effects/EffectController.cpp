@@ -2,7 +2,7 @@
 
 #include "core/scene/GameObjectUtil.h"
 #include "data/rows/Effects.h"
-#include "engine/picture/Particles.h"
+#include "engine/picture/things/Particles.h"
 #include "engine/world/World.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "app/effects/EmojiMgr.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 
 namespace {
 constexpr std::string_view LockOn = "134", Bubble = "133", OwnBubble = "148";

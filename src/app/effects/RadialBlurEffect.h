@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/ImageEffect.h"
+#include "engine/picture/overlays/ImageEffect.h"
 
 /// Blurs the picture of its camera away from a middle.
 class RadialBlurEffect : public picture::ImageEffect {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/TSingleton.h"
-#include "engine/picture/Outline.h"
+#include "engine/picture/things/Outline.h"
 
 /// Lets developers try outlines: the keys for `outlineFading`, `outlineAtOnce` and `outlineOff` change that
 /// of its own object.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Outline.h"
+#include "engine/picture/things/Outline.h"
 #include "engine/world/World.h"
 
 /// Shows and hides the outline of its object. While it shows, a second order to show changes nothing.

@@ -1,7 +1,7 @@
 #include "core/scene/GameObjectUtil.h"
 
 #include "engine/base/Log.h"
-#include "engine/picture/Drawable.h"
+#include "engine/picture/things/Drawable.h"
 #include "engine/world/Layers.h"
 #include "engine/world/World.h"
 

@@ -4,7 +4,7 @@
 #include "engine/animation/machines/Library.h"
 #include "engine/base/Log.h"
 #include "engine/base/Numbers.h"
-#include "engine/models/TextFile.h"
+#include "engine/models/text/TextFile.h"
 #include "engine/world/World.h"
 
 #include <cmath>

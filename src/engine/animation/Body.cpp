@@ -3,7 +3,7 @@
 #include "engine/animation/machines/Library.h"
 #include "engine/animation/machines/Playback.h"
 #include "engine/models/ModelLibrary.h"
-#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/figures/Figure.h"
-#include "engine/picture/Bones.h"
+#include "engine/picture/things/Bones.h"
 #include "engine/world/SceneObject.h"
 
 namespace animation {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/models/Placement.h"
+#include "engine/models/text/Placement.h"
 
 #include <array>
 #include <cstdint>

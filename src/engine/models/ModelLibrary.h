@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/models/Model.h"
-#include "engine/models/TextFile.h"
+#include "engine/models/text/TextFile.h"
 
 #include <map>
 #include <memory>
@@ -27,6 +27,7 @@ public:
 
 private:
     friend class ModelReader;
+    friend class ModelBuilder;
     struct Colour {
         glm::u8vec3 rgb;
         Surface surface;

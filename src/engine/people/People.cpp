@@ -3,7 +3,7 @@
 #include "engine/animation/Body.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Colliders.h"
-#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
 
 namespace people {

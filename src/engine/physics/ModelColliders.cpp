@@ -2,7 +2,7 @@
 
 #include "engine/models/ModelLibrary.h"
 #include "engine/physics/Colliders.h"
-#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/Layers.h"
 #include "engine/world/World.h"
 

@@ -1,7 +1,7 @@
 #include "engine/picture/Camera.h"
 
-#include "engine/picture/Active.h"
 #include "engine/picture/Target.h"
+#include "engine/picture/things/Active.h"
 #include "engine/world/SceneObject.h"
 
 #include <glm/gtc/matrix_transform.hpp>

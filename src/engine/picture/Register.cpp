@@ -1,12 +1,12 @@
 #include "engine/picture/Register.h"
 
 #include "engine/picture/Camera.h"
-#include "engine/picture/ModelRenderer.h"
-#include "engine/picture/Outline.h"
-#include "engine/picture/Particles.h"
-#include "engine/picture/SceneLight.h"
-#include "engine/picture/Scope.h"
-#include "engine/picture/Trail.h"
+#include "engine/picture/light/SceneLight.h"
+#include "engine/picture/overlays/Scope.h"
+#include "engine/picture/things/ModelRenderer.h"
+#include "engine/picture/things/Outline.h"
+#include "engine/picture/things/Particles.h"
+#include "engine/picture/things/Trail.h"
 #include "engine/world/ComponentType.h"
 
 namespace picture {

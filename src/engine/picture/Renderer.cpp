@@ -1,8 +1,9 @@
 #include "engine/picture/Renderer.h"
 
-#include "engine/picture/Active.h"
-#include "engine/picture/Painter.h"
-#include "engine/picture/SceneLight.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/light/SceneLight.h"
+#include "engine/picture/painting/Painter.h"
+#include "engine/picture/things/Active.h"
 #include "engine/world/World.h"
 
 #include <bit>
@@ -23,6 +24,14 @@ bool DrawsWithoutCard() {
 const Light& CurrentLight() {
     const SceneLight* const chosen = Active<SceneLight>::Last();
     return chosen ? chosen->Shown() : Light::Of("noon");
+}
+
+View ViewOf(const Camera& camera, glm::ivec2 size) {
+    View view(camera.Object(), camera.GetLens(), size);
+    view.mask = camera.mask;
+    view.clear = camera.clear;
+    view.background = camera.background;
+    return view;
 }
 
 /// The view of most layers: what it looks at has the sharpest shadows.
@@ -96,7 +105,8 @@ float Renderer::WorldScale(std::span<const Camera* const> cameras) const {
     if (!isSoftware_ || quality_.softwarePixels == 0)
         return quality_.scale;
     const glm::vec2 size = glm::vec2(ScreenSize()) * quality_.scale;
-    const bool isRound = std::ranges::any_of(cameras, [](const Camera* camera) { return ScopeOf(*camera); });
+    const bool isRound =
+        std::ranges::any_of(cameras, [](const Camera* camera) { return ScopeOf(camera->Object()); });
     const float pixels = isRound ? size.y * size.y : size.x * size.y;
     return quality_.scale * std::min(1.f, std::sqrt(static_cast<float>(quality_.softwarePixels) / pixels));
 }
@@ -108,7 +118,7 @@ void Renderer::Draw(std::vector<const Camera*> cameras, Target* target) {
         size *= WorldScale(cameras);
     std::vector<View> views;
     for (const Camera* camera : cameras)
-        views.emplace_back(*camera, glm::max(glm::ivec2(size), glm::ivec2(1)));
+        views.push_back(ViewOf(*camera, glm::max(glm::ivec2(size), glm::ivec2(1))));
     if (views.empty()) { // the interface alone
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
         glClearColor(0, 0, 0, 1);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Ref.h"
-#include "engine/picture/Quality.h"
 #include "engine/picture/Target.h"
+#include "engine/picture/painting/Quality.h"
 
 #include <functional>
 #include <memory>

@@ -5,7 +5,7 @@
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/SceneLight.h"
+#include "engine/picture/light/SceneLight.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"

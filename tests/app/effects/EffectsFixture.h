@@ -10,9 +10,9 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "engine/files/Resources.h"
-#include "engine/picture/ModelRenderer.h"
-#include "engine/picture/Particles.h"
 #include "engine/picture/Register.h"
+#include "engine/picture/things/ModelRenderer.h"
+#include "engine/picture/things/Particles.h"
 
 #include <gtest/gtest.h>
 

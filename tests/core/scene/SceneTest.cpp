@@ -4,7 +4,7 @@
 #include "core/scene/Register.h"
 #include "core/scene/RotationController.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Drawable.h"
+#include "engine/picture/things/Drawable.h"
 #include "engine/world/World.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/figures/BodyParts.h"
 #include "engine/files/Resources.h"
-#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
 
 #include <gtest/gtest.h>

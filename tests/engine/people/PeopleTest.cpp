@@ -7,7 +7,7 @@
 #include "engine/models/Model.h"
 #include "engine/physics/Colliders.h"
 #include "engine/physics/Ragdoll.h"
-#include "engine/picture/ModelRenderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 
 namespace {
 

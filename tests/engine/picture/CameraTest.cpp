@@ -1,7 +1,7 @@
-#include "engine/picture/Outline.h"
 #include "engine/picture/PictureFixture.h"
-#include "engine/picture/Scope.h"
 #include "engine/picture/Target.h"
+#include "engine/picture/overlays/Scope.h"
+#include "engine/picture/things/Outline.h"
 
 using namespace picture;
 

@@ -1,8 +1,8 @@
-#include "engine/models/TextFile.h"
-#include "engine/picture/ImageEffect.h"
+#include "engine/models/text/TextFile.h"
 #include "engine/picture/PictureFixture.h"
-#include "engine/picture/SceneLight.h"
 #include "engine/picture/driver/GlObjects.h"
+#include "engine/picture/light/SceneLight.h"
+#include "engine/picture/overlays/ImageEffect.h"
 
 using namespace picture;
 

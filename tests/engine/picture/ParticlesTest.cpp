@@ -1,5 +1,5 @@
-#include "engine/picture/Particles.h"
 #include "engine/picture/PictureFixture.h"
+#include "engine/picture/things/Particles.h"
 
 using namespace picture;
 

@@ -2,9 +2,9 @@
 
 #include "engine/files/Resources.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/ModelRenderer.h"
 #include "engine/picture/Register.h"
 #include "engine/picture/Renderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/window/Window.h"
 #include "engine/world/World.h"
 #include "support/TemporaryFolder.h"

@@ -1,6 +1,6 @@
 #include "engine/files/Resources.h"
-#include "engine/picture/ModelRenderer.h"
 #include "engine/picture/Renderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/ui/UiFixture.h"
 #include "engine/window/Window.h"
 

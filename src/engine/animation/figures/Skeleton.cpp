@@ -1,6 +1,6 @@
 #include "engine/animation/figures/Skeleton.h"
 
-#include "engine/models/TextFile.h"
+#include "engine/models/text/TextFile.h"
 
 #include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>

@@ -1,6 +1,6 @@
 #include "engine/animation/machines/ClipReader.h"
 
-#include "engine/models/Expression.h"
+#include "engine/models/text/Expression.h"
 
 #include <algorithm>
 #include <sstream>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/figures/Clip.h"
-#include "engine/models/TextFile.h"
+#include "engine/models/text/TextFile.h"
 
 namespace animation {
 

@@ -1,7 +1,7 @@
 #include "engine/animation/machines/Clips.h"
 
 #include "engine/animation/machines/ClipReader.h"
-#include "engine/models/Expression.h"
+#include "engine/models/text/Expression.h"
 
 #include <algorithm>
 #include <optional>

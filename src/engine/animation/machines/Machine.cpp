@@ -1,7 +1,7 @@
 #include "engine/animation/machines/Machine.h"
 
-#include "engine/models/Expression.h"
-#include "engine/models/TextFile.h"
+#include "engine/models/text/Expression.h"
+#include "engine/models/text/TextFile.h"
 
 #include <algorithm>
 

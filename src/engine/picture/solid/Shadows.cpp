@@ -72,6 +72,8 @@ std::size_t Shadows::DrawStill(const ShadowMap& map, int layer, StillWorld& stil
     const bool isSharp = layer == 0;
     map.BeginDrawing(layer);
     map.Clear();
+    // Large pixels need more room, or steep walls throw shadows on themselves.
+    glPolygonOffset(isSharp ? 1.5f : 1.5f, 2);
     const glm::mat4 toMap = ToMap(isSharp ? sharp_ : wide_);
     shape.Set("toScreen", toMap);
     return still.Draw(Frustum(toMap), mask, isSharp ? 1e9f : 0, StillWorld::Faces::CastingShadows);
@@ -99,7 +101,6 @@ std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const P
     drawn_ = still.Changes();
     mask_ = mask;
     glEnable(GL_POLYGON_OFFSET_FILL);
-    glPolygonOffset(1.5f, 2);
     shape.Use();
     shape.Set("push", glm::vec2(0));
     std::size_t triangles = 0;
@@ -113,6 +114,7 @@ std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const P
     map_.CopyLayer(stillSharp_, 0, moved_);
     moved_ = MovedArea(moving);
     shape.Set("toScreen", ToMap(sharp_));
+    glPolygonOffset(1.5f, 2);
     triangles += moving.DrawShadows(sunlit_);
     glDisable(GL_POLYGON_OFFSET_FILL);
     return triangles;
@@ -127,7 +129,7 @@ void Shadows::Use(const Program& program, glm::vec3 eye) const {
     program.Set("toShadow", glm::mat3(toShadow));
     program.Set("eyeInShadow", glm::vec3(toShadow * glm::vec4(eye, 1)));
     program.Set("shadowGap", sharp_.size.x / static_cast<float>(map_.Size()) * 1.6f);
-    const glm::vec3 coarseGap(0, 0, 0.4f);
+    const glm::vec3 coarseGap(0, 0, 0.15f);
     program.Set("wideScale", sharp_.size / wide_.size);
     program.Set("wideShift", (sharp_.low - wide_.low - coarseGap) / wide_.size);
 }

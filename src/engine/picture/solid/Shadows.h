@@ -13,6 +13,7 @@ namespace picture {
 class Shadows {
 public:
     explicit Shadows(int pixels);
+    int Pixels() const { return map_.Size(); } ///< of an edge of the maps
 
     /// Chooses the place for the sharp ones. `distance` is how far away the view ends.
     void Aim(const Lens& lens, float distance, glm::vec3 towardsSun);

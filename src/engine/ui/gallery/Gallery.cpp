@@ -1,8 +1,8 @@
 #include "engine/ui/gallery/Gallery.h"
 
 #include "engine/input/Input.h"
-#include "engine/picture/ModelRenderer.h"
 #include "engine/picture/Renderer.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/files/Kit.h"

@@ -91,8 +91,7 @@ void MainController::MissionStateChangedCallback(MissionState old, MissionState 
                 return;
             self->ShowBriefing();
             if (self->missionType == MissionType::Main)
-                self->OfferTrialWeapon(WeaponManager::Instance()->GetCurWeaponID() !=
-                                       self->TrialWeapon());
+                self->OfferTrialWeapon(WeaponManager::Instance()->GetCurWeaponID() != self->TrialWeapon());
         });
     } else if (is(Briefing, Sniping)) {
         BeginFight();
@@ -234,12 +233,8 @@ void MainController::TryReturnPower() const {
 }
 
 int MainController::MissionReward() const {
-    const std::string_view rewards = missionEntity->rewards;
-    const std::size_t comma = rewards.find(',');
-    const int amount =
-        comma == std::string_view::npos
-            ? 0
-            : GameUtil::ToInt(rewards.substr(comma + 1, rewards.find(',', comma + 1) - comma - 1));
+    const std::vector<std::string> parts = GameUtil::ToListString(missionEntity->rewards);
+    const int amount = parts.size() > 1 ? GameUtil::ToInt(parts[1]) : 0;
     if (missionType != MissionType::Main || !MissionsManager::Instance()->CheckMissionPass(missionEntity->id))
         return amount;
     return static_cast<int>(static_cast<float>(amount * QVSDKManager::Instance()->rewardReduce) * 0.01f);

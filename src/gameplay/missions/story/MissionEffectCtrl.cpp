@@ -2,7 +2,7 @@
 
 #include "core/DebugUtil.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/picture/Particles.h"
+#include "engine/picture/things/Particles.h"
 #include "engine/world/World.h"
 
 FIELDS(MissionEffectCtrl, effectEntityId, effectContainer, effectModel, parentContainer)

@@ -1,6 +1,6 @@
 // The trail of the bullet that the kill camera follows: it runs through all hues.
 #include "arsenal/WeaponManager.h"
-#include "engine/picture/Drawable.h"
+#include "engine/picture/things/Drawable.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
 
 void CameraKill::SetTrailAlpha(float alpha) {

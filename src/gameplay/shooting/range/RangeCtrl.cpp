@@ -6,7 +6,7 @@
 #include "core/settings/TestNeed.h"
 #include "engine/input/Input.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Scope.h"
+#include "engine/picture/overlays/Scope.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/shooting/cameras/CameraKill.h"

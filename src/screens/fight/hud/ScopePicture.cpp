@@ -5,7 +5,7 @@
 #include "core/EngineNotifications.h"
 #include "data/rows/Arsenal.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Scope.h"
+#include "engine/picture/overlays/Scope.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"

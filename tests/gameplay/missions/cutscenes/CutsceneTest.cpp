@@ -2,6 +2,7 @@
 
 #include "app/ui/ShellFixture.h"
 #include "core/settings/TestNeed.h"
+#include "engine/sound/Register.h"
 #include "engine/sound/Source.h"
 #include "gameplay/missions/cutscenes/Register.h"
 
@@ -13,6 +14,7 @@ class CutsceneTest : public ShellTest {
 protected:
     CutsceneTest() {
         RegisterCutscenes();
+        sound::Register();
         TestNeed::Instance()->loadByResource = true;
         world.templates.readFile = [](const std::string& file) -> std::optional<std::string> {
             return file.starts_with("scenes/") ? std::optional<std::string>("{}") : std::nullopt;

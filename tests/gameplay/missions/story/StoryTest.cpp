@@ -1,7 +1,10 @@
 #include "app/ui/ShellFixture.h"
 #include "core/EngineNotifications.h"
+#include "engine/picture/Register.h"
+#include "engine/picture/things/Particles.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/story/MissionEffectCtrl.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 
 namespace {
@@ -41,7 +44,8 @@ public:
         EngineNotifications::RaiseBehaviorAbleDie(&npc, type);
     }
     void Arrive(const char* name) {
-        EventsManager::Instance()->ThrowEvent(EventType::ReachEndPoint, Object(name).Get(), Object(name).Get());
+        EventsManager::Instance()->ThrowEvent(EventType::ReachEndPoint, Object(name).Get(),
+                                              Object(name).Get());
     }
     MissionState After(int frames) {
         for (int i = 0; i < frames; ++i)
@@ -57,6 +61,7 @@ public:
 
 TEST_F(StoryTest, IsWonWithTheLastTarget) {
     Begin({{KillTargets, {Object("Ann"), Object("Ben")}}});
+    mission->showKillCam = mission->showDeathCam = true; // and there is none
     Kill("Ann");
     EXPECT_EQ(After(3), MissionState::Sniping);
     Kill("Ben");
@@ -141,6 +146,32 @@ TEST_F(StoryTest, KeepsAnOutcomeThatComesWhileItIsPaused) {
     EXPECT_EQ(world.clock.scale, 1);
 }
 
+TEST_F(StoryTest, ForgetsThatOutcomeWhenTheFightIsLeft) {
+    Begin({{KillTargets, {Object("Ann")}}});
+    mission->SetCurMissionState(MissionState::Paused);
+    Kill("Ann");
+    After(3);
+    mission->SetCurMissionState(MissionState::None);
+    EXPECT_EQ(After(3), MissionState::None);
+    EXPECT_EQ(world.clock.scale, 1);
+}
+
+TEST_F(StoryTest, TimeRunsOutOnceAndOnlyWhileTheFightRuns) {
+    mission->missionTime = 0.1f;
+    Begin({{KillTargets, {Object("Ann")}}}, {{MissionTimeout, {}}});
+    mission->SetCurMissionState(MissionState::Paused);
+    After(20);
+    mission->SetCurMissionState(MissionState::Sniping);
+    EXPECT_EQ(After(3), MissionState::Sniping);
+    EXPECT_EQ(After(5), MissionState::Fail);
+}
+
+TEST_F(StoryTest, ThingsAmongTheTargetsDoNotCount) {
+    Begin({{KillTargets, {&world.Create("Parasol"), Object("Ann")}}});
+    Kill("Ann");
+    EXPECT_EQ(After(3), MissionState::Pass);
+}
+
 TEST_F(StoryTest, TheFirstOutcomeStands) {
     Begin({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
     Kill("Ann");
@@ -149,10 +180,28 @@ TEST_F(StoryTest, TheFirstOutcomeStands) {
     EXPECT_EQ(After(3), MissionState::Pass);
 }
 
-TEST_F(StoryTest, PaysLessForWhatWasWonBefore) {
+TEST_F(StoryTest, ARowWithoutAnAmountPaysNothing) {
     EXPECT_EQ(mission->MissionReward(), 100);
     row.rewards = "Coin";
     EXPECT_EQ(mission->MissionReward(), 0);
+}
+
+TEST_F(StoryTest, AnEffectOfTheLevelNeverEnds) {
+    picture::Register();
+    const EffectEntity& effect = *ConfigManager::Instance()->GetEffectEntity("101");
+    world.templates.Load("particles/Scene/" + effect.prefab, R"({"name": "Smoke", "components": [
+        {"type": "Particles", "effect": "smoke", "playsAtOnce": false}]})");
+    SceneObject &chimney = world.Create("Chimney"), &house = world.Create("House");
+    const Ref<SceneObject> preview = &world.Create("Preview", &chimney);
+    auto& smoke = chimney.Add<MissionEffectCtrl>();
+    smoke.effectModel = preview;
+    smoke.parentContainer = &house;
+    After(2);
+    EXPECT_FALSE(preview) << "only authors see it";
+    const auto& particles = *smoke.effectModel->Get<picture::Particles>();
+    EXPECT_TRUE(particles.isEndless && particles.Began() >= 0);
+    EXPECT_EQ(smoke.effectModel->Layer(), effect.layer);
+    EXPECT_EQ(chimney.Parent(), &house);
 }
 
 } // namespace

@@ -1,7 +1,7 @@
 #include "app/audio/Register.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/Scope.h"
+#include "engine/picture/overlays/Scope.h"
 #include "engine/sound/Register.h"
 #include "gameplay/missions/actions/Register.h"
 #include "gameplay/shooting/ShootingFixture.h"

@@ -1,7 +1,7 @@
 // What the player does in a fight: trigger, clip, zoom and pause, with buttons, mouse and keys.
 #include "screens/fight/FightFixture.h"
 
-#include "engine/picture/Scope.h"
+#include "engine/picture/overlays/Scope.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "gameplay/shooting/weapons/rockets/Missile.h"
 
 #include "core/DebugUtil.h"
-#include "engine/picture/Particles.h"
+#include "engine/picture/things/Particles.h"
 #include "engine/world/World.h"
 
 FIELDS(Missile, MaximumRotationSpeed, AcceleratedVeocity, MaximumVelocity, MaximumLifeTime,

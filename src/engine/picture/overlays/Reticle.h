@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/picture/driver/GlObjects.h"
+
+namespace picture {
+
+class Scope;
+
+/// What lies over the world when the player looks through a scope: black surround, rim and cross-hair.
+class Reticle {
+public:
+    Reticle();
+    /// Over the whole picture, whose width is `aspect` heights. Gives the number of triangles.
+    std::size_t Draw(const Scope& scope, float aspect) const;
+
+private:
+    Program ink_;
+    CornerBuffer buffer_;
+    std::size_t corners_ = 0;
+};
+
+} // namespace picture
