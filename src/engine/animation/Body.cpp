@@ -46,17 +46,20 @@ SceneObject* Body::Bone(std::string_view name) {
 }
 
 void Body::Follow(const Playback& playback, float seconds) {
-    if (free_) {
-        ReadObjects();
-        PlaceObjects(colliderCount);
+    if (free_)
         return;
-    }
     TakePose(playback, seconds);
     before_ = std::exchange(bones_, GetSkeleton().PlacementsOf(pose_));
     stood_ = std::exchange(stands_, GetPlace().World());
     seconds_ = seconds;
     PlaceObjects(0);
     isOld_ = true;
+}
+
+/// What hands hold falls with them, also when no animator runs any more.
+void Body::OnAfterFrame() {
+    if (free_ && ReadObjects())
+        PlaceObjects(colliderCount);
 }
 
 void Body::TakePose(const Playback& playback, float seconds) {
@@ -121,7 +124,7 @@ void Body::PlaceObjects(std::size_t first) {
     }
 }
 
-void Body::ReadObjects() {
+bool Body::ReadObjects() {
     BonePlacements read = bones_;
     for (std::size_t i = 0; i < colliderCount; ++i) {
         if (const SceneObject* object = objects_[i].Get())
@@ -131,13 +134,13 @@ void Body::ReadObjects() {
         return a.position == b.position && a.rotation == b.rotation;
     });
     if (isSame)
-        return;
+        return false;
     pose_ = GetSkeleton().PoseOf(read);
     RelaxFeet(pose_, read);
     bones_ = read;
     const BonePlacements all = GetSkeleton().PlacementsOf(pose_);
     std::copy(all.begin() + colliderCount, all.end(), bones_.begin() + colliderCount);
-    isOld_ = true;
+    return isOld_ = true;
 }
 
 void Body::LetGo() { free_ = true; }

@@ -28,6 +28,7 @@ public:
     float aim = 0;        ///< degrees that the upper body leans up (above 0) or down, to aim or look
 
     void OnCreated() override;
+    void OnAfterFrame() override;
     const FieldList& Fields() const override;
     const std::vector<glm::mat4>& Matrices() override;
     glm::vec3 Drift() const override;
@@ -54,7 +55,7 @@ private:
     void Hold(const HeldThing& thing);
     Placement PlacementOf(std::size_t index) const;
     void PlaceObjects(std::size_t first);
-    void ReadObjects();
+    bool ReadObjects(); ///< whether any has moved
 
     Figure* figure_ = nullptr;
     Pose pose_, from_, lying_;         ///< now; when the clip began; when it was taken back

@@ -107,6 +107,23 @@ TEST_F(BodyTest, LetGoItTakesThePoseOfItsBonesAndComesBackSmoothly) {
     EXPECT_GT(lastHeight, 1.4f);
 }
 
+TEST_F(BodyTest, WhatSomebodyHoldsFallsWithTheHand) {
+    SceneObject& person = Person();
+    Body& body = *person.Get<Body>();
+    for (std::size_t i = 0; i < Body::colliderCount; ++i)
+        body.Bone(Body::BoneNames[i]);
+    person.Get<Animator>()->Set("IdleAction", 5);
+    world.Run(1);
+    const SceneObject& phone = *person.Child("weapon/Held");
+    ASSERT_GT(phone.place.Position().y, 1.3f);
+    body.LetGo();
+    person.Get<Animator>()->SetEnabled(false);
+    for (std::size_t i = 0; i < Body::colliderCount; ++i)
+        body.BoneObject(i)->place.Move({0, -1.2f, 0});
+    world.Step(0.02);
+    EXPECT_LT(phone.place.Position().y, 0.6f);
+}
+
 TEST_F(BodyTest, AimingLeansTheUpperBodyAndKeepsTheFeet) {
     SceneObject& person = Person();
     Body& body = *person.Get<Body>();

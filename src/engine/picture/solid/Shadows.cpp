@@ -73,7 +73,7 @@ std::size_t Shadows::DrawStill(const ShadowMap& map, int layer, StillWorld& stil
     map.BeginDrawing(layer);
     map.Clear();
     // Large pixels need more room, or steep walls throw shadows on themselves.
-    glPolygonOffset(isSharp ? 1.5f : 1.5f, 2);
+    glPolygonOffset(isSharp ? 1.5f : 4.0f, 2);
     const glm::mat4 toMap = ToMap(isSharp ? sharp_ : wide_);
     shape.Set("toScreen", toMap);
     return still.Draw(Frustum(toMap), mask, isSharp ? 1e9f : 0, StillWorld::Faces::CastingShadows);
@@ -129,7 +129,7 @@ void Shadows::Use(const Program& program, glm::vec3 eye) const {
     program.Set("toShadow", glm::mat3(toShadow));
     program.Set("eyeInShadow", glm::vec3(toShadow * glm::vec4(eye, 1)));
     program.Set("shadowGap", sharp_.size.x / static_cast<float>(map_.Size()) * 1.6f);
-    const glm::vec3 coarseGap(0, 0, 0.15f);
+    const glm::vec3 coarseGap(0, 0, 0.06f);
     program.Set("wideScale", sharp_.size / wide_.size);
     program.Set("wideShift", (sharp_.low - wide_.low - coarseGap) / wide_.size);
 }
