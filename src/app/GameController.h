@@ -28,7 +28,7 @@ public:
     Ref<MissionCtrlBase> missionCtrl;
 
     /// Brings up tables, saves and managers in their order; the main program sets it.
-    static inline void (*boot)() = [] {};
+    static inline std::function<void()> boot = [] {};
 
     /// Setting a row also sets the mode; the rows of other modes stay.
     const MissionEntity* CurMissionEntity() const { return curMissionEntity_; }

@@ -13,9 +13,8 @@
 ///     game.world.Run(3); // the title stands
 class Game {
 public:
-    /// `language` is a code such as "de"; empty: that of the settings. Throws std::invalid_argument for a
-    /// scene or language that there is not.
-    explicit Game(std::uint64_t seed, const std::string& scene = "Start", const std::string& language = "");
+    /// `language` is a name of GameManager's, such as "German"; empty: that of the settings.
+    explicit Game(std::uint64_t seed, const std::string& scene = "Start", std::string language = "");
     ~Game();
     Game(const Game&) = delete;
     Game& operator=(const Game&) = delete;
@@ -25,6 +24,8 @@ public:
     std::function<void()> onFault = [] {}; ///< called at once
 
 private:
+    void Boot();
+
     Floors floors_;
     std::string fault_;
     std::string language_;

@@ -1,5 +1,8 @@
 #include "main/Options.h"
 
+#include "app/GameManager.h"
+#include "engine/files/Resources.h"
+
 #include <cstdio>
 #include <stdexcept>
 
@@ -30,6 +33,19 @@ template <class T> T ReadNumber(const std::string& text) {
     return number;
 }
 
+std::string ReadScene(const std::string& name) {
+    if (Resources::Packed().FileOf("scenes/" + name).empty())
+        throw std::invalid_argument("there is no such scene");
+    return name;
+}
+
+std::string ReadLanguage(const std::string& code) {
+    const auto name = GameManager::LanguageNamed(code);
+    if (!name)
+        throw std::invalid_argument("the game does not speak it");
+    return *name;
+}
+
 bool ReadFlag(std::string_view option, Options& options) {
     if (option == "--full-screen")
         return options.fullScreen = true;
@@ -44,9 +60,9 @@ void ReadOption(std::string_view option, const std::string& value, Options& opti
     else if (option == "--seed")
         options.seed = ReadNumber<std::uint64_t>(value);
     else if (option == "--scene")
-        options.scene = value;
+        options.scene = ReadScene(value);
     else if (option == "--language")
-        options.language = value;
+        options.language = ReadLanguage(value);
     else if (option == "--seconds")
         options.seconds = ReadNumber<double>(value);
     else

@@ -13,7 +13,7 @@ struct Options {
     bool fullScreen = false;
     std::optional<std::uint64_t> seed;
     std::string scene = "Start";
-    std::string language; ///< empty: that of the settings or the system
+    std::string language; ///< "German"; empty: that of the settings
     double seconds = 0;   ///< 0: until the player ends the game
     bool help = false;
 

@@ -48,20 +48,24 @@ int Fail(const std::string& message) {
     return 1;
 }
 
+/// Nothing, and a word to the player, when they make no sense.
+std::optional<Options> ReadOptions(std::span<const char* const> words) {
+    try {
+        return Options::Read(words);
+    } catch (const std::invalid_argument& problem) {
+        std::fprintf(stderr, "%s\n\n%s", problem.what(), Options::Help);
+        return std::nullopt;
+    }
+}
+
 } // namespace
 
 int main(int count, char** words) {
-    Options options;
     try {
-        options = Options::Read({words + 1, words + count});
-    } catch (const std::invalid_argument& problem) {
-        std::fprintf(stderr, "%s\n\n%s", problem.what(), Options::Help);
-        return 2;
-    }
-    if (options.help)
-        return std::fputs(Options::Help, stdout), 0;
-    try {
-        return Start(options);
+        const std::optional<Options> options = ReadOptions({words + 1, words + count});
+        if (!options)
+            return 2;
+        return options->help ? std::fputs(Options::Help, stdout), 0 : Start(*options);
     } catch (const PreferencesInUse&) {
         return Fail("Still Air is running already.");
     } catch (const std::exception& problem) {

@@ -10,16 +10,10 @@ namespace {
 
 TEST(GameTest, SpeaksTheWantedLanguageInThisRunOnly) {
     Preferences preferences;
-    Game game(1, "Start", "ru");
+    Game game(1, "Start", "Russian");
     game.world.Run(1);
     EXPECT_EQ(Texts::Say("pause_title"), "Пауза");
     EXPECT_NE(GameManager::Instance()->Save().language, "Russian");
-}
-
-TEST(GameTest, RefusesWhatThereIsNot) {
-    Preferences preferences;
-    EXPECT_THROW(Game(1, "Start", "moon"), std::invalid_argument);
-    EXPECT_THROW(Game(1, "Moon"), std::invalid_argument);
 }
 
 TEST(GameTest, TheTitleHasMusicUnlessItIsSwitchedOff) {

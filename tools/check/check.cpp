@@ -6,7 +6,7 @@
 
 #include <cstdio>
 
-int main(int count, char** words) {
+int main(int count, char** words) try {
     const Resources content(count > 1 ? words[1] : CONTENT);
     RegisterEverything();
     std::set<std::string> faults; // a broken template is reported by all that use it
@@ -16,4 +16,7 @@ int main(int count, char** words) {
         std::puts(fault.c_str());
     std::printf("%zu faults in content\n", faults.size());
     return !faults.empty();
+} catch (const std::exception& fault) { // what all others need is missing or broken
+    std::puts(fault.what());
+    return 1;
 }

@@ -6,9 +6,10 @@
 
 int main(int count, char** words) {
     try {
-        return ui::RunGallery(
-            CONTENT, ui::ReadTextFiles({CONTENT "/tables/Language.tsv", CONTENT "/ui/Samples/texts.tsv"}),
-            std::vector<std::string>(words + 1, words + count));
+        ui::RunGallery(CONTENT,
+                       ui::ReadTextFiles({CONTENT "/tables/Language.tsv", CONTENT "/ui/Samples/texts.tsv"}),
+                       std::vector<std::string>(words + 1, words + count));
+        return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -94,6 +94,8 @@ struct Interface {
         kit.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language.tsv"}));
     }
     void Show(const Order& order) {
+        if (!kit.HasComponent(order.window))
+            throw std::runtime_error("there is no window '" + order.window + "'");
         if (!order.language.empty())
             kit.SetLanguage(order.language);
         root.Add(ui::Build(order.window));

@@ -62,5 +62,7 @@ Order Order::Read(const std::vector<std::string>& all) {
     }
     if (!isKnown || order.name.empty())
         throw std::runtime_error(manual);
+    if (order.lens < 1 || order.lens > 170 || order.size.x < 1 || order.size.y < 1)
+        throw std::runtime_error("a lens has 1 to 170 degrees, a picture at least one pixel");
     return order;
 }

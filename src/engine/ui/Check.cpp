@@ -1,5 +1,6 @@
 #include "engine/ui/Check.h"
 
+#include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
@@ -160,6 +161,10 @@ std::vector<std::string> CheckComponents(const std::string& contentFolder, TextS
     Root root(world, input);
     for (const std::string& component : kit.Components())
         std::ranges::copy(CheckComponent(component), std::back_inserter(faults));
+    const LogWatch log; // a broken picture stands there
+    for (const std::string& name : kit.pieces.Names())
+        kit.pieces.Draw(*kit.pieces.Find(name), 8, 8);
+    std::ranges::copy(log.Errors(), std::back_inserter(faults));
     return faults;
 }
 

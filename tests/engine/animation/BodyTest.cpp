@@ -119,7 +119,7 @@ TEST_F(BodyTest, WhatSomebodyHoldsFallsWithTheHand) {
     body.LetGo();
     person.Get<Animator>()->SetEnabled(false);
     for (std::size_t i = 0; i < Body::colliderCount; ++i)
-        body.BoneObject(i)->place.Move({0, -1.2f, 0});
+        body.BoneObject(i)->place.Move({0, -1.2f, 0}, Space::World);
     world.Step(0.02);
     EXPECT_LT(phone.place.Position().y, 0.6f);
 }

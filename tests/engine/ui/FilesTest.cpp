@@ -1,5 +1,9 @@
+#include "engine/base/Log.h"
 #include "engine/ui/Check.h"
 #include "engine/ui/UiFixture.h"
+#include "support/TemporaryFolder.h"
+
+#include <fstream>
 
 using namespace ui;
 
@@ -78,6 +82,23 @@ TEST_F(UiTest, PiecesFollowTheTokens) {
     const std::string svg = kit.pieces.Read("art/kit/cell-rare.svg");
     EXPECT_NE(svg.find("fill=\"#284C72\" fill-tone=\"rare 66 night\""), std::string::npos);
     EXPECT_EQ(kit.tokens.Tone("rare 66 night"), (Colour{0x28, 0x4C, 0x72}));
+}
+
+TEST_F(UiTest, ABrokenPictureNamesItsFileAndStaysInvisible) {
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder.path / "art/kit");
+    std::ofstream(folder.path / "art/kit/kit.json") << "{}";
+    std::ofstream(folder.path / "art/kit/half.svg") << R"(<svg viewBox="0 0 8 8"><path)";
+    std::ofstream(folder.path / "art/kit/odd.svg")
+        << R"(<svg viewBox="0 0 8 8" xmlns="http://www.w3.org/2000/svg">
+        <path d="M0,0 8,0 8,8 0,8Z" fill="#FF0000" fill-tone="no-such-colour"/></svg>)";
+    const Pieces pieces(folder.path, kit.tokens);
+    const LogWatch log;
+    EXPECT_EQ(pieces.Draw(*pieces.Find("half"), 1, 1)[0], 0u);
+    EXPECT_EQ(pieces.Draw(*pieces.Find("odd"), 1, 1)[0], 0xFFFF0000);
+    ASSERT_EQ(log.Errors().size(), 2u);
+    EXPECT_EQ(log.Errors()[0].find("art/kit/half.svg: "), 0u);
+    EXPECT_EQ(log.Errors()[1], "art/kit/odd.svg: there is no colour 'no-such-colour'");
 }
 
 TEST_F(UiTest, BrokenFilesStillOpen) {

@@ -45,7 +45,7 @@ void Shadows::Aim(const Lens& lens, float distance, glm::vec3 towardsSun) {
         sunlit_ = Frustum(ToMap(sharp_));
         isSharpOld_ = true;
     }
-    const glm::vec3 wideMiddle = lens.eye + lens.Forward() * std::min(distance, 100.f);
+    const glm::vec3 wideMiddle = lens.eye + lens.Forward() * std::min(distance, std::max(away, 100.f));
     if (isWideOld_ || glm::distance(wideMiddle, wideMiddle_) > wideRadius * 0.4f) {
         wideMiddle_ = wideMiddle;
         wide_ = AreaAround(wideMiddle, wideRadius);

@@ -15,14 +15,17 @@ namespace ui {
 
 namespace {
 
-void FollowTokens(const Tokens& tokens, std::string& svg) {
+void FollowTokens(const Tokens& tokens, const std::string& file, std::string& svg) {
     constexpr std::string_view mark = "-tone=\"";
     for (std::size_t at = 0; (at = svg.find(mark, at)) != std::string::npos;) {
         at += mark.size();
-        const auto colour = tokens.Tone(std::string_view(svg).substr(at, svg.find('"', at) - at));
+        const std::string tone = svg.substr(at, svg.find('"', at) - at);
+        const auto colour = tokens.Tone(tone);
         const std::size_t hash = svg.rfind('#', at);
-        if (!colour || hash == std::string::npos)
+        if (!colour || hash == std::string::npos) {
+            Log::Error(file + ": there is no colour '" + tone + "'");
             continue;
+        }
         std::array<char, 8> hex{};
         std::snprintf(hex.data(), hex.size(), "#%02X%02X%02X", colour->r, colour->g, colour->b);
         svg.replace(hash, 7, hex.data());
@@ -98,12 +101,13 @@ std::vector<std::string> Pieces::Names() const {
 std::vector<std::uint32_t> Pieces::Draw(const Piece& piece, int width, int height) const {
     std::vector<std::uint32_t> pixels(static_cast<std::size_t>(width) * static_cast<std::size_t>(height));
     std::string svg = Read(piece.file);
-    FollowTokens(tokens_, svg);
+    FollowTokens(tokens_, piece.file, svg);
     GError* error = nullptr;
     RsvgHandle* handle =
         rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
     if (!handle) {
-        Log::Error(piece.file + ": " + error->message);
+        const std::string reason = error->message;
+        Log::Error(piece.file + ": " + reason.substr(0, reason.find_last_not_of('\n') + 1));
         g_error_free(error);
         return pixels;
     }

@@ -32,6 +32,8 @@ public:
     }
 
     void Show(const std::string& component) {
+        if (!kit_.HasComponent(component))
+            throw std::invalid_argument("there is no component '" + component + "'");
         root_.Clear();
         auto& backdrop = root_.Add<Picture>("backdrop");
         backdrop.SetIcon("world/rooftop");
@@ -67,13 +69,9 @@ public:
 
     void Browse(const std::string& first) {
         const std::vector<std::string> all = kit_.Components();
-        const auto start = std::ranges::find(all, first);
-        if (!first.empty() && start == all.end())
-            throw std::invalid_argument(
-                "gallery [component [file.png [language [size]]]]\nThere is no component '" + first + "'.");
-        std::size_t index = start == all.end() ? 0 : static_cast<std::size_t>(start - all.begin());
+        Show(first.empty() ? all.front() : first);
+        auto index = static_cast<std::size_t>(std::ranges::find(all, name_) - all.begin());
         std::size_t language = 0;
-        Show(all[index]);
         for (window_.Listen(input_); window_.IsOpen(); window_.Listen(input_)) {
             world_.Step(1.0 / 60);
             const auto step = [&](const char* key, std::size_t& value, std::size_t count, std::size_t way) {
@@ -140,12 +138,10 @@ private:
 
 } // namespace
 
-int RunGallery(const std::string& content, TextSource texts, std::span<const std::string> words) {
+void RunGallery(const std::string& content, TextSource texts, std::span<const std::string> words) {
     glm::ivec2 size = Sizes[0];
-    if (words.size() > 3 && std::sscanf(words[3].c_str(), "%dx%d", &size.x, &size.y) != 2) {
-        std::fprintf(stderr, "'%s' is no size like 2560x1440\n", words[3].c_str());
-        return 2;
-    }
+    if (words.size() > 3 && std::sscanf(words[3].c_str(), "%dx%d", &size.x, &size.y) != 2)
+        throw std::invalid_argument("'" + words[3] + "' is no size like 2560x1440");
     Gallery gallery(content, std::move(texts), size);
     if (words.size() > 2)
         gallery.GetKit().SetLanguage(words[2]);
@@ -157,7 +153,6 @@ int RunGallery(const std::string& content, TextSource texts, std::span<const std
         gallery.Show(words[0]);
         gallery.Save(words[1]);
     }
-    return 0;
 }
 
 } // namespace ui

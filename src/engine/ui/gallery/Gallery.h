@@ -11,7 +11,7 @@ namespace ui {
 ///     gallery                                    browse; the keys stand in content/ui/gallery.txt
 ///     gallery UI/ShopPanel                       from that one on
 ///     gallery UI/ShopPanel shop.png DE 2560x1440 one picture, or `all` and a folder for every component
-/// Answers the exit code of the program. `content` is the content folder.
-int RunGallery(const std::string& content, TextSource texts, std::span<const std::string> words);
+/// `content` is the content folder. Throws std::invalid_argument for words that make no sense.
+void RunGallery(const std::string& content, TextSource texts, std::span<const std::string> words);
 
 } // namespace ui

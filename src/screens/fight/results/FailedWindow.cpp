@@ -9,7 +9,7 @@
 #include "screens/fight/results/Restart.h"
 
 FIELDS(FailedWindow, text_title, text_failure, btn_quit, btn_shengji, btn_restart, restart_price, Guide_Hand,
-       show, point)
+       ways, show, point)
 
 namespace {
 
@@ -59,6 +59,7 @@ void FailedWindow::DoShowAnimation() {
     btn_quit->SetVisible(isPassed(3));
     btn_shengji->SetVisible(isPassed(4) && WindowClasses().contains(PanelName::ShengjiPanel));
     Guide_Hand->SetVisible(!isPassed(3));
+    ways->Turn(!isPassed(3));
     point->Play();
     restart_price->SetText("-" + std::to_string(RestartCosts));
     TypeReason(Reason());

@@ -10,6 +10,7 @@ public:
     Ref<ui::Button> btn_quit, btn_shengji, btn_restart;
     Ref<ui::Group> Guide_Hand;
     ui::Child<ui::Text> restart_price{"btn_restart.price.title"};
+    Ref<ui::Controller> ways; ///< one when there is nothing but another try
     Ref<ui::Transition> show, point;
 
     void OnAddEvent() override;

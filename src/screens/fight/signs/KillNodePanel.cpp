@@ -4,6 +4,13 @@
 #include "engine/ui/Ui.h"
 #include "screens/fight/signs/ShortLived.h"
 
+namespace {
+
+/// Of the window's size. The kill camera looks at the wound, with the victim's head well above the middle.
+constexpr glm::vec2 AboveTheVictim(0.5f, 0.17f);
+
+} // namespace
+
 void KillNodePanel::OnInit() {
     EngineNotifications::KillitemAction.Add({this, &KillNodePanel::KillItemCallBack});
     EngineNotifications::KillItemHurtNumAction.Add({this, &KillNodePanel::HurtNumShow});
@@ -24,8 +31,7 @@ void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
     icon.SetIcon(element.icon);
     icon.SetVisible(!element.icon.empty());
     banner.Get<ui::Text>("text_desc").SetText(element.desc.empty() ? "" : TranslateText(element.desc));
-    const glm::vec2 height(0.5f, element.icon.empty() ? 0.35f : 1 / 3.f);
-    banner.SetPosition(mainUI->Size() * height - banner.Size() / 2.f);
+    banner.SetPosition(mainUI->Size() * AboveTheVictim - banner.Size() / 2.f);
     banner.Get<ui::Transition>(element.icon.empty() ? "kill" : "show").Play();
 }
 
