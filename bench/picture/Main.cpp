@@ -16,8 +16,8 @@
 #include "engine/ui/files/Kit.h"
 #include "engine/window/Window.h"
 
-#include <epoxy/gl.h>
 #include <cstdio>
+#include <epoxy/gl.h>
 #include <fstream>
 #include <span>
 
@@ -121,7 +121,7 @@ public:
         square_.Show(look);
         root_.Clear();
         if (look != BusySquare::Look::Plain)
-            root_.Add(ui::Build("Samples/Fight"));
+            root_.Add(ui::Build("Fight/FightingPanel"));
         const double worked = Worked();
         Times picture = Run();
         const double work = (Worked() - worked) / frames;

@@ -16,6 +16,22 @@ constexpr auto SettingsList =
     std::to_array<std::string_view>({"English", "ChineseSimplified", "ChineseTraditional", "Japanese",
                                      "German", "Spanish", "French", "Portuguese", "Russian", "Indonesian"});
 
+/// Eight digits, or nothing when they are no date.
+std::optional<Date> FromEightDigits(std::string_view text) {
+    const bool isNumber =
+        text.size() == 8 && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
+    if (!isNumber)
+        return std::nullopt;
+    return Date::From({GameUtil::ToInt(text.substr(0, 4)), GameUtil::ToInt(text.substr(4, 2)),
+                       GameUtil::ToInt(text.substr(6))});
+}
+
+std::string EightDigits(Date date) {
+    std::string text = WriteDay(date);
+    std::erase(text, '-');
+    return text;
+}
+
 } // namespace
 
 /// Afrikaans is left out: its name stands for Malay here.
@@ -38,26 +54,6 @@ std::optional<std::string> GameManager::LanguageNamed(std::string_view code) {
     const auto known = names.find(code);
     return known == names.end() ? std::nullopt : std::optional(known->second);
 }
-
-namespace {
-
-/// Eight digits, or nothing when they are no date.
-std::optional<Date> FromEightDigits(std::string_view text) {
-    const bool isNumber =
-        text.size() == 8 && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
-    if (!isNumber)
-        return std::nullopt;
-    return Date::From({GameUtil::ToInt(text.substr(0, 4)), GameUtil::ToInt(text.substr(4, 2)),
-                       GameUtil::ToInt(text.substr(6))});
-}
-
-std::string EightDigits(Date date) {
-    std::string text = WriteDay(date);
-    std::erase(text, '-');
-    return text;
-}
-
-} // namespace
 
 template <> void DailyValue<int>::Read() { value_ = Preferences::Current().GetInt(key_, value_); }
 template <> void DailyValue<std::string>::Read() { value_ = Preferences::Current().GetText(key_, value_); }
@@ -164,9 +160,9 @@ bool GameManager::CheckHighPerformance() {
 }
 
 const std::string& GameManager::NickName() {
-    if (!std::exchange(hasNickName_, true) && nickName_.empty())
+    if (!nickName_)
         nickName_ = GameUtil::ToNickName(USDKUtils::UUser::NickName());
-    return nickName_;
+    return *nickName_;
 }
 
 std::string GameManager::UID() { return USDKUtils::UUser::UID(); }

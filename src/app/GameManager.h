@@ -92,6 +92,5 @@ private:
 
     GameData data_{"English", 1.5f, 1, 0, 0, PictureQualityType::None};
     std::string spoken_;
-    std::string nickName_;
-    bool hasNickName_ = false;
+    std::optional<std::string> nickName_;
 };

@@ -52,7 +52,7 @@ ui::Button* ScriptedPlayer::Reachable(PanelName window, const char* name) const 
     auto* button = dynamic_cast<ui::Button*>(FairyUIManager::Instance()->GetPanelObj(window)->Find(name));
     if (!button || !button->IsOnScreen() || !button->IsEnabled())
         return nullptr;
-    const ui::Object* hit = &game.root.At(button->ToRoot(button->Size() / 2.f));
+    const ui::Object* hit = &game.root.At(button->InRoot().Middle());
     while (hit && hit != button)
         hit = hit->Parent();
     return hit ? button : nullptr;

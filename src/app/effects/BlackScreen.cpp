@@ -33,7 +33,7 @@ void BlackScreen::OnImage(picture::Image& image) {
 
 void BlackScreen::Play(Action start, Action end, bool timer) {
     endCallback_ = std::move(end);
-    Start(Effect2Black([self = Ref<BlackScreen>(this), start = std::move(start), timer] {
+    Start(Fade(true, [self = Ref<BlackScreen>(this), start = std::move(start), timer] {
         if (start)
             start();
         if (self && timer) {
@@ -50,24 +50,19 @@ void BlackScreen::Test() {
 void BlackScreen::EndBlack() {
     if (const Action end = std::exchange(endCallback_, {}))
         end();
-    Start(Effect2White());
+    Start(Fade(false, [] {}));
 }
 
-Routine BlackScreen::Effect2Black(std::function<void()> complete) {
-    for (float t = 0; t < 1; t += GetWorld().clock.delta * speed2Black) {
-        darkPercent_ = glm::clamp(curve2Black.At(t), 0.0f, 1.0f);
+Routine BlackScreen::Fade(bool toBlack, Action complete) {
+    const Curve& curve = toBlack ? curve2Black : curve2White;
+    const float speed = toBlack ? speed2Black : speed2White;
+    for (float t = 0;; t += GetWorld().clock.delta * speed) {
+        const float share = glm::clamp(curve.At(std::min(t, 1.0f)), 0.0f, 1.0f);
+        darkPercent_ = toBlack ? share : 1 - share;
+        if (t >= 1)
+            break;
         co_await NextFrame();
     }
-    darkPercent_ = glm::clamp(curve2Black.At(1), 0.0f, 1.0f);
     complete();
-    DebugUtil::Log("Effect2Black Complete.");
-}
-
-Routine BlackScreen::Effect2White() {
-    for (float t = 0; t < 1; t += GetWorld().clock.delta * speed2White) {
-        darkPercent_ = glm::clamp(1 - curve2White.At(t), 0.0f, 1.0f);
-        co_await NextFrame();
-    }
-    darkPercent_ = glm::clamp(1 - curve2White.At(1), 0.0f, 1.0f);
-    DebugUtil::Log("Effect2White Complete.");
+    DebugUtil::Log(toBlack ? "Effect2Black Complete." : "Effect2White Complete.");
 }

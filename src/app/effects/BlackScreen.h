@@ -27,8 +27,7 @@ public:
 
 private:
     void EndBlack();
-    Routine Effect2Black(std::function<void()> complete);
-    Routine Effect2White();
+    Routine Fade(bool toBlack, Action complete);
 
     float darkPercent_ = 0, waited_ = 0;
     bool waits_ = false;

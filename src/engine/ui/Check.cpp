@@ -52,36 +52,27 @@ private:
         return std::to_string(std::lround(size.x)) + " x " + std::to_string(std::lround(size.y));
     }
 
-    static Found At(const Object& object, const Rect& inside) {
-        const glm::vec2 from = object.ToRoot(inside.at), to = object.ToRoot(inside.End());
-        return {&object, {from, to - from}};
-    }
-    static Found Whole(const Object& object) {
-        if (!object.Parent())
-            return At(object, {{0, 0}, object.Size()});
-        // In the points of the parent, because a group that zooms has others inside.
-        return {&object, At(*object.Parent(), {object.Position(), object.Size()}).place};
-    }
-
     void Collect(const Group& group) {
         for (const auto& child : group.Children()) {
             if (!group.IsInSight(*child) || child->Alpha() <= 0)
                 continue;
             if (dynamic_cast<const Scroll*>(&group))
-                if (const Rect cell = Whole(*child).place; cell.Common(Whole(group).place).size != cell.size)
+                if (const Rect cell = child->InRoot(); cell.Common(group.InRoot()).size != cell.size)
                     continue; // half scrolled away
             if (const auto* text = dynamic_cast<const Text*>(child.get()); text && !text->GetText().empty())
                 LookAt(*text);
             if (const auto* inner = dynamic_cast<const Group*>(child.get())) {
                 if (dynamic_cast<const Button*>(inner) && inner->IsTouchable())
-                    buttons_.push_back(Whole(*inner));
+                    buttons_.push_back({inner, inner->InRoot()});
                 Collect(*inner);
             }
         }
     }
 
     void LookAt(const Text& text) {
-        texts_.push_back(At(text, text.Ink()));
+        const Rect ink = text.Ink();
+        const glm::vec2 from = text.ToRoot(ink.at), to = text.ToRoot(ink.End());
+        texts_.push_back({&text, {from, to - from}});
         if (text.Fitted().isCut || text.Fitted().isSplit)
             Report(texts_.back(), "'" + text.GetText() + "' does not fit into its place");
     }

@@ -11,14 +11,11 @@ namespace {
 
 constexpr float Outside = 6; ///< points from the button to the outer edge of its frame
 
-glm::vec2 Middle(const Button& button) { return button.ToRoot(button.Size() / 2.f); }
-
-/// What lies straight ahead is nearer than what lies beside the way.
+/// The farther it lies beside the way, the farther it seems.
 float Distance(const Button& from, const Button& to, glm::vec2 way) {
-    const glm::vec2 between = Middle(to) - Middle(from);
+    const glm::vec2 between = to.InRoot().Middle() - from.InRoot().Middle();
     const float ahead = glm::dot(between, way);
-    return ahead > 1 ? ahead + 3 * glm::length(between - ahead * way)
-                     : std::numeric_limits<float>::infinity();
+    return ahead > 1 ? glm::dot(between, between) / ahead : std::numeric_limits<float>::infinity();
 }
 
 } // namespace
@@ -48,9 +45,9 @@ void Focus::Follow() {
         return;
     if (!button_ || !button_->IsOnScreen())
         return End();
-    const glm::vec2 from = button_->ToRoot() - Outside, to = button_->ToRoot(button_->Size()) + Outside;
-    frame_->SetPosition(from);
-    frame_->SetSize(to - from);
+    const Rect place = button_->InRoot();
+    frame_->SetPosition(place.at - Outside);
+    frame_->SetSize(place.size + 2 * Outside);
 }
 
 void Focus::End() {

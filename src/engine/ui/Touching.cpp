@@ -105,7 +105,7 @@ std::vector<Button*> Root::Reachable() const {
             if (!inner || !inner->IsVisible())
                 continue;
             auto* button = dynamic_cast<Button*>(inner);
-            if (button && Above<Button>(&At(button->ToRoot(button->Size() / 2.f))) == button)
+            if (button && Above<Button>(&At(button->InRoot().Middle())) == button)
                 found.push_back(button);
             self(self, *inner);
         }
@@ -233,7 +233,7 @@ void Root::Click(Object& object) {
 }
 
 void Root::Tap(const Object& object) {
-    const glm::vec2 place = object.ToRoot(object.Size() / 2.f);
+    const glm::vec2 place = object.InRoot().Middle();
     Finger finger;
     finger.number = 1;
     Press(finger, place);

@@ -45,7 +45,7 @@ protected:
         input.LiftFinger(1);
         Run(0.04);
     }
-    void Tap(const ui::Object& object) { Tap(object.ToRoot(object.Size() / 2.f)); }
+    void Tap(const ui::Object& object) { Tap(object.InRoot().Middle()); }
 
     PackedTables tables;
     Preferences preferences;

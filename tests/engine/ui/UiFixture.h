@@ -22,7 +22,7 @@ protected:
         kit.Define(name, text);
         return root.Add(ui::Build(name));
     }
-    static glm::vec2 Middle(const ui::Object& object) { return object.ToRoot(object.Size() / 2.f); }
+    static glm::vec2 Middle(const ui::Object& object) { return object.InRoot().Middle(); }
     void Run(double seconds) {
         for (; seconds > 1e-6; seconds -= 0.02)
             world.Step(0.02);

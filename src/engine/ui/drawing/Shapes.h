@@ -16,6 +16,7 @@ struct Rect {
     glm::vec2 at{0}, size{0};
 
     glm::vec2 End() const { return at + size; }
+    glm::vec2 Middle() const { return at + size / 2.f; }
     bool Has(glm::vec2 point) const {
         return point.x >= at.x && point.y >= at.y && point.x < at.x + size.x && point.y < at.y + size.y;
     }

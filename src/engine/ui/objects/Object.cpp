@@ -185,6 +185,10 @@ Frame Object::OnScreen() const {
     return Inside(parent_ ? parent_->OnScreen() : screenFrame);
 }
 
+Rect Object::InRoot() const {
+    const glm::vec2 from = ToRoot(), to = ToRoot(rect_.size / Zoom());
+    return {from, to - from};
+}
 glm::vec2 Object::ToRoot(glm::vec2 point) const { return screenFrame.FromScreen(ToScreen(point)); }
 glm::vec2 Object::FromRoot(glm::vec2 point) const { return FromScreen(screenFrame.ToScreen(point)); }
 

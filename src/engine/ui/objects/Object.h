@@ -93,6 +93,7 @@ public:
     bool IsFreed() const { return isFreed_; }
 
     // --- Points elsewhere. The root counts in points, the screen in pixels; both from the upper left.
+    Rect InRoot() const; ///< what it covers
     glm::vec2 ToRoot(glm::vec2 point = {0, 0}) const;
     glm::vec2 FromRoot(glm::vec2 point) const;
     glm::vec2 ToScreen(glm::vec2 point = {0, 0}) const { return OnScreen().ToScreen(point); }

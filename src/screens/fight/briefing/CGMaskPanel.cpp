@@ -6,6 +6,7 @@
 FIELDS(CGMaskPanel, Com_Mask1, Com_Mask2, showMask, hideMask, btn_skip, text_caption, caption)
 
 void CGMaskPanel::OnAddEvent() {
+    hideMask->isInRealTime = true; // a pause must not leave it over the windows
     btn_skip->clicked.Set({this, [] { EngineNotifications::RaisePassCGAction(); }});
 }
 

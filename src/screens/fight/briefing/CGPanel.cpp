@@ -13,7 +13,10 @@ void Do(PanelAction action) { // a copy: it may show this window anew
 
 } // namespace
 
-void CGPanel::OnAddEvent() { EngineNotifications::BlackScreenEnd.Add({this, &CGPanel::HideCurPanel}); }
+void CGPanel::OnAddEvent() {
+    hide->isInRealTime = true; // a pause must not leave it over the windows
+    EngineNotifications::BlackScreenEnd.Add({this, &CGPanel::HideCurPanel});
+}
 
 void CGPanel::OnDestroyed() {
     EngineNotifications::BlackScreenEnd.Remove({this, &CGPanel::HideCurPanel});

@@ -33,6 +33,7 @@ void MissionBiefingPanel::OnAddEvent() {
 
 void MissionBiefingPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
+    StopRoutines(); // of the show before
     isLeaving_ = false;
     hide->Stop();
     show->Play();
@@ -57,7 +58,7 @@ void MissionBiefingPanel::TryGiveGps() {
     btn_gps->SetVisible(gpsFree_);
 }
 
-/// The very first mission begins without a press.
+/// The very first mission begins without a press, and with nothing to read.
 Routine MissionBiefingPanel::SkipOnFirstDay() {
     co_await Seconds(0.25);
     HideCurPanel();

@@ -56,10 +56,10 @@ void FailedWindow::DoShowAnimation() {
     AudioManager::Instance()->PlaySound(UISound::Fail);
     show->Play();
     const auto isPassed = [](int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); };
+    ways->Turn(!isPassed(3));
     btn_quit->SetVisible(isPassed(3));
     btn_shengji->SetVisible(isPassed(4) && WindowClasses().contains(PanelName::ShengjiPanel));
     Guide_Hand->SetVisible(!isPassed(3));
-    ways->Turn(!isPassed(3));
     point->Play();
     restart_price->SetText("-" + std::to_string(RestartCosts));
     TypeReason(Reason());

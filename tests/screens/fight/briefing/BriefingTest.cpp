@@ -40,7 +40,10 @@ TEST_F(BriefingTest, WithoutAPhotoThereIsNoEmptyPaper) {
 
 TEST_F(BriefingTest, TheVeryFirstMissionBeginsWithoutAPress) {
     StartMission("Main_01_01");
-    Run(1.1);
+    Run(0.6);
+    EXPECT_TRUE(IsShown(Briefing));
+    EXPECT_FALSE(Part(Briefing, "Com_info").IsOnScreen()) << "it would only flash";
+    Run(0.5);
     EXPECT_TRUE(Fights());
 }
 

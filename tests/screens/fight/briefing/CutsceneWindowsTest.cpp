@@ -110,6 +110,16 @@ TEST_F(CutsceneWindowsTest, BlackLeavesByItself) {
     EXPECT_FALSE(IsShown(PanelName::CGPanel));
 }
 
+TEST_F(CutsceneWindowsTest, BlackThatLeavesDoesNotStayOverAPause) {
+    ShowBlack(false);
+    Run(1);
+    EngineNotifications::RaiseBlackScreenEnd();
+    Run(0.2);
+    world.clock.scale = 0;
+    Run(1);
+    EXPECT_FALSE(IsShown(PanelName::CGPanel));
+}
+
 TEST_F(CutsceneWindowsTest, BlackStaysUntilItsOwnerHasDone) {
     ShowBlack(false);
     Run(5);
