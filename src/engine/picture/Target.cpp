@@ -32,15 +32,16 @@ void SetScreenSize(glm::ivec2 pixels) { screenSize = glm::max(pixels, glm::ivec2
 Target::Target(glm::ivec2 pixels) : size_(glm::max(pixels, glm::ivec2(1))) {}
 
 Target::~Target() {
-    if (!renderer_)
-        static_cast<void>(texture_.release()); // went with its driver
+    if (texture_ && !renderer_)
+        texture_->Abandon();
 }
 
 unsigned Target::TextureId() const { return texture_ && renderer_ ? texture_->Id() : 0; }
 
 unsigned Target::Prepare(Renderer& renderer) {
     if (renderer_.Get() != &renderer) {
-        static_cast<void>(texture_.release());
+        if (texture_)
+            texture_->Abandon();
         texture_ = std::make_unique<Texture>(size_);
         renderer_ = &renderer;
     }

@@ -117,6 +117,8 @@ Texture::Texture(glm::ivec2 size) : size_(size) {
 }
 
 Texture::~Texture() {
+    if (!texture_)
+        return;
     glDeleteFramebuffers(1, &frame_);
     glDeleteTextures(1, &texture_);
 }
