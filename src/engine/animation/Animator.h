@@ -46,7 +46,6 @@ public:
     void Listen(StateListener* listener);
     std::vector<int> ReportingStates() const;
 
-    const Playback* GetPlayback() const { return playback_ ? &*playback_ : nullptr; }
 
 private:
     struct Part {

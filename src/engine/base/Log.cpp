@@ -39,7 +39,7 @@ void Log::OpenFile(const std::string& path) {
 void Log::Write(const LogLine& line) {
     Shared& all = All();
     const std::lock_guard lock(all.mutex);
-    if (line.level != LogLevel::Information)
+    if (line.level != LogLevel::Information && !line.byDesign)
         std::fprintf(stderr, "%s%s\n", Mark(line), line.text.c_str());
     if (all.file) {
         const std::chrono::duration<double> since = std::chrono::steady_clock::now() - all.start;

@@ -13,7 +13,7 @@ struct LogLine {
 };
 
 /// What the game tells its developers: `Log::Warning("Guard.json: no such clip")`. Any thread may write. The
-/// terminal shows warnings and errors, the file holds everything.
+/// terminal shows warnings and real errors, the file holds everything.
 class Log {
 public:
     static void Information(std::string_view text) {

@@ -49,7 +49,6 @@ public:
     explicit Skeleton(const models::Model& model);
 
     glm::vec3 JointOf(Limb limb) const { return joints_[Index(limb)]; }
-    int ParentOf(std::size_t bone) const { return parents_[bone]; }
 
     BonePlacements PlacementsOf(const Pose& pose) const;
     /// The pose that holds the bones so. Lengths are those of the skeleton, whatever the places say.

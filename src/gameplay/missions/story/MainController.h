@@ -45,7 +45,6 @@ protected:
 
 private:
     void PlayStartCutscene();
-    void EndStartCutscene();
     void ShowBriefing();
     void BeginFight();
     void SetPaused(bool paused);
