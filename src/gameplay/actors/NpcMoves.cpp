@@ -40,7 +40,7 @@ void NpcController::ChangeAnim(std::string_view animId) {
     const int id = GameUtil::ToInt(animId);
     const auto state = static_cast<StateID>(id / 100);
     if (animator_) {
-        animator_->Set("StateID", static_cast<float>(id / 100));
+        animator_->Set("StateID", static_cast<float>(static_cast<int>(state)));
         animator_->Set(VariantOf(state), static_cast<float>(id % 100));
     }
     curMoveSpeed_ = SpeedOf(state);

@@ -6,7 +6,7 @@
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
 
-void CGMgr::PlayCG(int id, bool startCG, Action ready, Action played, Action missing) {
+void CGMgr::PlayCG(int id, bool startCG, Action ready, Action played, const Action& missing) {
     Clear();
     const int number = ++asked_;
     const CGEntity* row = ConfigManager::Instance()->GetCGEntity(std::to_string(id));

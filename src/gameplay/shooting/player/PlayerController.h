@@ -112,7 +112,7 @@ private:
     void TryWeaponTrial();
     void TryUpdateHp();
     void PhotoValidCallback(SceneObject* object, int id, bool valid);
-    void TakePhoto(PhotoElement element, int score, ShotCallback callback);
+    void TakePhoto(PhotoElement element, int score, const ShotCallback& callback);
 
     Ref<WeaponController> weaponCtrl;
     glm::vec3 pos_Target{0}; ///< on the screen, with its depth, like the corners of the frame

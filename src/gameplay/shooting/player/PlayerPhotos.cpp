@@ -63,7 +63,7 @@ void PlayerController::TakeShot(const ShotCallback& callback) {
 }
 
 /// The world holds still for a frame, so that the picture shows what was aimed at.
-void PlayerController::TakePhoto(PhotoElement element, int score, ShotCallback callback) {
+void PlayerController::TakePhoto(PhotoElement element, int score, const ShotCallback& callback) {
     const auto place = std::ranges::find(photoElementList, element) - photoElementList.begin();
     photoElementList.erase(photoElementList.begin() + place);
     TimeMgr::SetTimeScale(0);

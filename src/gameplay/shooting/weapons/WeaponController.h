@@ -32,7 +32,7 @@ public:
 
     // For the fight window.
     /// Fires when it can; the call is for weapons that answer later, such as a camera.
-    virtual void DoShoot(std::function<void()> callback = {});
+    virtual void DoShoot(const std::function<void()>& callback = {});
     void DoReload();
     void SetCross(float zoom);              ///< 0 to 1: above 0.05 the scope comes up, below it goes down
     bool IsOpen() const { return isOpen_; } ///< the scope
@@ -115,7 +115,7 @@ private:
     void CalculateDamage(const Shot& shot);
     void PlayShootEffect(const physics::Hit& nearest);
     void PlayImpact();
-    void OnBulletRadiusDmg(glm::vec3 position, std::shared_ptr<HurtList> spared);
+    void OnBulletRadiusDmg(glm::vec3 position, const std::shared_ptr<HurtList>& spared);
 
     State state_ = State::Idle;
     AimMode mode_ = AimMode::Normal;

@@ -45,7 +45,7 @@ struct WeaponController::Shot {
     std::shared_ptr<HurtList> people = std::make_shared<HurtList>();
 };
 
-void WeaponController::DoShoot(std::function<void()>) {
+void WeaponController::DoShoot(const std::function<void()>&) {
     if (!playerCtrl_->IsAlive() || (state_ != State::Idle && state_ != State::Open))
         return;
     if (--BulletAmount <= 0)
@@ -179,7 +179,7 @@ void WeaponController::PlayImpact() {
 }
 
 /// One frame later, so that whoever the bullet itself has hit by then is spared.
-void WeaponController::OnBulletRadiusDmg(glm::vec3 position, std::shared_ptr<HurtList> spared) {
+void WeaponController::OnBulletRadiusDmg(glm::vec3 position, const std::shared_ptr<HurtList>& spared) {
     const Blast blast{position, bulletDmgRadius, 30, HitType::BulletSpread, weaponData_};
     CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref(this), blast, spared] {
         if (self)

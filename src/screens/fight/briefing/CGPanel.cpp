@@ -6,9 +6,9 @@ namespace {
 
 constexpr double BlackSeconds = 0.5; ///< of game time, when it closes by itself
 
-void Do(PanelAction action) { // a copy: it may show this window anew
+void Do(const PanelAction& action) {
     if (action)
-        action();
+        std::invoke(PanelAction(action)); // a copy: it may show this window anew
 }
 
 } // namespace
