@@ -13,8 +13,8 @@ namespace physics {
 
 /// People without animation: they stand in a pose until they fall.
 struct Dolls {
-    models::ModelLibrary library{CONTENT "/models"};
-    animation::Figure figure{animation::Skeleton(library.Get("person"))};
+    models::ModelLibrary allModels{CONTENT "/models"};
+    animation::Figure figure{animation::Skeleton(allModels.Get("person"))};
     animation::Clips clips{CONTENT "/clips", "people.clips"};
 
     Ragdoll& Add(SceneObject& person, const std::string& clip) {

@@ -42,7 +42,7 @@ const Fall falls[] = {
 struct Yard : PhysicsScene {
     explicit Yard(Dolls& all) : dolls(all) {
         MakeGround();
-        models::Model yard = dolls.library.Get("land/yard");
+        models::Model yard = dolls.allModels.Get("land/yard");
         yard.colliders = {{models::Collider::Kind::Mesh, {}, {}, "Tag_Building"}};
         AddColliders(Make("yard", "Layer_Building"), yard, layers::Find("Layer_Building"));
     }
