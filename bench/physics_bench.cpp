@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <ctime>
 #include <fstream>
+#include <numeric>
 #include <sstream>
 
 using namespace physics;
@@ -117,8 +118,11 @@ void MeasureSteps(Level& level) {
         level.Walk();
         steps.push_back(Milliseconds([&] { level.world.simulate.Raise(); }));
     }
-    std::printf("physics step             %6.3f ms, longest %.3f (budget 0.3)\n", Median(steps),
-                std::ranges::max(steps));
+    // The median alone would hide the steps in which many leave their room in the search tree.
+    const double mean = std::accumulate(steps.begin(), steps.end(), 0.0) / static_cast<double>(steps.size());
+    std::ranges::sort(steps);
+    std::printf("physics step             %6.3f ms on average, 99%% below %.3f, longest %.3f (budget 0.3)\n",
+                mean, steps[steps.size() * 99 / 100], steps.back());
 }
 
 void MeasureRays(Level& level) {

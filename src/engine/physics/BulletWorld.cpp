@@ -15,7 +15,28 @@ Body* BodyOf(const Collider& collider) {
     return nullptr;
 }
 
+/// Bullet keeps a contact until the gap has grown beyond a share of the smaller shape.
+bool AreApart(const Lump& a, const Lump& b) {
+    return !a.bounds.Wider(gContactBreakingThreshold * std::min(a.radius, b.radius)).Meets(b.bounds);
+}
+
+void Compare(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& step) {
+    const Lump &a = LumpOf(pair.m_pProxy0), &b = LumpOf(pair.m_pProxy1);
+    if (!a.falls && !b.falls && !static_cast<Dispatcher&>(dispatcher).isFirstPart)
+        return;
+    if (!AreApart(a, b)) {
+        btCollisionDispatcher::defaultNearCallback(pair, dispatcher, step);
+    } else if (btCollisionAlgorithm* old = std::exchange(pair.m_algorithm, nullptr)) {
+        std::destroy_at(old); // and with it the contacts that it kept
+        dispatcher.freeCollisionAlgorithm(old);
+    }
+}
+
 } // namespace
+
+Dispatcher::Dispatcher(btCollisionConfiguration* configuration) : btCollisionDispatcher(configuration) {
+    setNearCallback(Compare);
+}
 
 bool Filter::needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const {
     const Lump &first = LumpOf(a), &second = LumpOf(b);
@@ -136,7 +157,6 @@ void PhysicsWorld::Bullet::Enter(Lump& lump, btCollisionShape& shape) {
     if (lump.falls)
         lump.ApplySettings(getGravity());
     PutIn(lump);
-    shape.getAabb(where, lump.low, lump.high);
     btVector3 middle;
     shape.getBoundingSphere(middle, lump.radius);
     lump.radius += middle.length();
@@ -144,6 +164,8 @@ void PhysicsWorld::Bullet::Enter(Lump& lump, btCollisionShape& shape) {
 
 /// Only what falls needs to be known as a body with forces: the others cost less without.
 void PhysicsWorld::Bullet::PutIn(Lump& lump) {
+    lump.FindBounds();
+    lump.known = lump.bounds;
     if (lump.falls)
         addRigidBody(lump.rigid.get(), 1, 1);
     else

@@ -19,6 +19,23 @@ inline btTransform RigidOf(const Transform& place) {
     return btTransform(To(place.rotation), To(place.position));
 }
 
+/// A box along the axes of the world.
+struct Bounds {
+    btVector3 low, high;
+
+    Bounds Wider(float metres) const {
+        const btVector3 more(metres, metres, metres);
+        return {low - more, high + more};
+    }
+    bool Holds(const Bounds& inner) const { return IsBelow(low, inner.low) && IsBelow(inner.high, high); }
+    bool Meets(const Bounds& other) const { return IsBelow(low, other.high) && IsBelow(other.low, high); }
+
+private:
+    static bool IsBelow(const btVector3& a, const btVector3& b) {
+        return a.x() <= b.x() && a.y() <= b.y() && a.z() <= b.z();
+    }
+};
+
 /// One body of Bullet: a collider by itself, or all solid ones that forces move together.
 struct Lump {
     struct Part {
@@ -34,6 +51,7 @@ struct Lump {
     /// Null when no collider has a proper size.
     btCollisionShape* MakeShape(const std::vector<Collider*>& colliders);
     void ApplySettings(btVector3 worldGravity); ///< mass, drag, freedom and gravity of its body
+    void FindBounds();                          ///< after `rigid` has moved
 
     std::size_t index = 0;   ///< in the list of all
     Ref<SceneObject> anchor; ///< goes where this one goes
@@ -48,8 +66,9 @@ struct Lump {
     std::uint32_t family = 0;
     bool falls = false; ///< moved by forces
     bool isTrigger = false;
-    btVector3 low, high; ///< what the search tree knows
-    float radius = 0;    ///< of a ball around it
+    Bounds bounds;
+    Bounds known;     ///< what the search tree knows: wider, once it has moved
+    float radius = 0; ///< of a ball around it
 };
 
 inline Lump& LumpOf(const btCollisionObject* object) { return *static_cast<Lump*>(object->getUserPointer()); }
@@ -62,13 +81,10 @@ struct Filter : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override;
 };
 
-/// Looks once a step at what scripts move, and in every part of it at what falls.
+/// Looks once a step at what scripts move, and in every part of it at what falls. Shapes are compared only
+/// where their bounds meet: most pairs that the search tree finds are merely near each other.
 struct Dispatcher : btCollisionDispatcher {
-    using btCollisionDispatcher::btCollisionDispatcher;
-    bool needsCollision(const btCollisionObject* a, const btCollisionObject* b) override {
-        return (isFirstPart || !a->isStaticOrKinematicObject() || !b->isStaticOrKinematicObject()) &&
-               btCollisionDispatcher::needsCollision(a, b);
-    }
+    explicit Dispatcher(btCollisionConfiguration* configuration);
     bool isFirstPart = true;
 };
 

@@ -66,6 +66,18 @@ bool Lump::IsPlace(const btTransform& where) const {
     return isPlace;
 }
 
+/// Bullet would take the box around a capsule and turn that: a slanted shin would reach into the ground.
+void Lump::FindBounds() {
+    const btCollisionShape& shape = *rigid->getCollisionShape();
+    const btTransform& where = rigid->getWorldTransform();
+    if (shape.getShapeType() != CAPSULE_SHAPE_PROXYTYPE)
+        return shape.getAabb(where, bounds.low, bounds.high);
+    const auto& capsule = static_cast<const btCapsuleShape&>(shape);
+    const btVector3 half =
+        where.getBasis().getColumn(capsule.getUpAxis()).absolute() * capsule.getHalfHeight();
+    bounds = Bounds{where.getOrigin() - half, where.getOrigin() + half}.Wider(capsule.getRadius());
+}
+
 void Lump::ApplySettings(btVector3 worldGravity) {
     btVector3 inertia(0, 0, 0);
     rigid->getCollisionShape()->calculateLocalInertia(body->mass, inertia);

@@ -5,7 +5,7 @@ namespace physics {
 namespace {
 
 /// How far something that moves may go before the search tree hears of it: telling it is what costs.
-constexpr float searchSlack = 0.2f;
+constexpr float searchSlack = 0.5f;
 /// While something falls, a step is worked out in parts: joints stay closed and nothing sinks into the
 /// ground.
 constexpr int partsWhenFalling = 4;
@@ -62,15 +62,11 @@ void PhysicsWorld::Bullet::Follow(Lump& lump) {
 
 /// Tells the search tree of a lump that has left the room it had there.
 void PhysicsWorld::Bullet::Refresh(Lump& lump) {
-    btVector3 low, high;
-    lump.rigid->getCollisionShape()->getAabb(lump.rigid->getWorldTransform(), low, high);
-    const btVector3 room = low - lump.low, rest = lump.high - high;
-    if (std::min({room.x(), room.y(), room.z(), rest.x(), rest.y(), rest.z()}) >= 0)
+    lump.FindBounds();
+    if (lump.known.Holds(lump.bounds))
         return;
-    const btVector3 slack(searchSlack, searchSlack, searchSlack);
-    lump.low = low - slack;
-    lump.high = high + slack;
-    getBroadphase()->setAabb(lump.rigid->getBroadphaseProxy(), lump.low, lump.high, getDispatcher());
+    lump.known = lump.bounds.Wider(searchSlack);
+    broadphase.setAabb(lump.rigid->getBroadphaseProxy(), lump.known.low, lump.known.high, &dispatcher);
 }
 
 void PhysicsWorld::Bullet::updateAabbs() {

@@ -53,6 +53,20 @@ TEST_F(PhysicsTest, ARayFindsEverythingAsItIsNowNearestFirst) {
     EXPECT_EQ(problems, Names{});
 }
 
+/// Short ways are not told to the search tree at once.
+TEST_F(PhysicsTest, WhatCreepsIsHitAtItsFrontAlsoAfterAChangeOfLayer) {
+    SceneObject& snail = Make("snail", "Layer_Npc");
+    snail.Add<Body>().SetKinematic(true);
+    snail.Add<BoxCollider>().SetSize(glm::vec3(0.2f));
+    for (int i = 0; i < 60; ++i) {
+        if (i % 7 == 0)
+            snail.SetLayer(layers::Find(i % 2 ? "Layer_Npc" : "Layer_Dead"));
+        snail.place.Move({0.05f, 0, 0});
+        const glm::vec3 front = snail.place.Position() + glm::vec3(0.08f, 5, 0);
+        ASSERT_EQ(NamesOf(PhysicsWorld::Current().CastRay(front, {0, -1, 0}, 9)), Names{"snail"}) << i;
+    }
+}
+
 TEST_F(PhysicsTest, NonsenseNeverReachesTheWorld) {
     const float none = std::numeric_limits<float>::quiet_NaN();
     SceneObject& object = Make("object", "Layer_Prop");
