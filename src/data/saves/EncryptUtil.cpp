@@ -24,14 +24,14 @@ Cipher CipherFor(std::string_view key) {
         throw std::invalid_argument("an empty key");
     const std::size_t first = static_cast<std::uint8_t>(key[0]);
     const std::size_t start = first < key.size() ? first : 0;
-    std::array<std::uint8_t, 2 * DES_BLOCK_SIZE> bytes{};
+    std::array<std::uint8_t, DES_KEY_SIZE + DES_BLOCK_SIZE> bytes{};
     for (std::size_t i = 0; i < bytes.size(); ++i) {
         const auto byte = static_cast<std::uint8_t>(key[(start + i) % key.size()]);
         bytes[i] = byte < 128 ? byte : '?';
     }
     Cipher cipher{};
     des_set_key(&cipher.ctx, bytes.data());
-    CBC_SET_IV(&cipher, bytes.data() + DES_BLOCK_SIZE);
+    CBC_SET_IV(&cipher, bytes.data() + DES_KEY_SIZE);
     return cipher;
 }
 

@@ -117,6 +117,7 @@ void Renderer::Draw(std::vector<const Camera*> cameras, Target* target) {
     if (!target)
         size *= WorldScale(cameras);
     std::vector<View> views;
+    views.reserve(cameras.size());
     for (const Camera* camera : cameras)
         views.push_back(ViewOf(*camera, glm::max(glm::ivec2(size), glm::ivec2(1))));
     if (views.empty()) { // the interface alone

@@ -56,10 +56,10 @@ public:
         const int lasting = particles_.Loops() ? static_cast<int>(part.lifeMost / effect.duration) + 1 : 0;
         model_ = &models::ModelLibrary::Packed().Get(part.model, part.settings);
         for (int round = std::max(0, rounds - lasting); round <= rounds && since >= 0; ++round) {
-            const double begin = particles_.Began() + part.delay + round * effect.duration;
+            const double begin = particles_.Began() + part.delay + round * double{effect.duration};
             const int flowing = static_cast<int>(part.rate * effect.duration);
             for (int i = 0; i < part.burst + flowing; ++i) {
-                const double start = i < part.burst ? begin : begin + (i - part.burst) / part.rate;
+                const double start = i < part.burst ? begin : begin + (i - part.burst) / double{part.rate};
                 const std::uint32_t seed = particles_.Seed() + salt * 7919u +
                                            static_cast<std::uint32_t>(round) * 104729u +
                                            static_cast<std::uint32_t>(i) * 1299709u;

@@ -43,12 +43,12 @@ double MeanAbove(const std::vector<double>& blocks, double gate) {
 }
 
 /// The value of the wave a quarter, half or three quarters of a sample after the middle.
-constexpr int Taps = 12;
+constexpr int Taps = 12, MiddleTap = Taps / 2 - 1;
 std::array<std::array<float, Taps>, 3> MakeBetween() {
     std::array<std::array<float, Taps>, 3> between{};
     for (int part = 0; part < 3; ++part)
         for (int tap = 0; tap < Taps; ++tap) {
-            const float x = static_cast<float>(tap - Taps / 2 + 1) - static_cast<float>(part + 1) / 4;
+            const float x = static_cast<float>(tap - MiddleTap) - static_cast<float>(part + 1) / 4;
             const float window = 0.5f + 0.5f * std::cos(Tau * x / Taps);
             between[static_cast<std::size_t>(part)][static_cast<std::size_t>(tap)] =
                 window * std::sin(Tau / 2 * x) / (Tau / 2 * x);

@@ -178,7 +178,8 @@ void List::ArrangeChildren(glm::vec2 room) {
 void List::ScrollToCell(int index, float seconds) {
     const glm::vec2 room = Size(), step = GridStep(room);
     const float row = isSideways_ ? step.x : step.y, length = isSideways_ ? room.x : room.y;
-    const float from = static_cast<float>(index / columns_) * row;
+    const int rowsBefore = index / columns_;
+    const float from = static_cast<float>(rowsBefore) * row;
     if (from < offset_)
         ScrollTo(from, seconds);
     else if (from + row - cellGap_ > offset_ + length)

@@ -5,7 +5,7 @@
 #include "engine/ui/objects/Shown.h"
 #include "engine/world/World.h"
 
-#include <cstring>
+#include <bit>
 
 namespace ui {
 
@@ -14,8 +14,11 @@ namespace {
 /// Whose size follows that of another object.
 std::vector<Ref<Object>> followers;
 
-/// Compares bytes, because `Unset` differs from itself.
-bool IsSame(const Box& a, const Box& b) { return std::memcmp(&a, &b, sizeof a) == 0; }
+/// Compares bits, because `Unset` differs from itself.
+bool IsSame(const Box& a, const Box& b) {
+    using Bits = std::array<std::uint32_t, sizeof(Box) / sizeof(float)>;
+    return std::bit_cast<Bits>(a) == std::bit_cast<Bits>(b);
+}
 
 } // namespace
 

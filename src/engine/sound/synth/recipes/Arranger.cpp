@@ -98,7 +98,7 @@ private:
                 Add(ChordTone(instrument_, note_.chord, sign - '0'), 1,
                     std::fmod(step_, piece_.beat) == 0 ? 0 : -2);
             else if (sign != '.')
-                Stroke(sign == 'X' ? 0 : sign == 'o' ? -10 : -4);
+                Stroke(sign == 'X' ? 0.f : sign == 'o' ? -10.f : -4.f);
             step_ += 1;
         }
     }
