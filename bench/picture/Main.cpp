@@ -176,7 +176,7 @@ private:
     World world_;
     input::Input input_{Prepare(world_, content_), input::Actions(content_.FileOf("input"))};
     window::Window window_{"bench", {960, 540}};
-    std::optional<picture::Renderer> renderer_{std::in_place, world_, picture::Quality::Levels().at(4),
+    std::optional<picture::Renderer> renderer_{std::in_place, world_, picture::Quality::Levels().back(),
                                                [this] { return window_.Pixels(); }};
     ui::Kit kit_{content_.Folder()};
     ui::Root root_{world_, input_};
@@ -198,7 +198,7 @@ int main(int argc, char** argv) {
             folder = word;
     }
     if (levels.empty())
-        levels = {4, 2, 0};
+        levels = {5, 2, 0}; // those that the game chooses from
     Fight fight(folder);
     std::printf("first picture after %.0f ms, %d MB\n", Now() - start, Megabytes());
     for (const std::size_t level : levels) {

@@ -1,6 +1,7 @@
 #include "engine/picture/Renderer.h"
 
 #include "engine/picture/Camera.h"
+#include "engine/picture/driver/DrawingCost.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/painting/Painter.h"
 #include "engine/picture/things/Active.h"
@@ -14,12 +15,6 @@ namespace {
 
 Renderer* current = nullptr;
 constexpr std::size_t keptCanvases = 4;
-
-bool DrawsWithoutCard() {
-    const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
-                               [&](const char* name) { return driver.find(name) != std::string_view::npos; });
-}
 
 const Light& CurrentLight() {
     const SceneLight* const chosen = Active<SceneLight>::Last();
@@ -71,7 +66,7 @@ void Renderer::SetQuality(const Quality& quality) {
 void Renderer::Draw() {
     if (windowSize_)
         SetScreenSize(windowSize_());
-    painter_->cost = {};
+    sentToDriver = {};
     std::vector<Target*> targets;
     std::vector<const Camera*> cameras;
     for (const Ref<Camera>& each : Active<Camera>::all) {
@@ -91,8 +86,8 @@ void Renderer::Draw() {
                              [&](const Camera* camera) { return camera->target.get() == target; });
         Draw(std::move(own), target);
     }
-    drawCalls_ = painter_->cost.drawCalls;
-    triangles_ = painter_->cost.triangles;
+    drawCalls_ = sentToDriver.drawCalls;
+    triangles_ = sentToDriver.triangles;
 }
 
 void Renderer::DrawPhoto(std::vector<const Camera*> cameras, Target& target) {

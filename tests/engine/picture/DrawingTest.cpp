@@ -38,6 +38,25 @@ TEST_F(DrawingTest, OneOfManyStillThingsCanGo) {
     EXPECT_EQ(ColourAt({1, 0, 0}), white);
 }
 
+TEST_F(DrawingTest, ThousandsOfPartsTakeFewCallsAndNoneWhenOutOfView) {
+    Camera& camera = Look();
+    camera.GetPlace().SetPosition({0, 60, -60});
+    camera.GetPlace().LookAt({0, 0, 0});
+    for (int x = -30; x < 30; ++x)
+        for (int z = -20; z < 40; ++z)
+            Box(glm::vec3(x, 0, z), z < 0 ? "red" : "blue");
+    for (const float x : {-25.f, 25.f}) {
+        EXPECT_EQ(ColourAt({x, 0.5f, -15}, 2), red);
+        EXPECT_EQ(ColourAt({x, 0.5f, 35}), blue);
+    }
+    EXPECT_GE(renderer.Triangles(), 60u * 60 * 10);
+    EXPECT_LT(renderer.DrawCalls(), 5);
+    camera.GetPlace().Turn({0, 180, 0}, Space::World);
+    world.Step(0.02);
+    world.Step(0.02); // the shadows of the new view are drawn once
+    EXPECT_EQ(renderer.Triangles(), 0u);
+}
+
 TEST_F(DrawingTest, ColoursAndMaterialsAreFoundByName) {
     Look();
     ModelRenderer& box = Box({0, 0, 0}, "white");
@@ -97,12 +116,19 @@ TEST_F(DrawingTest, ImageEffectsChangeTheFinishedPictureOfTheirCamera) {
 }
 
 TEST_F(DrawingTest, ABrokenShaderNamesItself) {
-    try {
-        const Program program("sparkle", "void main() { gl_Position = nothing; }", "void main() {}");
-        ADD_FAILURE() << "compiled";
-    } catch (const std::runtime_error& error) {
-        EXPECT_NE(std::string(error.what()).find("sparkle"), std::string::npos) << error.what();
-        EXPECT_NE(std::string(error.what()).find("nothing"), std::string::npos) << error.what();
+    const std::pair<const char*, const char*> broken[] = {
+        {"void main() { gl_Position = nothing; }", "void main() {}"},
+        // Each is right by itself, but they do not fit together.
+        {"out vec2 nothing; void main() { nothing = vec2(0); gl_Position = vec4(0); }",
+         "in vec4 nothing; out vec4 picture; void main() { picture = nothing; }"}};
+    for (const auto& [vertex, fragment] : broken) {
+        try {
+            const Program program("sparkle", vertex, fragment);
+            ADD_FAILURE() << "accepted " << vertex;
+        } catch (const std::runtime_error& error) {
+            EXPECT_NE(std::string(error.what()).find("sparkle"), std::string::npos) << error.what();
+            EXPECT_NE(std::string(error.what()).find("nothing"), std::string::npos) << error.what();
+        }
     }
 }
 

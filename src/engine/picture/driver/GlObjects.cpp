@@ -1,5 +1,7 @@
 #include "engine/picture/driver/GlObjects.h"
 
+#include "engine/picture/driver/DrawingCost.h"
+
 #include <glm/gtc/type_ptr.hpp>
 #include <stdexcept>
 #include <string>
@@ -8,6 +10,14 @@ namespace picture {
 
 namespace {
 
+/// `tell` gives the driver's words about the culprit: a shader, or the program itself.
+[[noreturn]] void Refuse(const char* name, GLuint program, GLuint culprit, PFNGLGETSHADERINFOLOGPROC tell) {
+    char words[2000] = "";
+    tell(culprit, sizeof words, nullptr, words);
+    glDeleteProgram(program);
+    throw std::runtime_error(std::string("the graphics driver refuses the shader '") + name + "': " + words);
+}
+
 void AddShader(const char* name, GLuint program, GLenum kind, const char* defines, const char* text) {
     const char* parts[] = {"#version 330 core\n", defines, text};
     const GLuint shader = glCreateShader(kind);
@@ -15,15 +25,10 @@ void AddShader(const char* name, GLuint program, GLenum kind, const char* define
     glCompileShader(shader);
     GLint good = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &good);
-    if (!good) {
-        char words[2000];
-        glGetShaderInfoLog(shader, sizeof words, nullptr, words);
-        glDeleteShader(shader);
-        throw std::runtime_error(std::string("the graphics driver refuses the shader '") + name +
-                                 "': " + words);
-    }
     glAttachShader(program, shader);
-    glDeleteShader(shader);
+    glDeleteShader(shader); // goes with the program
+    if (!good)
+        Refuse(name, program, shader, glGetShaderInfoLog);
 }
 
 void RequireComplete(const char* what) {
@@ -34,11 +39,21 @@ void RequireComplete(const char* what) {
 
 } // namespace
 
+bool DrawsWithoutCard() {
+    const std::string_view driver = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                               [&](const char* name) { return driver.find(name) != std::string_view::npos; });
+}
+
 Program::Program(const char* name, const char* vertexShader, const char* fragmentShader, const char* defines)
     : id_(glCreateProgram()) {
     AddShader(name, id_, GL_VERTEX_SHADER, defines, vertexShader);
     AddShader(name, id_, GL_FRAGMENT_SHADER, defines, fragmentShader);
     glLinkProgram(id_);
+    GLint good = 0;
+    glGetProgramiv(id_, GL_LINK_STATUS, &good);
+    if (!good)
+        Refuse(name, id_, id_, glGetProgramInfoLog);
 }
 
 Program::~Program() { glDeleteProgram(id_); }
@@ -102,6 +117,12 @@ void CornerBuffer::ReplaceOrder(std::size_t first, std::span<const std::uint32_t
 }
 
 void CornerBuffer::Bind() const { glBindVertexArray(array_); }
+
+void CornerBuffer::Draw(std::size_t corners) const {
+    Bind();
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(corners));
+    sentToDriver.Count(corners);
+}
 
 Texture::Texture(glm::ivec2 size) : size_(size) {
     glGenTextures(1, &texture_);

@@ -1,9 +1,17 @@
 #include "engine/picture/driver/Runs.h"
 
+#include "engine/picture/driver/DrawingCost.h"
+
 #include <cstdint>
 #include <numeric>
 
 namespace picture {
+
+namespace {
+
+constexpr std::size_t manyCorners = 30'000; ///< With fewer, waking the cores once more costs what it gains.
+
+} // namespace
 
 void Runs::Add(std::size_t first, std::size_t count) {
     if (count == 0)
@@ -15,18 +23,41 @@ void Runs::Add(std::size_t first, std::size_t count) {
         counts_.push_back(static_cast<GLsizei>(count));
     }
     end_ = first + count;
+    corners_ += count;
 }
 
-std::size_t Runs::Draw(const CornerBuffer& buffer) {
-    if (counts_.empty())
-        return 0;
+void Runs::Draw(const CornerBuffer& buffer) {
     buffer.Bind();
-    glMultiDrawElements(GL_TRIANGLES, counts_.data(), GL_UNSIGNED_INT, firsts_.data(),
-                        static_cast<GLsizei>(counts_.size()));
-    const GLsizei corners = std::accumulate(counts_.begin(), counts_.end(), 0);
+    Send(0, counts_.size());
+    Clear();
+}
+
+void Runs::DrawInHalves(const CornerBuffer& buffer) {
+    if (corners_ < manyCorners || !DrawsWithoutCard())
+        return Draw(buffer);
+    std::size_t half = 0;
+    for (std::size_t corners = 0; corners < corners_ / 2; ++half)
+        corners += static_cast<std::size_t>(counts_[half]);
+    buffer.Bind();
+    Send(0, half);
+    glFlush();
+    Send(half, counts_.size());
+    Clear();
+}
+
+void Runs::Send(std::size_t from, std::size_t to) const {
+    if (from == to)
+        return;
+    const std::span counts(&counts_[from], to - from);
+    glMultiDrawElements(GL_TRIANGLES, counts.data(), GL_UNSIGNED_INT, &firsts_[from],
+                        static_cast<GLsizei>(counts.size()));
+    sentToDriver.Count(static_cast<std::size_t>(std::accumulate(counts.begin(), counts.end(), 0)));
+}
+
+void Runs::Clear() {
     firsts_.clear();
     counts_.clear();
-    return static_cast<std::size_t>(corners) / 3;
+    corners_ = 0;
 }
 
 } // namespace picture

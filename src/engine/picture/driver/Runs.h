@@ -12,13 +12,19 @@ public:
     /// Both in corners. What follows on the last one joins it, and an empty one is left out: drivers forget
     /// everything behind it.
     void Add(std::size_t first, std::size_t count);
-    /// Gives the number of triangles, and is empty again.
-    std::size_t Draw(const CornerBuffer& buffer);
+    /// Both leave it empty again.
+    void Draw(const CornerBuffer& buffer);
+    /// A driver without a graphics card prepares all triangles on one core before the others begin to paint.
+    /// Of many triangles, it is told to paint the first half while it prepares the second.
+    void DrawInHalves(const CornerBuffer& buffer);
 
 private:
+    void Send(std::size_t from, std::size_t to) const;
+    void Clear();
+
     std::vector<const void*> firsts_;
     std::vector<GLsizei> counts_;
-    std::size_t end_ = 0;
+    std::size_t end_ = 0, corners_ = 0;
 };
 
 } // namespace picture

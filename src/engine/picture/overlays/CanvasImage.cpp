@@ -15,8 +15,7 @@ void CanvasImage::Fill() const {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
-    nothing_.Bind();
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    nothing_.Draw(3);
     glDisable(GL_BLEND);
 }
 

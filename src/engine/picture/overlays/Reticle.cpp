@@ -91,7 +91,7 @@ Reticle::Reticle()
     corners_ = ink.size();
 }
 
-std::size_t Reticle::Draw(const Scope& scope, float aspect) const {
+void Reticle::Draw(const Scope& scope, float aspect) const {
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
@@ -99,11 +99,9 @@ std::size_t Reticle::Draw(const Scope& scope, float aspect) const {
     ink_.Set("aspect", aspect);
     const float turn = glm::radians(scope.turn);
     ink_.Set("pose", glm::vec2(std::cos(turn), std::sin(turn)) * scope.scale);
-    buffer_.Bind();
-    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(corners_));
+    buffer_.Draw(corners_);
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
-    return corners_ / 3;
 }
 
 } // namespace picture

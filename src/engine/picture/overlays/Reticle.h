@@ -10,8 +10,8 @@ class Scope;
 class Reticle {
 public:
     Reticle();
-    /// Over the whole picture, whose width is `aspect` heights. Gives the number of triangles.
-    std::size_t Draw(const Scope& scope, float aspect) const;
+    /// Over the whole picture, whose width is `aspect` heights.
+    void Draw(const Scope& scope, float aspect) const;
 
 private:
     Program ink_;

@@ -56,11 +56,11 @@ void Lighting::Begin(const Light& light, const View* main, const StillWorld& sti
     shadows_->Aim(main->lens, DistanceOf(*main, still), light.towardsSun);
 }
 
-void Lighting::Cast(StillWorld& still, const MovingThings& moving, const Program& shape, DrawingCost& cost) {
+void Lighting::Cast(StillWorld& still, const MovingThings& moving, const Program& shape) {
     if (HasLamps() && lampChanges_ != still.Changes())
         LightLamps(still);
     if (hasShadows_)
-        cost.Count(shadows_->Draw(still, moving, shape, castingLayers_));
+        shadows_->Draw(still, moving, shape, castingLayers_);
 }
 
 void Lighting::LightLamps(const StillWorld& still) {

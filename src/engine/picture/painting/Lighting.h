@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/picture/light/Light.h"
-#include "engine/picture/painting/DrawingCost.h"
 #include "engine/picture/painting/Quality.h"
 #include "engine/picture/solid/LampLight.h"
 #include "engine/picture/solid/Shadows.h"
@@ -21,7 +20,7 @@ public:
     /// What casts shadows has to touch it; null without shadows.
     const Frustum* Sunlit() const { return hasShadows_ ? &shadows_->Sunlit() : nullptr; }
     /// Then, with all things gathered, works out where it is light. `shape` draws plain shapes.
-    void Cast(StillWorld& still, const MovingThings& moving, const Program& shape, DrawingCost& cost);
+    void Cast(StillWorld& still, const MovingThings& moving, const Program& shape);
 
     /// The program for solid things in this light, ready to draw a view.
     const Program& Use(const View& view) const;

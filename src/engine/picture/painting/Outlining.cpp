@@ -44,13 +44,13 @@ template <class Draw> void PaintAround(const View& view, const Program& shape, c
 
 } // namespace
 
-void DrawOutlines(const View& view, const MovingThings& things, const Program& shape, DrawingCost& cost) {
+void DrawOutlines(const View& view, const MovingThings& things, const Program& shape) {
     if (!view.outlines)
         return;
     for (const Ref<Outline>& outline : Active<Outline>::all) {
         if (!outline || outline->Strength() <= 0)
             continue;
-        const auto draw = [&] { cost.Count(things.DrawOutlined(view.frustum, view.mask, outline.Get())); };
+        const auto draw = [&] { things.DrawOutlined(view.frustum, view.mask, outline.Get()); };
         const float alpha = outline->Strength() * std::min(view.outlines->intensity * 2, 1.f);
         shape.Use();
         shape.Set("toScreen", view.toScreen);

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/picture/painting/DrawingCost.h"
-
 namespace picture {
 
 class MovingThings;
@@ -9,6 +7,6 @@ class Program;
 struct View;
 
 /// Draws the lines around outlined things over a view that stands already. `shape` draws plain shapes.
-void DrawOutlines(const View& view, const MovingThings& things, const Program& shape, DrawingCost& cost);
+void DrawOutlines(const View& view, const MovingThings& things, const Program& shape);
 
 } // namespace picture

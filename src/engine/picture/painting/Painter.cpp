@@ -61,7 +61,7 @@ void Painter::Begin(std::span<const View> views, const View* main, const Light& 
     lighting_.Begin(light, main, scene.still, now);
     scene.Gather(views, lighting_.Sunlit(), viewDistance_, now);
     ResetDriver();
-    lighting_.Cast(scene.still, scene.moving, shape_, cost);
+    lighting_.Cast(scene.still, scene.moving, shape_);
 }
 
 void Painter::Begin(const SceneObject& object, const View& view, double now) {
@@ -110,29 +110,31 @@ void Painter::DrawRun(std::span<const View> views, const Canvas& canvas) {
     for (std::size_t i = 0; i < views.size(); ++i) {
         enter(i);
         DrawFlying(views[i]);
-        DrawOutlines(views[i], scene.moving, shape_, cost);
+        DrawOutlines(views[i], scene.moving, shape_);
         if (views[i].scope)
-            cost.Count(reticle_.Draw(*views[i].scope, views[i].size.x / views[i].size.y));
+            reticle_.Draw(*views[i].scope, views[i].size.x / views[i].size.y);
     }
     glDisable(GL_SCISSOR_TEST);
     glDepthRange(0, 1);
 }
 
+/// What stands still fills most pixels, and comes first: they are painted while the rest is prepared.
 void Painter::DrawSolid(const View& view) {
     const Program& program = lighting_.Use(view);
-    cost.Count(scene.moving.Draw(view.frustum, view.mask, MovingThings::Kind::Solid));
-    if (!view.camera)
-        return;
-    program.Set("snow", lighting_.Shown().snow);
-    cost.Count(scene.still.Draw(view.frustum, view.mask, view.PixelsOf(1, 1) * viewDistance_,
-                                StillWorld::Faces::All));
+    if (view.camera) {
+        program.Set("snow", lighting_.Shown().snow);
+        scene.still.Draw(view.frustum, view.mask, view.PixelsOf(1, 1) * viewDistance_,
+                         StillWorld::Faces::All);
+        program.Set("snow", 0.f);
+    }
+    scene.moving.Draw(view.frustum, view.mask, MovingThings::Kind::Solid);
 }
 
 void Painter::DrawFlying(const View& view) {
     lighting_.Use(view);
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
-    cost.Count(scene.moving.Draw(view.frustum, view.mask, MovingThings::Kind::Translucent));
+    scene.moving.Draw(view.frustum, view.mask, MovingThings::Kind::Translucent);
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
 }
@@ -156,9 +158,7 @@ void Painter::DrawSky(const View& view) {
     const float size = light.disc == glm::vec3(0) ? -1 : glm::radians(light.discSize);
     sky_.Set("discEdge", size < 0 ? 2 : std::cos(size));
     sky_.Set("haloEdge", size < 0 ? 2 : std::cos(size * 1.7f));
-    nothing_.Bind();
-    glDrawArrays(GL_TRIANGLES, 0, 3);
-    cost.Count(1);
+    nothing_.Draw(3);
 }
 
 void Painter::ApplyEffects(const View& view, const Canvas& canvas) {

@@ -14,7 +14,6 @@ public:
     void SetQuality(const Quality& quality);
 
     SceneReader scene;
-    DrawingCost cost;
 
     /// `main` is where shadows are sharp; null draws none.
     void Begin(std::span<const View> views, const View* main, const Light& light, double now);

@@ -32,6 +32,19 @@ float Lens::HeightAt(float distance) const {
     return height > 0 ? height : 2 * distance * std::tan(glm::radians(fieldOfView) / 2);
 }
 
+bool Box::IsMet(glm::vec3 origin, glm::vec3 direction, float length) const {
+    constexpr float rim = 0.01f; // flat ground has no height
+    float enters = 0, leaves = length;
+    for (int i = 0; i < 3; ++i) {
+        // Along an axis that the ray does not follow, both are infinite: with two signs when it lies between.
+        const float a = (low[i] - rim - origin[i]) / direction[i],
+                    b = (high[i] + rim - origin[i]) / direction[i];
+        enters = std::max(enters, std::min(a, b));
+        leaves = std::min(leaves, std::max(a, b));
+    }
+    return enters <= leaves;
+}
+
 Frustum::Frustum(const glm::mat4& toScreen) {
     const glm::mat4 rows = glm::transpose(toScreen);
     for (int i = 0; i < 6; ++i) {

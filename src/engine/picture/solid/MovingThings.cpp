@@ -22,27 +22,26 @@ void MovingThings::Send() {
     buffer_.FillOrder(mesh_.order, GL_STREAM_DRAW);
 }
 
-template <class Wanted> std::size_t MovingThings::DrawWhere(const Wanted& wanted) const {
+template <class Wanted> void MovingThings::DrawWhere(const Wanted& wanted) const {
     static Runs runs; // kept to save its memory
     for (const Range& range : ranges_)
         if (wanted(range.thing))
             runs.Add(range.first, range.count);
-    return runs.Draw(buffer_);
+    runs.Draw(buffer_);
 }
 
-std::size_t MovingThings::Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const {
-    return DrawWhere([&](const Thing& thing) {
+void MovingThings::Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const {
+    DrawWhere([&](const Thing& thing) {
         return thing.kind == kind && mask >> thing.layer & 1 && frustum.Touches(thing.middle, thing.radius);
     });
 }
 
-std::size_t MovingThings::DrawShadows(const Frustum& sunlit) const {
-    return DrawWhere([&](const Thing& thing) { return thing.CastsInto(sunlit); });
+void MovingThings::DrawShadows(const Frustum& sunlit) const {
+    DrawWhere([&](const Thing& thing) { return thing.CastsInto(sunlit); });
 }
 
-std::size_t MovingThings::DrawOutlined(const Frustum& frustum, std::uint32_t mask,
-                                       const Outline* outline) const {
-    return DrawWhere([&](const Thing& thing) {
+void MovingThings::DrawOutlined(const Frustum& frustum, std::uint32_t mask, const Outline* outline) const {
+    DrawWhere([&](const Thing& thing) {
         return thing.outline == outline && thing.kind != Kind::ShadowOnly && mask >> thing.layer & 1 &&
                frustum.Touches(thing.middle, thing.radius);
     });

@@ -34,17 +34,16 @@ public:
                 call(range.thing.middle, range.thing.radius);
     }
 
-    // All give the number of triangles.
-    std::size_t Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const;
-    std::size_t DrawShadows(const Frustum& sunlit) const;
-    std::size_t DrawOutlined(const Frustum& frustum, std::uint32_t mask, const Outline* outline) const;
+    void Draw(const Frustum& frustum, std::uint32_t mask, Kind kind) const;
+    void DrawShadows(const Frustum& sunlit) const;
+    void DrawOutlined(const Frustum& frustum, std::uint32_t mask, const Outline* outline) const;
 
 private:
     struct Range {
         Thing thing;
         std::size_t first, count; ///< in the order of the mesh
     };
-    template <class Wanted> std::size_t DrawWhere(const Wanted& wanted) const;
+    template <class Wanted> void DrawWhere(const Wanted& wanted) const;
 
     CornerBuffer buffer_{solidLayout, sizeof(SolidCorner)};
     SolidMesh mesh_; ///< kept to save its memory

@@ -67,8 +67,8 @@ glm::mat4 Shadows::ToMap(const Area& area) const {
     return glm::orthoLH_NO(area.low.x, high.x, area.low.y, high.y, area.low.z, high.z) * glm::mat4(turn_);
 }
 
-std::size_t Shadows::DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
-                               std::uint32_t mask) {
+void Shadows::DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
+                        std::uint32_t mask) {
     const bool isSharp = layer == 0;
     map.BeginDrawing(layer);
     map.Clear();
@@ -76,7 +76,7 @@ std::size_t Shadows::DrawStill(const ShadowMap& map, int layer, StillWorld& stil
     glPolygonOffset(isSharp ? 1.5f : 4.0f, 2);
     const glm::mat4 toMap = ToMap(isSharp ? sharp_ : wide_);
     shape.Set("toScreen", toMap);
-    return still.Draw(Frustum(toMap), mask, isSharp ? 1e9f : 0, StillWorld::Faces::CastingShadows);
+    still.Draw(Frustum(toMap), mask, isSharp ? 1e9f : 0, StillWorld::Faces::CastingShadows);
 }
 
 /// Pixels of the sharp place that the shadows of moving things can touch.
@@ -94,8 +94,7 @@ Rectangle Shadows::MovedArea(const MovingThings& moving) const {
     return {whole(low - 1.f), whole(high + 2.f)};
 }
 
-std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const Program& shape,
-                          std::uint32_t mask) {
+void Shadows::Draw(StillWorld& still, const MovingThings& moving, const Program& shape, std::uint32_t mask) {
     if (still.Changes() != drawn_ || mask != mask_)
         isSharpOld_ = isWideOld_ = true;
     drawn_ = still.Changes();
@@ -103,11 +102,10 @@ std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const P
     glEnable(GL_POLYGON_OFFSET_FILL);
     shape.Use();
     shape.Set("push", glm::vec2(0));
-    std::size_t triangles = 0;
     if (std::exchange(isWideOld_, false))
-        triangles += DrawStill(map_, 1, still, shape, mask);
+        DrawStill(map_, 1, still, shape, mask);
     if (std::exchange(isSharpOld_, false)) {
-        triangles += DrawStill(stillSharp_, 0, still, shape, mask);
+        DrawStill(stillSharp_, 0, still, shape, mask);
         moved_ = {glm::ivec2(0), glm::ivec2(map_.Size())};
     }
     map_.BeginDrawing(0);
@@ -115,9 +113,8 @@ std::size_t Shadows::Draw(StillWorld& still, const MovingThings& moving, const P
     moved_ = MovedArea(moving);
     shape.Set("toScreen", ToMap(sharp_));
     glPolygonOffset(1.5f, 2);
-    triangles += moving.DrawShadows(sunlit_);
+    moving.DrawShadows(sunlit_);
     glDisable(GL_POLYGON_OFFSET_FILL);
-    return triangles;
 }
 
 void Shadows::Use(const Program& program, glm::vec3 eye) const {

@@ -18,8 +18,7 @@ public:
     /// Chooses the place for the sharp ones. `distance` is how far away the view ends.
     void Aim(const Lens& lens, float distance, glm::vec3 towardsSun);
     const Frustum& Sunlit() const { return sunlit_; }
-    /// Gives the number of triangles.
-    std::size_t Draw(StillWorld& still, const MovingThings& moving, const Program& shape, std::uint32_t mask);
+    void Draw(StillWorld& still, const MovingThings& moving, const Program& shape, std::uint32_t mask);
     /// Binds the map to unit 0 and tells the program about them.
     void Use(const Program& program, glm::vec3 eye) const;
 
@@ -31,8 +30,8 @@ private:
     glm::mat4 ToMap(const Area& area) const; ///< -1 to 1
     Area AreaAround(glm::vec3 middle, float radius) const;
     Rectangle MovedArea(const MovingThings& moving) const;
-    std::size_t DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
-                          std::uint32_t mask);
+    void DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
+                   std::uint32_t mask);
 
     ShadowMap map_;        ///< the sharp place with everything, then the wide one
     ShadowMap stillSharp_; ///< the sharp place without what moves

@@ -159,10 +159,8 @@ void StillWorld::Remove(Key key) {
     ++changes_;
 }
 
-std::size_t StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre,
-                             Faces faces) {
+void StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre, Faces faces) {
     static Runs runs; // kept to save its memory
-    std::size_t triangles = 0;
     for (Batch& batch : batches_) {
         // Near ones first: what they hide costs nothing.
         std::ranges::sort(batch.blocks, {},
@@ -181,18 +179,14 @@ std::size_t StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float p
             if (isFar)
                 add(block.far);
         }
-        triangles += runs.Draw(batch.buffer);
+        faces == Faces::All ? runs.DrawInHalves(batch.buffer) : runs.Draw(batch.buffer);
     }
-    return triangles;
 }
 
 float StillWorld::HitDistance(glm::vec3 origin, glm::vec3 direction, std::uint32_t mask, float most) const {
     for (const Batch& batch : batches_) {
         for (const Block& block : batch.blocks) {
-            const glm::vec3 way = block.box.Middle() - origin;
-            const float along = glm::dot(way, direction), radius = block.box.Radius();
-            if (!(mask >> block.layer & 1) || along + radius < 0 || along - radius > most ||
-                glm::dot(way, way) - along * along > radius * radius)
+            if (!(mask >> block.layer & 1) || !block.box.IsMet(origin, direction, most))
                 continue;
             for (const Range* range : {&block.near, &block.always}) {
                 for (std::size_t i = range->first; i < range->first + range->all; i += 3) {

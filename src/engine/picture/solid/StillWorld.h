@@ -28,9 +28,9 @@ public:
     void Remove(Key key);
 
     /// Draws the layers of `mask`. Where a metre is smaller than some pixels, only the coarse faces of what
-    /// has some. `pixelsAtOneMetre` 0 means that everywhere. Gives the number of triangles.
-    std::size_t Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre, Faces faces);
-    /// Metres until a ray meets something of these layers that casts shadows, at most `most`.
+    /// has some. `pixelsAtOneMetre` 0 means that everywhere.
+    void Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre, Faces faces);
+    /// Metres until a ray meets something of these layers, at most `most`.
     float HitDistance(glm::vec3 origin, glm::vec3 direction, std::uint32_t mask, float most) const;
 
     std::uint32_t Changes() const { return changes_; } ///< grows whenever something comes or goes
