@@ -27,6 +27,19 @@ bool WriteWhole(int file, std::string_view bytes) {
     return true;
 }
 
+/// A file of which nothing is of use is moved: that needs neither room on the disk nor the right to read it.
+void KeepAside(const std::filesystem::path& file, std::size_t understood) {
+    const std::string aside = file.string() + ".unreadable";
+    std::error_code problem;
+    if (understood == 0)
+        std::filesystem::rename(file, aside, problem);
+    else
+        std::filesystem::copy_file(file, aside, std::filesystem::copy_options::overwrite_existing, problem);
+    Log::Warning(file.string() + ": cannot be read beyond byte " + std::to_string(understood) +
+                 "; the rest is left out, the whole file " +
+                 (problem ? "could not be kept: " + problem.message() : "is kept as " + aside));
+}
+
 } // namespace
 
 Disk::Disk(std::filesystem::path file) : file_(std::move(file)) {
@@ -63,18 +76,15 @@ void Disk::Lock() {
 std::size_t Disk::Load(const std::filesystem::path& file) {
     if (!std::filesystem::exists(file))
         return 0;
-    const std::string bytes = ReadFile(file.string()).value_or("");
-    const std::size_t understood = Apply(bytes, stored_);
-    if (understood == bytes.size())
+    const std::optional<std::string> bytes = ReadFile(file.string());
+    const std::size_t understood = bytes ? Apply(*bytes, stored_) : 0;
+    if (bytes && understood == bytes->size())
         return understood;
+    const bool wasKilled =
+        bytes && file != file_ && IsUnfinished(std::string_view(*bytes).substr(understood));
+    if (!wasKilled)
+        KeepAside(file, understood);
     std::error_code ignored;
-    if (file == file_ || !IsUnfinished(std::string_view(bytes).substr(understood))) {
-        const std::string aside = file.string() + ".unreadable";
-        Log::Warning(file.string() + ": damaged after " + std::to_string(understood) + " of " +
-                     std::to_string(bytes.size()) + " bytes; the rest is left out, the whole file kept as " +
-                     aside);
-        std::filesystem::copy_file(file, aside, std::filesystem::copy_options::overwrite_existing, ignored);
-    }
     std::filesystem::resize_file(file, understood, ignored);
     return understood;
 }

@@ -116,6 +116,16 @@ TEST_F(PreferencesTest, PutAnUnreadableStoreAsideAndStartEmpty) {
     }
 }
 
+/// A folder in its place fails as a file does that one may not read, also for root.
+TEST_F(PreferencesTest, PutAsideWhatTheSystemRefusesToRead) {
+    std::filesystem::create_directory(file);
+    LogWatch log;
+    { Preferences(file).SetInt("next", 1); }
+    EXPECT_TRUE(log.Has(file.string() + ".unreadable"));
+    EXPECT_TRUE(std::filesystem::is_directory(file.string() + ".unreadable"));
+    EXPECT_EQ(Preferences(file).GetInt("next"), 1);
+}
+
 TEST_F(PreferencesTest, KeepTheOldContentOnAFullDiskAndTryAgain) {
     signal(SIGXFSZ, SIG_IGN);
     rlimit limit{};
