@@ -1,4 +1,4 @@
-#include "data/saves/PlayerRecords.h"
+#include "data/records/PlayerRecords.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/TableFile.h"
 #include "data/tables/Tables.h"

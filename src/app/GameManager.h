@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/TSingleton.h"
+#include "data/records/PlayerRecords.h"
 #include "data/saves/ISaveAble.h"
-#include "data/saves/PlayerRecords.h"
 #include "engine/files/Preferences.h"
 
 /// Where the trial of a weapon was begun.

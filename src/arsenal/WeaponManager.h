@@ -2,7 +2,7 @@
 
 #include "arsenal/WeaponData.h"
 #include "core/TSingleton.h"
-#include "data/saves/ArsenalRecords.h"
+#include "data/records/ArsenalRecords.h"
 #include "data/saves/ISaveAble.h"
 #include "engine/base/Curve.h"
 

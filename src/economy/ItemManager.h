@@ -2,8 +2,8 @@
 
 #include "app/ui/Payloads.h"
 #include "core/TSingleton.h"
+#include "data/records/PlayerRecords.h"
 #include "data/saves/ISaveAble.h"
-#include "data/saves/PlayerRecords.h"
 
 struct ItemEntity;
 struct ShopEntity;

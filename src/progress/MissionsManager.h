@@ -2,8 +2,8 @@
 
 #include "core/TSingleton.h"
 #include "core/Types.h"
+#include "data/records/PlayerRecords.h"
 #include "data/saves/ISaveAble.h"
-#include "data/saves/PlayerRecords.h"
 
 struct MissionEntity;
 

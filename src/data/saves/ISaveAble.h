@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/saves/RecordJson.h"
+#include "data/records/RecordJson.h"
 #include "engine/base/TypeName.h"
 
 #include <optional>

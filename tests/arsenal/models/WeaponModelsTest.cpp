@@ -2,8 +2,8 @@
 
 #include "arsenal/WeaponManager.h"
 #include "core/settings/TestNeed.h"
+#include "data/records/ArsenalRecords.h"
 #include "data/rows/Arsenal.h"
-#include "data/saves/ArsenalRecords.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"

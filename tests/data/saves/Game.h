@@ -1,7 +1,7 @@
 #pragma once
 
-#include "data/saves/ModeRecords.h"
-#include "data/saves/PlayerRecords.h"
+#include "data/records/ModeRecords.h"
+#include "data/records/PlayerRecords.h"
 #include "data/saves/SaveManager.h"
 #include "engine/files/Preferences.h"
 

@@ -5,7 +5,7 @@
 #include "arsenal/WeaponData.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
-#include "data/saves/ArsenalRecords.h"
+#include "data/records/ArsenalRecords.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"

@@ -7,7 +7,7 @@
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/Layers.h"
-#include "data/saves/ArsenalRecords.h"
+#include "data/records/ArsenalRecords.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"

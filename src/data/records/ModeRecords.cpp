@@ -1,4 +1,4 @@
-#include "data/saves/ModeRecords.h"
+#include "data/records/ModeRecords.h"
 
 FIELDS(TargetSaveData, targetCount, targetCount_VIP, targetCount_AD, firstLoginTimeForDay)
 FIELDS(GambleSaveData, firstJoin, watchAdTime, costGemTime, lastJoinTime, InGame, curGambleLevel,

@@ -1,4 +1,4 @@
-#include "data/saves/EconomyRecords.h"
+#include "data/records/EconomyRecords.h"
 
 FIELDS(RecomGiftData, shopid, owned, show)
 FIELDS(ShopData, isVip, isMonthlyCard, PobingIsUnlock, RpgIsUnlock, RpgShowTime, GetMonthlyCardRewardTime,

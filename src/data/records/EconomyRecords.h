@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/saves/RecordFields.h"
+#include "data/records/RecordFields.h"
 
 struct RecomGiftData {
     std::string shopid;

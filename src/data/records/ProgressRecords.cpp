@@ -1,4 +1,4 @@
-#include "data/saves/ProgressRecords.h"
+#include "data/records/ProgressRecords.h"
 
 FIELDS(SevenDayData, signInDay, signInTime, IsReset)
 FIELDS(PermitData, id, normalGet, specialGet)

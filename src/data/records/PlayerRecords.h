@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Types.h"
-#include "data/saves/RecordFields.h"
+#include "data/records/RecordFields.h"
 
 // What the core managers keep. In all records the names of classes and fields are keys of the saves: they
 // never change, and odd spellings stay.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Types.h"
-#include "data/saves/RecordFields.h"
+#include "data/records/RecordFields.h"
 
 struct SevenDayData {
     int signInDay = 0; ///< from 1

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/saves/RecordFields.h"
+#include "data/records/RecordFields.h"
 
 /// One weapon of the player. A part has five levels above 0, the muffler one.
 struct UpgradeData {

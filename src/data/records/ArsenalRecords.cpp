@@ -1,4 +1,4 @@
-#include "data/saves/ArsenalRecords.h"
+#include "data/records/ArsenalRecords.h"
 
 FIELDS(UpgradeData, id, isUnlock, ammoLevel, bodyLevel, clipLevel, gripLevel, muzzleLevel, scopeLevel,
        mufflerLevel, upgradeDic, hasMuffler)

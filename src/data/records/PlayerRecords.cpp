@@ -1,4 +1,4 @@
-#include "data/saves/PlayerRecords.h"
+#include "data/records/PlayerRecords.h"
 
 FIELDS(GameData, language, sensitivityNormal, sensitivityScope, countryId, gameLayout, pictureQuality)
 FIELDS(ItemData, id, count, value)

@@ -1,4 +1,4 @@
-#include "data/saves/RecordFields.h"
+#include "data/records/RecordFields.h"
 
 #include "engine/base/DateText.h"
 

@@ -1,4 +1,4 @@
-#include "data/saves/RecordJson.h"
+#include "data/records/RecordJson.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "data/saves/RecordFields.h"
+#include "data/records/RecordFields.h"
 
 /// Plays at the shooting range today.
 struct TargetSaveData {
