@@ -1,6 +1,7 @@
-# Sourced by the commands in the root folder: installs the Debian packages that are missing.
+# Sourced by the commands in the root folder: installs the Debian packages that are missing, and those
+# that the command names in `more_packages`.
 root=$(realpath "$(dirname "${BASH_SOURCE[0]}")/..")
-packages=$(<"$root/cmake/packages.txt")
+packages=$(cat "$root/cmake/packages.txt" && printf '%s\n' ${more_packages:-})
 
 if command -v dpkg-query >/dev/null; then
     installed=$(dpkg-query -W -f '${Package} ${db:Status-Status}\n' $packages 2>/dev/null |

@@ -1,3 +1,4 @@
+#include "Seeds.h"
 #include "engine/files/PreferenceFile.h"
 
 #include <cstdlib>
@@ -16,6 +17,17 @@ std::string AsBatches(std::string_view bytes) {
 }
 
 } // namespace
+
+extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
+    const std::string all = preferences::AllOf({{"coins", 120}, {"name", "café"}});
+    std::string change;
+    preferences::AddDeletion(change, "coins");
+    Seed(*count, *words,
+         {{"store and journal",
+           preferences::MakeBatch(1, true, all) + preferences::MakeBatch(2, false, change)},
+          {"bodies", static_cast<char>(all.size()) + all + static_cast<char>(change.size()) + change}});
+    return 0;
+}
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
     preferences::Content raw, content;

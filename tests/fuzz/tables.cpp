@@ -4,31 +4,44 @@
 
 namespace {
 
-const Tables& All() {
-    static const Tables tables;
-    return tables;
+const std::vector<const RowType*>& AllTypes() {
+    static const auto types = [] {
+        const Tables tables;
+        std::vector<const RowType*> all;
+        for (const auto& catalogue : {tables.all, tables.later})
+            for (const AnyTableList* table : catalogue)
+                all.push_back(&table->Type());
+        return all;
+    }();
+    return types;
+}
+
+/// The first rows of the real table.
+std::string Sample(const RowType& type) {
+    TextTable table = TextTable::Read(CONTENT "/tables/" + std::string(type.table) + ".tsv");
+    table.rows.resize(std::min<std::size_t>(table.rows.size(), 3));
+    return table.ToPlain();
 }
 
 } // namespace
 
 extern "C" int LLVMFuzzerInitialize(int* count, char*** words) {
     std::map<std::string, std::string> good;
-    for (const char* name : {"Emoji", "Vehicle", "SevenDay", "AgentNpc", "Scene"})
-        good[name] = TextTable::Read(std::string(CONTENT "/tables/") + name + ".tsv").ToPlain();
+    for (std::size_t i = 0; i < AllTypes().size(); ++i)
+        good[std::string(AllTypes()[i]->table)] = static_cast<char>(i) + Sample(*AllTypes()[i]);
     Seed(*count, *words, good);
     return 0;
 }
 
-/// An unpacked table, read as rows of a few classes.
+/// A byte that chooses the class of the rows, then an unpacked table.
 extern "C" int LLVMFuzzerTestOneInput(const char* data, std::size_t size) {
-    for (const char* name : {"Emoji", "Vehicle", "SevenDay", "AgentNpc"})
-        for (const AnyTableList* table : All().all)
-            if (table->Type().table == name)
-                try {
-                    const TableRows rows(table->Type(), {data, size});
-                    rows.First("1");
-                } catch (const std::runtime_error&) {
-                    continue;
-                }
+    if (size == 0)
+        return 0;
+    try {
+        const TableRows rows(*AllTypes()[static_cast<unsigned char>(data[0]) % AllTypes().size()],
+                             {data + 1, size - 1});
+        rows.First("1");
+    } catch (const std::runtime_error&) {
+    }
     return 0;
 }
