@@ -1,13 +1,11 @@
 #include "engine/files/Preferences.h"
 #include "engine/base/Log.h"
-#include "engine/base/Random.h"
 #include "engine/files/Files.h"
+#include "support/Killing.h"
 #include "support/TemporaryFolder.h"
 
 #include <chrono>
 #include <csignal>
-#include <fcntl.h>
-#include <random>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
@@ -153,15 +151,14 @@ TEST_F(PreferencesTest, KeepTheOldContentOnAFullDiskAndTryAgain) {
 }
 
 /// Flushes for ever and tells the number of the last flush that returned.
-[[noreturn]] void FlushWithoutEnd(const std::filesystem::path& file, int pipe) {
+[[noreturn]] void FlushWithoutEnd(const std::filesystem::path& file, const Killing::Tell& tell) {
     Preferences preferences(file);
-    for (int number = preferences.GetInt("first");; ++number) {
+    for (int number = preferences.GetInt("first") + 1;; ++number) {
         preferences.SetInt("first", number);
         preferences.SetText("record" + std::to_string(number % 30), std::string(4000, 'x'));
         preferences.SetInt("last", number);
         preferences.Flush();
-        if (write(pipe, &number, sizeof number) != sizeof number)
-            _exit(1);
+        tell(number);
     }
 }
 
@@ -170,27 +167,14 @@ TEST_F(PreferencesTest, LoseAndMixNothingWhenKilledAtAnyMoment) {
     const char* wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 200;
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(wanted ? 3600 : 5);
-    Random random(std::random_device{}());
-    int flushed = 0;
+    Killing killing;
     for (int kill = 0; kill < kills && std::chrono::steady_clock::now() < end; ++kill) {
-        int ends[2];
-        ASSERT_EQ(pipe2(ends, O_CLOEXEC), 0);
-        fcntl(ends[1], F_SETPIPE_SZ, 1 << 20);
-        const pid_t child = fork();
-        if (child == 0)
-            FlushWithoutEnd(file, ends[1]);
-        std::this_thread::sleep_for(std::chrono::microseconds(random.Range(0, 10'000)));
-        ::kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-        close(ends[1]);
-        while (read(ends[0], &flushed, sizeof flushed) == sizeof flushed) {
-        }
-        close(ends[0]);
+        killing.Run([&](const Killing::Tell& tell) { FlushWithoutEnd(file, tell); });
         auto values = OnDisk();
-        ASSERT_GE(values["first"], preferences::Value(flushed));
+        ASSERT_GE(values["first"], preferences::Value(killing.told));
         ASSERT_EQ(values["first"], values["last"]);
     }
-    EXPECT_GT(flushed, 0);
+    EXPECT_GT(killing.told, 0);
 }
 
 } // namespace
