@@ -4,10 +4,9 @@
 #include "core/EventsManager.h"
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
-#include "engine/files/Resources.h"
-#include "engine/input/Input.h"
 #include "engine/models/Model.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Renderer.h"
@@ -15,12 +14,9 @@
 #include "engine/picture/overlays/Scope.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/picture/things/Outline.h"
-#include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
-#include "engine/ui/files/Kit.h"
 #include "engine/window/Window.h"
-#include "engine/world/World.h"
-#include "main/Register.h"
+#include "main/Game.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -39,12 +35,6 @@ SceneObject& ShowModel(World& world, const Order& order) {
     return object;
 }
 
-void ShowScene(World& world, const Order& order) {
-    const Ref<SceneLoad> load = world.scenes.Load(order.name);
-    if (!world.RunUntil([&] { return !load || load->IsDone(); }) || !load || load->HasFailed())
-        throw std::runtime_error("the scene '" + order.name + "' could not be loaded");
-}
-
 Subject Around(const SceneObject& object) {
     glm::vec3 low(1e9f), high(-1e9f);
     for (const auto* renderer : object.GetAll<picture::ModelRenderer>()) {
@@ -61,10 +51,8 @@ Subject Around(const SceneObject& object) {
 }
 
 Subject Show(World& world, const Order& order) {
-    if (order.kind == "scene") {
-        ShowScene(world, order);
-        return {};
-    }
+    if (order.kind == "scene")
+        return {glm::vec3(0), 24}; // places are built around their origin
     SceneObject& object =
         order.kind == "model" ? ShowModel(world, order) : world.Clone(world.templates.Get(order.name));
     if (!order.from) // the sun stands behind us, so it has to turn its face
@@ -86,59 +74,47 @@ void AddCamera(World& world, const Order& order, const Subject& subject) {
     object.Add<picture::OutlineView>();
 }
 
-/// The interface over the picture.
-struct Interface {
-    Interface(World& world, const Resources& content)
-        : input(world, input::Actions(content.FileOf("input"))), kit(content.Folder()), root(world, input) {
-        root.BeginDrawing();
-        kit.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language.tsv"}));
-    }
-    void Show(const Order& order) {
-        if (!kit.HasComponent(order.window))
-            throw std::runtime_error("there is no window '" + order.window + "'");
-        if (!order.language.empty())
-            kit.SetLanguage(order.language);
-        root.Add(ui::Build(order.window));
-    }
+void ShowWindow(Game& game, const Order& order) {
+    if (!game.kit.HasComponent(order.window))
+        throw std::runtime_error("there is no window '" + order.window + "'");
+    if (!order.language.empty())
+        game.kit.SetLanguage(order.language);
+    game.root.Add(ui::Build(order.window));
+}
 
-    input::Input input;
-    ui::Kit kit;
-    ui::Root root;
-};
-
-/// People take their bodies from the tables, which only packed content has.
-void LoadTables(const Resources& content) {
-    if (!content.Read("ConfigDatas/Npc"))
-        return;
+/// People take their bodies from them.
+void LoadTables() {
     ConfigManager::Instance()->Load();
     TestNeed::Instance()->loadByResource = true;
 }
 
+/// In the whole game, with a save that is kept nowhere.
 void Draw(const Order& order) {
-    const Resources content(order.content.empty() ? CONTENT : order.content);
-    World world;
-    world.templates.readFile = [&](const std::string& file) {
-        return content.Read(file.substr(0, file.rfind('.')));
-    };
-    RegisterEverything();
     const Preferences preferences;
-    LoadTables(content);
     window::Window window("picture", order.size);
     picture::SetScreenSize(order.size);
+    const std::string scene = order.kind == "scene" ? order.name : "Empty";
+    Game game(1, scene);
+    World& world = game.world;
+    LoadTables();
+    game.kit.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language.tsv"}));
     picture::Quality quality = picture::Quality::Levels().back();
     quality.softwarePixels = 0;
     picture::Renderer renderer(world, quality);
-    std::optional<Interface> top;
-    if (!order.window.empty())
-        top.emplace(world, content).Show(order);
+    game.root.BeginDrawing();
+    if (!world.RunUntil([&] { return world.scenes.IsLoaded(scene); }, 1))
+        throw std::runtime_error("the scene '" + scene + "' could not be loaded");
+
     const Subject subject = Show(world, order);
     if (!order.time.empty())
         world.Create("Light").Add<picture::SceneLight>().SetTime(order.time);
-    if (order.kind != "scene" || order.from)
-        AddCamera(world, order, subject);
     world.Run(0.1);
+    if (order.kind != "scene" || order.from || world.FindAll<picture::Camera>().empty())
+        AddCamera(world, order, subject);
+    if (!order.window.empty())
+        ShowWindow(game, order);
     EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LevelStart); // and they walk
-    world.Run(order.after);
+    world.Run(std::max(order.after, 0.02f));
 
     const std::vector<std::uint8_t> png = picture::ReadScreen().Png();
     WriteFile(order.file, {reinterpret_cast<const char*>(png.data()), png.size()});
@@ -150,8 +126,9 @@ void Draw(const Order& order) {
 
 int main(int argc, char** argv) try {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    const LogWatch log;
     Draw(Order::Read({argv + 1, argv + argc}));
-    return 0;
+    return log.Errors().empty() ? 0 : 1;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

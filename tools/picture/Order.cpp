@@ -6,7 +6,7 @@
 namespace {
 
 constexpr const char* manual = R"(picture FILE.png model|template|scene NAME [parameter=value ..] [option ..]
-  from X Y Z    the eye; a scene without it is drawn by its own cameras
+  from X Y Z    the eye; without it a scene is drawn by its own cameras, if it has any
   to X Y Z      what it looks at
   lens DEGREES  vertical field of view, 45
   time NAME     noon, dusk, night, snow
@@ -14,8 +14,7 @@ constexpr const char* manual = R"(picture FILE.png model|template|scene NAME [pa
   size W H      1280 720
   scope         through the rifle's scope
   window NAME   with this window on top, such as UI/ShopPanel
-  language CODE in which it speaks, EN
-  content DIR   packed content instead of that of the sources)";
+  language CODE in which it speaks, EN)";
 
 glm::vec3 ReadPlace(std::istream& words) {
     glm::vec3 place;
@@ -53,8 +52,6 @@ Order Order::Read(const std::vector<std::string>& all) {
             words >> order.window;
         else if (word == "language")
             words >> order.language;
-        else if (word == "content")
-            words >> order.content;
         else
             words.setstate(std::ios::failbit);
         if (words.fail())

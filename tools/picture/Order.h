@@ -19,7 +19,6 @@ struct Order {
     glm::ivec2 size{1280, 720};
     bool scope = false;
     std::string window, language; ///< of the interface, on top
-    std::string content;          ///< folder; empty takes that of the sources
 
     /// Throws std::runtime_error with the manual when the words make no sense.
     static Order Read(const std::vector<std::string>& words);
