@@ -116,6 +116,7 @@ void PhysicsWorld::Bullet::WriteBack() {
         const Place& first = lump->First().GetPlace();
         first.World();
         lump->seen = first.Changes();
+        Refresh(*lump); // it has moved on since Bullet asked
     }
 }
 

@@ -67,6 +67,17 @@ TEST_F(PhysicsTest, WhatCreepsIsHitAtItsFrontAlsoAfterAChangeOfLayer) {
     }
 }
 
+TEST_F(PhysicsTest, WhatFliesIsHitAtItsFront) {
+    SceneObject& stone = Make("stone", "Layer_Prop");
+    stone.Add<BoxCollider>().SetSize(glm::vec3(0.2f));
+    stone.Add<Body>().AddSpeed({37, 0, 0});
+    for (int i = 0; i < 20; ++i) {
+        world.Step(0.02);
+        const glm::vec3 front = stone.place.Position() + glm::vec3(0.08f, 5, 0);
+        ASSERT_EQ(NamesOf(PhysicsWorld::Current().CastRay(front, {0, -1, 0}, 9)), Names{"stone"}) << i;
+    }
+}
+
 TEST_F(PhysicsTest, NonsenseNeverReachesTheWorld) {
     const float none = std::numeric_limits<float>::quiet_NaN();
     SceneObject& object = Make("object", "Layer_Prop");
