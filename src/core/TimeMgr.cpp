@@ -72,9 +72,7 @@ void TimeMgr::SetNowTime(Date date) {
     isServerTime = true;
 }
 
-Date TimeMgr::NowTime() const {
-    return ServerTime.AddSeconds(GetWorld().clock.realNow - StartUpDelayTime);
-}
+Date TimeMgr::NowTime() const { return ServerTime.AddSeconds(GetWorld().clock.realNow - StartUpDelayTime); }
 
 bool TimeMgr::ContrastTwoDateTime(Date date1, Date date2) {
     const Date::Parts now = date1.Split(), stored = date2.Split();

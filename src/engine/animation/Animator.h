@@ -46,7 +46,6 @@ public:
     void Listen(StateListener* listener);
     std::vector<int> ReportingStates() const;
 
-
 private:
     struct Part {
         Ref<SceneObject> object;

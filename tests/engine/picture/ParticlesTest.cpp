@@ -1,5 +1,5 @@
-#include "engine/picture/PictureFixture.h"
 #include "engine/picture/things/Particles.h"
+#include "engine/picture/PictureFixture.h"
 
 using namespace picture;
 

@@ -67,7 +67,9 @@ void Canvas::Use(const Region& region) {
 void Canvas::Put(const Frame& frame, const Corners& corners, Colour colour) {
     isAtRest_ &= frame.isAtRest;
     const std::uint32_t packed = Packed(colour, frame.alpha);
-    const auto quarters = [](float texel) { return static_cast<std::uint16_t>(std::lround(texel * 4)); };
+    const auto quarters = [](float texel) { // rounded by way of eighths: std::lround is a call, and slow
+        return static_cast<std::uint16_t>((static_cast<int>(texel * 8) + 1) / 2);
+    };
     for (const Corner& corner : corners)
         vertices_.push_back({corner.at.x, corner.at.y, corner.at.z, quarters(corner.texel.x),
                              quarters(corner.texel.y), packed, frame.isGrey ? 1.f : 0.f});
