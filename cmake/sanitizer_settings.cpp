@@ -3,7 +3,6 @@
 extern "C" int dlclose(void*) { return 0; }
 
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:swrast_dri.so\nleak:libgallium\nleak:libEGL_mesa\nleak:libGLX_mesa\nleak:libdbus-1\nleak:"
-           "libLLVM\n"
-           "leak:libfontconfig\nleak:libpango\n";
+    return "leak:swrast_dri.so\nleak:libgallium\nleak:libEGL_mesa\nleak:libGLX_mesa\n"
+           "leak:libdbus-1\nleak:libLLVM\nleak:libfontconfig\nleak:libpango\n";
 }
