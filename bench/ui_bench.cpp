@@ -32,7 +32,7 @@ double Median(int runs, auto&& work) {
     return times[times.size() / 2];
 }
 
-ui::TextSource Texts() { return ui::ReadTextFiles({CONTENT "/tables/Language.tsv"}); }
+ui::TextSource Texts() { return ui::ReadTextFiles({CONTENT "/tables/Language"}); }
 
 /// A world with a root, and the kit that it draws with.
 struct Stage {

@@ -18,7 +18,7 @@ const std::vector<const RowType*>& AllTypes() {
 
 /// The first rows of the real table.
 std::string Sample(const RowType& type) {
-    TextTable table = TextTable::Read(CONTENT "/tables/" + std::string(type.table) + ".tsv");
+    TextTable table = TextTable::Read(CONTENT "/tables", std::string(type.table));
     table.rows.resize(std::min<std::size_t>(table.rows.size(), 3));
     return table.ToPlain();
 }

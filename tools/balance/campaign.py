@@ -19,8 +19,12 @@ RAISED_BY = (("ammo", "body", "muzzle"), ("body", "muzzle"), ("scope",), ("clip"
 
 
 def read(folder, name):
-    with open(folder / (name + ".tsv"), encoding="utf-8") as file:
-        return list(csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE))
+    """A table is a file, a folder of files, or both."""
+    rows = []
+    for path in [*folder.glob(name + ".tsv"), *sorted(folder.glob(name + "/*.tsv"))]:
+        with open(path, encoding="utf-8") as file:
+            rows += csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE)
+    return rows
 
 
 def coins(mission):

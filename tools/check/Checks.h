@@ -9,6 +9,7 @@
 /// answers every fault it finds, with file and place. What the packer reads is checked there.
 using Faults = std::set<std::string>;
 
+Faults CheckTexts(const Resources& content);
 Faults CheckScenes(const Resources& content); ///< and templates
 Faults CheckModels(const Resources& content);
 Faults CheckEffects(const Resources& content); ///< and hours and quality levels

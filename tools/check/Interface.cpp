@@ -5,6 +5,6 @@
 Faults CheckInterface(const Resources& content) {
     const std::string folder = content.Folder().string();
     const std::vector<std::string> faults = ui::CheckComponents(
-        folder, ui::ReadTextFiles({folder + "/tables/Language.tsv", folder + "/ui/Samples/texts.tsv"}));
+        folder, ui::ReadTextFiles({folder + "/tables/Language", folder + "/ui/Samples/texts.tsv"}));
     return {faults.begin(), faults.end()};
 }

@@ -7,7 +7,7 @@
 int main(int count, char** words) {
     try {
         ui::RunGallery(CONTENT,
-                       ui::ReadTextFiles({CONTENT "/tables/Language.tsv", CONTENT "/ui/Samples/texts.tsv"}),
+                       ui::ReadTextFiles({CONTENT "/tables/Language", CONTENT "/ui/Samples/texts.tsv"}),
                        std::vector<std::string>(words + 1, words + count));
         return 0;
     } catch (const std::exception& error) {

@@ -11,13 +11,15 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// As content/bundles.json tells it. `Content` names resources such as "templates/levels/Level_12"; with a *
-/// at the end, all of that folder that begin like that. A bundle holds either scenes or other things.
+/// As a file of content/bundles/ tells it. `Content` names resources such as "templates/levels/Level_12";
+/// with a * at the end, all of that folder that begin like that. A bundle holds either scenes or other
+/// things.
 struct Plan {
     std::string Name;
     bool Included = false; ///< comes with the game instead of being delivered later
     bool Preload = false;  ///< loaded at the start
     std::vector<std::string> Content, Dependences;
+    std::string file; ///< in which it stands
     const FieldList& Fields() const;
 };
 FIELDS(Plan, Name, Included, Preload, Content, Dependences)
@@ -39,8 +41,24 @@ Files FindFiles(const fs::path& content) {
     return files;
 }
 
+std::vector<Plan> ReadPlans(const Files& files) {
+    std::vector<Plan> all;
+    for (const auto& [resource, path] : files) {
+        if (!resource.starts_with("bundles/"))
+            continue;
+        const std::string file = resource + path.extension().string();
+        Plans plans;
+        ReadJson(plans, ReadFile(path.string()).value(), {file, ""});
+        for (Plan& plan : plans.Bundles) {
+            plan.file = file;
+            all.push_back(std::move(plan));
+        }
+    }
+    return all;
+}
+
 [[noreturn]] void Refuse(const Plan& plan, const char* field, const std::string& problem) {
-    throw ContentError({"bundles.json", plan.Name}, field, problem);
+    throw ContentError({plan.file, plan.Name}, field, problem);
 }
 
 std::vector<Bundle::Asset> Collect(const Plan& plan, const Files& files) {
@@ -74,7 +92,7 @@ fs::path NewFile(const Plan& plan, const fs::path& folder) {
     std::string name = plan.Name;
     std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
     if (name.empty() || name.find('/') != std::string::npos || fs::exists(folder / name))
-        Refuse(plan, "Name", "no name for a new file");
+        Refuse(plan, "Name", "is taken, or no name for a file");
     return folder / name;
 }
 
@@ -100,12 +118,9 @@ ManifestBundle PackOne(const Plan& plan, const Files& files, const fs::path& to)
 } // namespace
 
 void PackBundles(const fs::path& content, const fs::path& to) {
-    Plans plans;
-    if (const auto text = ReadFile((content / "bundles.json").string()))
-        ReadJson(plans, *text, {"bundles.json", ""});
     const Files files = FindFiles(content);
     Manifest manifest;
-    for (const Plan& plan : plans.Bundles)
+    for (const Plan& plan : ReadPlans(files))
         manifest.Bundles.push_back(PackOne(plan, files, to));
     WriteFile(to / "Manifest", WriteJson(manifest));
 }

@@ -1,9 +1,10 @@
-// Makes the folder that the game reads: pack <content> <packed>. Does only what has changed since the last
-// run.
+// Makes the folder that the game reads: pack <packed> <content> [<generated> ..]. Does only what has
+// changed since the last run.
 
 #include "Packer.h"
 
 #include "data/packing/CampaignCheck.h"
+#include "data/packing/Sources.h"
 #include "data/packing/TablePacker.h"
 #include "engine/files/Files.h"
 
@@ -99,9 +100,9 @@ void RemoveOld(const fs::path& content, const fs::path& packed) {
 } // namespace
 
 int main(int count, char** words) {
-    if (count != 3)
-        return std::fprintf(stderr, "pack <content> <packed>\n"), 2;
-    const fs::path content = words[1], packed = words[2];
+    if (count < 3)
+        return std::fprintf(stderr, "pack <packed> <content> [<generated> ..]\n"), 2;
+    const fs::path packed = words[1], content = SourcesFolder(packed);
     int faults = 0;
     const auto attempt = [&](const auto& step) {
         try {
@@ -112,6 +113,7 @@ int main(int count, char** words) {
         }
     };
     fs::create_directories(packed);
+    attempt([&] { LayOver({words + 2, words + count}, content); });
     attempt([&] { Copy(content, packed); });
     attempt([&] { RemoveOld(content, packed); });
     for (const Packer& packer : packers)

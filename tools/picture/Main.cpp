@@ -97,7 +97,7 @@ void Draw(const Order& order) {
     Game game(1, scene);
     World& world = game.world;
     LoadTables();
-    game.kit.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language.tsv"}));
+    game.kit.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language"}));
     picture::Quality quality = picture::Quality::Levels().back();
     quality.softwarePixels = 0;
     picture::Renderer renderer(world, quality);

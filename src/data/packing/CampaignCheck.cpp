@@ -42,7 +42,7 @@ private:
         const std::string name(type.table);
         auto& table = tables_[name];
         if (!table)
-            table = std::make_unique<TableRows>(type, TextTable::Read(texts_ / (name + ".tsv")).ToPlain());
+            table = std::make_unique<TableRows>(type, TextTable::Read(texts_, name).ToPlain());
         return *table;
     }
     template <class Row> std::span<const Row> All() {
@@ -54,7 +54,9 @@ private:
     }
     /// "Weapon.tsv: 104: has no parts".
     template <class Row> void Refuse(const Row& row, const std::string& problem) {
-        faults.push_back(std::string(TableName<Row>()) + ".tsv: " + row.id + ": " + problem);
+        for (const TextTable& table : TextTable::ReadFiles(texts_, std::string(TableName<Row>())))
+            if (std::ranges::any_of(table.rows, [&](const auto& cells) { return cells.front() == row.id; }))
+                faults.push_back(table.file + ": " + row.id + ": " + problem);
     }
     template <class Row> void Need(std::initializer_list<const char*> ids) {
         for (const char* id : ids)

@@ -5,19 +5,51 @@
 #include "engine/files/Files.h"
 
 #include <cstring>
+#include <set>
 #include <stdexcept>
 
-TextTable TextTable::Read(const std::filesystem::path& file) {
-    const auto text = ReadFile(file.string());
-    if (!text)
-        throw std::runtime_error(file.string() + ": cannot be read");
-    return Parse(file.stem().string(), *text);
+namespace fs = std::filesystem;
+
+std::vector<TextTable> TextTable::ReadFiles(const fs::path& tables, const std::string& name) {
+    std::set<std::string> names;
+    if (fs::exists(tables / (name + ".tsv")))
+        names.insert(name + ".tsv");
+    if (fs::is_directory(tables / name))
+        for (const auto& entry : fs::directory_iterator(tables / name))
+            if (entry.path().extension() == ".tsv")
+                names.insert(name + "/" + entry.path().filename().string());
+    std::vector<TextTable> files;
+    for (const std::string& file : names) {
+        const auto text = ReadFile((tables / file).string());
+        if (!text)
+            throw std::runtime_error(file + ": cannot be read");
+        files.push_back(Parse(file, *text));
+    }
+    return files;
 }
 
-TextTable TextTable::Parse(std::string name, std::string_view text) {
+TextTable TextTable::Read(const fs::path& tables, const std::string& name) {
+    const std::vector<TextTable> files = ReadFiles(tables, name);
+    if (files.empty())
+        throw std::runtime_error(name + ".tsv: is missing");
+    return Join(files);
+}
+
+TextTable TextTable::Join(const std::vector<TextTable>& files) {
+    TextTable whole{files.front().file, files.front().columns, {}};
+    for (const TextTable& each : files)
+        whole.rows.insert(whole.rows.end(), each.rows.begin(), each.rows.end());
+    return whole;
+}
+
+std::string TextTable::PlaceOf(std::size_t row) const {
+    return file + ": line " + std::to_string(row + 2) + " (" + rows.at(row).front() + "): ";
+}
+
+TextTable TextTable::Parse(std::string file, std::string_view text) {
     if (text.ends_with('\n'))
         text.remove_suffix(1);
-    TextTable table{std::move(name), {}, {}};
+    TextTable table{std::move(file), {}, {}};
     for (const std::string& line : GameUtil::ToListString(text, '\n'))
         table.rows.push_back(GameUtil::ToListString(line, '\t'));
     table.columns = std::move(table.rows.front());

@@ -9,8 +9,10 @@ namespace {
 
 Resources* newest = nullptr;
 
+} // namespace
+
 /// Programs of the build lie in folders of their own, somewhere below the one that holds the packed content.
-std::filesystem::path PackedFolder() {
+std::filesystem::path Resources::PackedFolder() {
     if (const char* moved = std::getenv("STILL_AIR_CONTENT"))
         return moved;
     const auto program = std::filesystem::read_symlink("/proc/self/exe");
@@ -19,8 +21,6 @@ std::filesystem::path PackedFolder() {
             return folder / "content";
     return program.parent_path() / "content";
 }
-
-} // namespace
 
 Resources& Resources::Packed() {
     if (!newest)

@@ -12,8 +12,9 @@
 /// out.
 class Resources {
 public:
-    /// The folder STILL_AIR_CONTENT, or else the nearest `content` beside the program or above it. Throws
-    /// when there is none.
+    /// The folder STILL_AIR_CONTENT, or else the nearest `content` beside the program or above it.
+    static std::filesystem::path PackedFolder();
+    /// What is in that folder. Throws when there is none.
     static Resources& Packed();
     /// For a test that brings its own content. The newest one is what Packed() answers while it lives.
     explicit Resources(const std::filesystem::path& folder);

@@ -1,15 +1,18 @@
 #include "data/packing/CampaignCheck.h"
 #include "data/packing/TablePacker.h"
 #include "data/packing/TextTable.h"
+#include "data/tables/ConfigManager.h"
+#include "data/tables/TableFile.h"
 #include "data/tables/TestTables.h"
+#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
 TEST(Packing, TheTablesOfTheGameHaveNoFault) {
-    EXPECT_EQ(FaultsOfTables(CONTENT "/tables"), std::vector<std::string>());
-    EXPECT_EQ(FaultsOfCampaign(CONTENT "/tables"), std::vector<std::string>());
+    EXPECT_EQ(FaultsOfTables(SourcesFolder() / "tables"), std::vector<std::string>());
+    EXPECT_EQ(FaultsOfCampaign(SourcesFolder() / "tables"), std::vector<std::string>());
 }
 
 /// Replaces the first `old` in the row that begins with `id`.
@@ -73,6 +76,65 @@ TEST(Packing, SeesTheTrapsThatNumbersSet) {
         ASSERT_FALSE(faults.empty()) << each.fault;
         EXPECT_TRUE(faults.front().starts_with(each.table + ".tsv: " + each.fault)) << faults.front();
     }
+}
+
+const std::string EmojiColumns = "id\tname\tmaterial\ticon\n";
+
+TEST(Packing, JoinsTheFilesOfATableInTheOrderOfTheirNames) {
+    const PackedTables packed{{"Emoji", EmojiColumns + "7\tfirst\t\t\n"},
+                              {"Emoji/street", EmojiColumns + "1\tlast\t\t\n"},
+                              {"Emoji/foes", EmojiColumns + "9\tsecond\t\t\n3\tthird\t\t"}};
+    const std::string whole = EmojiColumns + "7\tfirst\t\t\n9\tsecond\t\t\n3\tthird\t\t\n1\tlast\t\t\n";
+    EXPECT_EQ(ReadFile(packed.FileOf("Emoji").string()),
+              table_file::Pack(TextTable::Parse("", whole).ToPlain()));
+}
+
+TEST(Packing, NamesTheFileOfATableThatDoesNotFitTheOthers) {
+    const TextTables tables{{"Emoji/foes", EmojiColumns + "90\tone\t\t\n"},
+                            {"Emoji/street", EmojiColumns + "91\ttwo\t\t\n90\tagain\t\t\n"},
+                            {"Emoji/town", "id\tname\tmaterial\n92\tthree\t\n"},
+                            {"Emojis/town", EmojiColumns}};
+    EXPECT_EQ(FaultsOfTables(tables.Folder()),
+              (std::vector<std::string>{
+                  "Emojis/town.tsv: no table has that name",
+                  "Emoji/street.tsv: line 3 (90): id: stands there twice, first in Emoji/foes.tsv",
+                  "Emoji/town.tsv: column icon is missing"}));
+}
+
+TEST(Packing, LendsEnglishToATextThatLacksALanguageAndNamesIt) {
+    const std::string columns = "id\tCN_s\tEN\tTC\tJP\tRU\tFR\tDE\tES\tPT\tRI\tMY\n";
+    const TextTables tables{{"Language/zoo", columns + "yak\t\tYak\ta\tb\tc\td\te\tf\tg\n"}};
+    const auto lacking = UntranslatedTexts(tables.Folder());
+    ASSERT_FALSE(lacking.empty());
+    EXPECT_EQ(lacking.back(), "Language/zoo.tsv: line 2 (yak): has no text in CN_s RI MY");
+
+    const PackedTables packed{{"Language/zoo", columns + "yak\t\tYak\n"}};
+    const World world;
+    ConfigManager::Instance()->Load();
+    const LanguageEntity* yak = ConfigManager::Instance()->GetLanguageEntity("yak");
+    ASSERT_TRUE(yak);
+    EXPECT_EQ(yak->CN_s + yak->MY, "YakYak");
+}
+
+TEST(Packing, LaysGeneratedFilesOverTheWrittenOnesAndForgetsWhatIsGone) {
+    const TemporaryFolder folder;
+    const auto written = folder.path / "written", generated = folder.path / "generated",
+               all = folder.path / "all";
+    for (const auto& file :
+         {written / "a/kept", written / "a/both", generated / "a/both", generated / "b/new"}) {
+        std::filesystem::create_directories(file.parent_path());
+        WriteFile(file, file.string());
+    }
+    const auto origin = [&](const char* file) { return ReadFile((all / file).string()).value_or(""); };
+    LayOver({written, generated}, all);
+    EXPECT_EQ(origin("a/kept"), written / "a/kept");
+    EXPECT_EQ(origin("a/both"), generated / "a/both");
+    EXPECT_EQ(origin("b/new"), generated / "b/new");
+
+    std::filesystem::remove_all(generated);
+    LayOver({written, generated}, all);
+    EXPECT_EQ(origin("a/both"), written / "a/both");
+    EXPECT_FALSE(std::filesystem::is_symlink(all / "b/new"));
 }
 
 TEST(Packing, ComparesColumnsAndTables) {

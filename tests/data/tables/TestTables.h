@@ -1,6 +1,8 @@
 #pragma once
 
+#include "data/packing/Sources.h"
 #include "data/packing/TablePacker.h"
+#include "data/packing/TextTable.h"
 #include "engine/files/Files.h"
 #include "engine/files/Resources.h"
 
@@ -10,21 +12,33 @@
 #include <string>
 #include <unistd.h>
 
-/// The text of a table of the game.
-inline std::string TextOf(const std::string& table) {
-    return ReadFile(CONTENT "/tables/" + table + ".tsv").value();
+/// The text of a table of the game, all its files joined.
+inline std::string TextOf(const std::string& name) {
+    TextTable table = TextTable::Read(SourcesFolder() / "tables", name);
+    table.rows.insert(table.rows.begin(), table.columns);
+    std::string text;
+    for (const auto& row : table.rows) {
+        for (const std::string& cell : row)
+            text += cell + '\t';
+        text.back() = '\n';
+    }
+    return text;
 }
 
 /// A folder with the text tables of the game, some of them replaced, that goes away with this:
 ///     TextTables tables{{"Emoji", "id\tname\tmaterial\ticon\n1\tnote\tNote\t\n"}};
+/// A name such as "Emoji/more" adds a file to its table.
 class TextTables {
 public:
     TextTables(std::initializer_list<std::pair<const std::string, std::string>> replaced) {
         std::string pattern = std::filesystem::temp_directory_path() / "tables-XXXXXX";
         folder_ = mkdtemp(pattern.data());
-        std::filesystem::copy(CONTENT "/tables", folder_);
-        for (const auto& [name, text] : replaced)
+        std::filesystem::copy(SourcesFolder() / "tables", folder_, std::filesystem::copy_options::recursive);
+        for (const auto& [name, text] : replaced) {
+            std::filesystem::remove_all(folder_ / name);
+            std::filesystem::create_directories((folder_ / name).parent_path());
             std::ofstream(folder_ / (name + ".tsv")) << text;
+        }
     }
     ~TextTables() { std::filesystem::remove_all(folder_); }
     TextTables(const TextTables&) = delete;

@@ -1,6 +1,7 @@
 #include "engine/ui/files/Texts.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <memory>
 
@@ -71,10 +72,15 @@ TextSource ReadTexts(const std::vector<std::string>& tables) {
 
 TextSource ReadTextFiles(const std::vector<std::string>& paths) {
     std::vector<std::string> tables;
-    for (const std::string& path : paths) {
+    const auto read = [&](const std::filesystem::path& path) {
         std::ifstream file(path, std::ios::binary);
         tables.emplace_back(std::istreambuf_iterator<char>(file), std::istreambuf_iterator<char>());
-    }
+    };
+    for (const std::string& path : paths)
+        if (std::filesystem::is_directory(path))
+            std::ranges::for_each(std::filesystem::directory_iterator(path), read);
+        else
+            read(path);
     return ReadTexts(tables);
 }
 

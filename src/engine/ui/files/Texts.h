@@ -17,7 +17,7 @@ struct TextSource {
 /// and tabs stand between the cells. `&` is a line break. A missing cell is English; where two tables have
 /// the same id the first one counts.
 TextSource ReadTexts(const std::vector<std::string>& tables);
-/// The same from files; a missing one holds no texts.
+/// The same from files, or folders of them; a missing one holds no texts.
 TextSource ReadTextFiles(const std::vector<std::string>& paths);
 
 } // namespace ui
