@@ -1,8 +1,8 @@
 // The first three levels, won and lost by a scripted player, each round in a new game with a new save.
 //     levels_bench [rounds]
-#include "economy/ItemManager.h"
 #include "engine/base/Log.h"
 #include "main/ScriptedPlayer.h"
+#include "rules/economy/ItemManager.h"
 
 #include <malloc.h>
 

@@ -4,13 +4,13 @@
 #include "app/effects/EffectManager.h"
 #include "app/effects/EmojiMgr.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "arsenal/WeaponManager.h"
 #include "core/EventsManager.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
-#include "economy/ItemManager.h"
-#include "economy/RefillTimer.h"
-#include "progress/MissionsManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/economy/RefillTimer.h"
+#include "rules/progress/MissionsManager.h"
 
 namespace {
 

@@ -3,13 +3,13 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "arsenal/WeaponManager.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
-#include "economy/ItemManager.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
-#include "progress/MissionsManager.h"
-#include "services/QVSDKManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
 
 void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
 

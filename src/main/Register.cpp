@@ -3,13 +3,10 @@
 #include "app/Register.h"
 #include "app/audio/Register.h"
 #include "app/bundles/Register.h"
-#include "app/dialogs/Register.h"
 #include "app/effects/Register.h"
 #include "app/loading/Register.h"
 #include "app/outlines/Register.h"
-#include "app/title/Register.h"
 #include "app/ui/Register.h"
-#include "arsenal/Register.h"
 #include "core/scene/Register.h"
 #include "engine/animation/Register.h"
 #include "engine/files/Resources.h"
@@ -25,11 +22,15 @@
 #include "gameplay/shooting/player/Register.h"
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
+#include "rules/arsenal/Register.h"
+#include "rules/services/Register.h"
+#include "screens/common/dialogs/Register.h"
+#include "screens/common/loading/Register.h"
 #include "screens/fight/briefing/Register.h"
 #include "screens/fight/hud/Register.h"
 #include "screens/fight/results/Register.h"
 #include "screens/fight/signs/Register.h"
-#include "services/Register.h"
+#include "screens/frontend/title/Register.h"
 
 void RegisterEverything() {
     RegisterCore();
@@ -46,9 +47,7 @@ void RegisterEverything() {
     RegisterEffects();
     RegisterOutlines();
     RegisterUi();
-    RegisterCommonDialogs();
     RegisterLoading();
-    RegisterTitle();
 
     RegisterArsenal();
     RegisterWeapons();
@@ -60,6 +59,9 @@ void RegisterEverything() {
     RegisterCutscenes();
     RegisterStory();
 
+    RegisterCommonDialogs();
+    RegisterLoadingWindows();
+    RegisterTitle();
     RegisterBriefing();
     RegisterFightSigns();
     RegisterHud();

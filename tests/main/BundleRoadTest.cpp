@@ -1,14 +1,14 @@
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "arsenal/WeaponManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/AabResControler.h"
 #include "main/ScriptedPlayer.h"
 #include "main/TestPackage.h"
-#include "progress/MissionsManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/MissionsManager.h"
 
 namespace {
 

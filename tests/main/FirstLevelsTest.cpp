@@ -1,11 +1,11 @@
 // The first three levels, played through the real windows.
-#include "arsenal/WeaponManager.h"
-#include "economy/ItemManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "main/ScriptedPlayer.h"
-#include "progress/MissionsManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
 #include "support/TemporaryFolder.h"
 
 namespace {

@@ -4,14 +4,14 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
 #include "data/tables/ConfigManager.h"
-#include "economy/ItemManager.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Ui.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "main/ScriptedPlayer.h"
-#include "progress/MissionsManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
 
 #include <gtest/gtest.h>
 

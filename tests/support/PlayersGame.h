@@ -1,12 +1,12 @@
 #pragma once
 
-#include "arsenal/WeaponManager.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/TestTables.h"
-#include "economy/ItemManager.h"
 #include "engine/files/Preferences.h"
-#include "progress/MissionsManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
 
 /// What a player owns and has reached, with the game's tables and without any scene or window. Can be
 /// restarted.

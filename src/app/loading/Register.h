@@ -1,4 +1,4 @@
 #pragma once
 
-/// Names the loading windows, and the component that opens the menus.
+/// Names the controller of a scene without a mission.
 void RegisterLoading();

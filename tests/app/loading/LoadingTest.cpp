@@ -1,10 +1,11 @@
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingController.h"
-#include "app/loading/LoadingPanel.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/loading/Register.h"
-#include "app/title/Register.h"
 #include "app/ui/ShellFixture.h"
+#include "screens/common/loading/LoadingPanel.h"
+#include "screens/common/loading/Register.h"
+#include "screens/frontend/title/Register.h"
 
 using enum PanelName;
 
@@ -34,6 +35,7 @@ protected:
     LoadingTest() {
         RegisterComponent<Mission>("Mission");
         RegisterLoading();
+        RegisterLoadingWindows();
         RegisterTitle();
         world.templates.readFile = ReadScene;
         Mission::isReady = true;

@@ -3,7 +3,6 @@
 #include "app/GameController.h"
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
-#include "app/dialogs/Register.h"
 #include "app/ui/FairyUIManager.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
@@ -15,6 +14,7 @@
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
 #include "engine/ui/files/Kit.h"
+#include "screens/common/dialogs/Register.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/GameController.h"
-#include "arsenal/WeaponManager.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/scene/Register.h"
@@ -25,7 +24,8 @@
 #include "gameplay/shooting/player/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
-#include "progress/MissionsManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/MissionsManager.h"
 
 /// A mission that somebody else judges.
 struct PlainMission : MissionCtrl {

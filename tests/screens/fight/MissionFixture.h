@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/ui/ShellFixture.h"
-#include "arsenal/WeaponManager.h"
 #include "core/settings/VariousTimesManager.h"
-#include "economy/ItemManager.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/player/PlayerController.h"
-#include "progress/MissionsManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
 
 /// A story mission without place or people, for the windows around its fight.
 class MissionTest : public ShellTest {

@@ -10,7 +10,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
-#include "progress/MissionsManager.h"
+#include "rules/progress/MissionsManager.h"
 
 namespace {
 

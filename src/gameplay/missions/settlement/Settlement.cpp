@@ -3,9 +3,9 @@
 #include "core/DebugUtil.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
-#include "economy/ItemManager.h"
 #include "gameplay/missions/story/MainController.h"
-#include "progress/MissionsManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
 
 #include <numeric>
 

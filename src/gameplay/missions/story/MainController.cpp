@@ -3,13 +3,11 @@
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "arsenal/WeaponManager.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
-#include "economy/ItemManager.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
@@ -18,8 +16,10 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
-#include "progress/MissionsManager.h"
-#include "services/QVSDKManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
 
 using enum MissionState;
 

@@ -9,7 +9,7 @@
 #include "data/rows/Pvp.h"
 #include "data/rows/Racing.h"
 #include "gameplay/missions/story/MainController.h"
-#include "progress/MissionsManager.h"
+#include "rules/progress/MissionsManager.h"
 
 FIELDS(MissionLoader, container)
 

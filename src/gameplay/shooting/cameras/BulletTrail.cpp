@@ -1,7 +1,7 @@
 // The trail of the bullet that the kill camera follows: it runs through all hues.
-#include "arsenal/WeaponManager.h"
 #include "engine/picture/things/Drawable.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
+#include "rules/arsenal/WeaponManager.h"
 
 void CameraKill::SetTrailAlpha(float alpha) {
     if (!bulletTrans || !WeaponManager::Instance()->cameraKillBulletOld)

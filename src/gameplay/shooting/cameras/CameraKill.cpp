@@ -2,8 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
-#include "arsenal/WeaponManager.h"
-#include "arsenal/models/WeaponModels.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/TimeMgr.h"
@@ -15,6 +13,8 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/models/WeaponModels.h"
 
 FIELDS_AFTER(CameraBase, CameraKill, offsetBullet, offsetCam, offsetView, timeScaleCurve, offsetXViewCurve,
              offsetYViewCurve, offsetZViewCurve, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,

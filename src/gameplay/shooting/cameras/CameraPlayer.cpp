@@ -2,7 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/GameManager.h"
-#include "arsenal/WeaponData.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/records/ArsenalRecords.h"
@@ -12,6 +11,7 @@
 #include "gameplay/shooting/cameras/FingerTouchController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/arsenal/WeaponData.h"
 
 FIELDS(CameraPlayer::Range, min, max)
 FIELDS_AFTER(CameraBase, CameraPlayer, overrideClipPlans, target, verticalRange, horizontalRange)

@@ -1,7 +1,6 @@
 #include "gameplay/shooting/player/PlayerController.h"
 
 #include "app/audio/AudioManager.h"
-#include "arsenal/WeaponData.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/Layers.h"
@@ -13,6 +12,7 @@
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/cameras/CameraWeapon.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/arsenal/WeaponData.h"
 
 #include <sstream>
 

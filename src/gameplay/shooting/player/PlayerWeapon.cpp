@@ -1,14 +1,14 @@
 // What the player holds in hand.
 #include "app/GameController.h"
 #include "app/GameManager.h"
-#include "arsenal/WeaponManager.h"
-#include "arsenal/models/WeaponModels.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
-#include "progress/MissionsManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/models/WeaponModels.h"
+#include "rules/progress/MissionsManager.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "gameplay/shooting/weapons/Blast.h"
 
-#include "arsenal/WeaponData.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "rules/arsenal/WeaponData.h"
 
 bool HurtList::Add(SceneObject& object) {
     const Ref<SceneObject> added(&object);

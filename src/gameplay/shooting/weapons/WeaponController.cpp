@@ -2,8 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
-#include "arsenal/WeaponData.h"
-#include "arsenal/models/WeaponModels.h"
 #include "core/EngineNotifications.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
@@ -12,6 +10,8 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponAnimatorEvent.h"
+#include "rules/arsenal/WeaponData.h"
+#include "rules/arsenal/models/WeaponModels.h"
 
 FIELDS(WeaponController, animWeapon, animArm, muzzlePoint, scopePoint, firePoint, readyTrans, idleTrans,
        liftTrans, moveTrans, shootClip, mufflerClip, reloadClips, lsGun, bulletPenetrate, bulletForce,

@@ -3,7 +3,6 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
-#include "arsenal/WeaponData.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/Layers.h"
@@ -16,6 +15,7 @@
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/parts/WeaponMuzzleController.h"
+#include "rules/arsenal/WeaponData.h"
 
 #include <set>
 #include <utility>

@@ -6,7 +6,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/missions/story/MainController.h"
-#include "progress/MissionsManager.h"
+#include "rules/progress/MissionsManager.h"
 #include "screens/fight/briefing/MissionInfo.h"
 
 FIELDS(MissionBiefingPanel, btn_start, btn_gps, btn_ontrial, Com_info, con_Gps, course, show, hide)

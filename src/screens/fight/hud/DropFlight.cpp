@@ -3,7 +3,7 @@
 #include "app/ui/TweenAnimationManager.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
-#include "economy/ItemManager.h"
+#include "rules/economy/ItemManager.h"
 #include "screens/fight/hud/FightingPanel.h"
 
 FIELDS(DropFlight, btn_bag)

@@ -1,6 +1,5 @@
 #include "screens/fight/hud/ScopePicture.h"
 
-#include "arsenal/WeaponData.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "data/rows/Arsenal.h"
@@ -11,6 +10,7 @@
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/arsenal/WeaponData.h"
 #include "screens/fight/hud/FightingPanel.h"
 
 FIELDS(ScopePicture, com_mirror, miaozhun, trans_scope)

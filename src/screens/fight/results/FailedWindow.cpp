@@ -5,7 +5,7 @@
 #include "data/rows/Missions.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
-#include "progress/MissionsManager.h"
+#include "rules/progress/MissionsManager.h"
 #include "screens/fight/results/Restart.h"
 
 FIELDS(FailedWindow, text_title, text_failure, btn_quit, btn_shengji, btn_restart, restart_price, Guide_Hand,

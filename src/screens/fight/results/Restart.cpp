@@ -3,8 +3,8 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
-#include "economy/ItemManager.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "rules/economy/ItemManager.h"
 
 using enum PanelName;
 

@@ -3,7 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "gameplay/missions/settlement/MissionExit.h"
 #include "gameplay/missions/story/MainController.h"
-#include "progress/MissionsManager.h"
+#include "rules/progress/MissionsManager.h"
 
 FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, btn_next, show)
 

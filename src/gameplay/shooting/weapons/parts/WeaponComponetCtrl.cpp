@@ -1,7 +1,7 @@
 #include "gameplay/shooting/weapons/parts/WeaponComponetCtrl.h"
 
-#include "arsenal/WeaponManager.h"
 #include "core/Layers.h"
+#include "rules/arsenal/WeaponManager.h"
 
 #include <utility>
 

@@ -1,11 +1,11 @@
 #include "gameplay/shooting/weapons/rockets/MissileCollider.h"
 
-#include "arsenal/WeaponData.h"
 #include "core/DebugUtil.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
+#include "rules/arsenal/WeaponData.h"
 
 FIELDS(MissileCollider, missileCtrl, checkExact)
 

@@ -3,7 +3,6 @@
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
-#include "arsenal/WeaponManager.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "engine/world/World.h"
@@ -12,6 +11,7 @@
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
+#include "rules/arsenal/WeaponManager.h"
 
 FIELDS_AFTER(WeaponController, RPGCtrl, fireContainer, missileSetting, missileParam, createMissileDelay)
 

@@ -1,8 +1,0 @@
-#include "app/dialogs/CommonBgPanel.h"
-
-FIELDS(CommonBgPanel, special)
-
-void CommonBgPanel::OnInit() {
-    Instance = this;
-    SetReset();
-}

@@ -1,5 +1,0 @@
-#include "app/title/Register.h"
-
-#include "app/title/StartPanel.h"
-
-void RegisterTitle() { RegisterWindow<StartPanel>(PanelName::StartPanel); }

@@ -1,4 +1,0 @@
-#pragma once
-
-/// Makes the title screen known.
-void RegisterTitle();

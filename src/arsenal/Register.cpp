@@ -1,5 +1,0 @@
-#include "arsenal/Register.h"
-
-#include "arsenal/WeaponManager.h"
-
-void RegisterArsenal() { RegisterComponent<WeaponManager>("WeaponManager"); }

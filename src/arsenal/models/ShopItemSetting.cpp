@@ -1,5 +1,0 @@
-#include "arsenal/models/ShopItemSetting.h"
-
-FIELDS(SettingInfo, pos, rot, scale)
-FIELDS(ShopItemSetting, id, ammoPoint, bodyPoint, clipPoint, muzzlePoint, scopePoint, originInfo, ammoInfo,
-       bodyInfo, clipInfo, muzzleInfo, scopeInfo, mufflerInfo, body)

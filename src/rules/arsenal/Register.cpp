@@ -1,0 +1,5 @@
+#include "rules/arsenal/Register.h"
+
+#include "rules/arsenal/WeaponManager.h"
+
+void RegisterArsenal() { RegisterComponent<WeaponManager>("WeaponManager"); }

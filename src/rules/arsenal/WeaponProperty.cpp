@@ -1,0 +1,30 @@
+#include "rules/arsenal/WeaponProperty.h"
+
+#include "app/GameController.h"
+#include "core/DebugUtil.h"
+#include "data/rows/Missions.h"
+
+WeaponProperty& WeaponProperty::operator+=(const WeaponProperty& more) {
+    clipSize += more.clipSize;
+    damage += more.damage;
+    range += more.range;
+    reloadTime += more.reloadTime;
+    stability += more.stability;
+    zoomLevels += more.zoomLevels;
+    return *this;
+}
+
+float WeaponProperty::GetRealDamage() const {
+    constexpr float TooFar = 0.8f;
+    const GameController& game = *GameController::Instance();
+    float real = damage;
+    if (const MissionEntity* mission = game.CurMissionEntity(); mission && mission->range > range)
+        real *= TooFar;
+    const FightAddition* card =
+        game.missionCtrl ? game.missionCtrl->GetFightAdd(FightAddition::Type::DamageUp) : nullptr;
+    if (card) {
+        DebugUtil::LogTrace("自身伤害提升" + std::to_string(static_cast<int>(card->value)) + "%");
+        real *= 1 + card->value * 0.01f;
+    }
+    return real;
+}

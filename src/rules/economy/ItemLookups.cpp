@@ -1,0 +1,68 @@
+#include "app/ui/Texts.h"
+#include "core/GameUtil.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/economy/ItemManager.h"
+
+namespace {
+
+std::string Of(std::string_view id, std::string ItemEntity::*value) {
+    const ItemEntity* row = ConfigManager::Instance()->GetItemEntityById(id);
+    return row ? row->*value : "";
+}
+
+std::string OfPiece(std::string_view piece, std::string ItemEntity::*value) {
+    const auto words = GameUtil::ToListString(piece, '_');
+    return words.size() > 1 ? Of(words[1], value) : "";
+}
+
+struct Wording {
+    std::string_view amount, question;
+};
+
+Wording WordingOf(ItemType type) {
+    switch (type) {
+    case ItemType::Diamond: return {"signin_diamonds", "popup_diamonbuy_desc"};
+    case ItemType::Coin: return {"signin_cash", "popup_cashbuy_desc"};
+    case ItemType::Token: return {"signin_token", "popup_tokenbuy_desc"};
+    case ItemType::Power: return {"signin_power", ""};
+    case ItemType::Ticket: return {"signin_ticket", ""};
+    case ItemType::AirdropBox: return {"signin_airdropbox", ""};
+    case ItemType::LuxuryBox: return {"signin_luxurybox", ""};
+    default: return {};
+    }
+}
+
+} // namespace
+
+std::string ItemManager::GetItemURL(std::string_view id) { return Of(id, &ItemEntity::icon); }
+std::string ItemManager::GetItemAniURL(std::string_view id) { return Of(id, &ItemEntity::aniIcon); }
+std::string ItemManager::GetItemBGUrl(std::string_view id) { return Of(id, &ItemEntity::rewardIcon); }
+std::string ItemManager::GetItemGetBoxUrl(std::string_view id) { return Of(id, &ItemEntity::spinicon); }
+std::string ItemManager::GetItemLuckDraw(std::string_view id) { return Of(id, &ItemEntity::luckyDraw); }
+std::string ItemManager::GetItemacAniIconURL(std::string_view id) { return Of(id, &ItemEntity::acAniIcon); }
+
+std::string ItemManager::GetItemDesc(std::string_view id) {
+    const ItemEntity* row = ConfigManager::Instance()->GetItemEntityById(id);
+    return row ? Texts::Say(row->name) : "";
+}
+
+std::string ItemManager::GetItemacAniIconUrlByCode(std::string_view piece) {
+    return OfPiece(piece, &ItemEntity::acAniIcon);
+}
+std::string ItemManager::GetRankIcon(std::string_view piece) {
+    return OfPiece(piece, &ItemEntity::rankBgIcon);
+}
+
+std::string ItemManager::GetItemTypeString(int cost, std::string_view id, bool normal, bool skipTime) {
+    const ItemType type = MemberOf<ItemType>(id).value_or(ItemType::None);
+    const auto [amount, question] = WordingOf(type);
+    const bool endsWait = normal && skipTime && type == ItemType::Diamond;
+    return Texts::Say(endsWait ? "popup_upgrade_desc02" : normal ? question : amount, {std::to_string(cost)});
+}
+
+std::vector<const ShopEntity*> ItemManager::GetShopEntityByShopCategory(ShopCategory category) {
+    auto entries = ConfigManager::Instance()->lstShopEntity.Where(
+        [&](const ShopEntity& entry) { return entry.category == NameOf(category); });
+    std::ranges::stable_sort(entries, {}, &ShopEntity::quality);
+    return entries;
+}

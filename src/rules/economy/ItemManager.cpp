@@ -1,0 +1,96 @@
+#include "rules/economy/ItemManager.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "data/saves/SaveManager.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/services/QVSDKManager.h"
+
+namespace {
+
+int CurrentPage() {
+    return FairyUIManager::HasInstance() ? static_cast<int>(FairyUIManager::Instance()->curPage) : 0;
+}
+
+} // namespace
+
+void ItemManager::Load(const ItemDatas* stored) {
+    if (stored)
+        for (const ItemData& item : stored->lstItemData)
+            if (std::ranges::find(data_.lstItemData, item.id, &ItemData::id) == data_.lstItemData.end())
+                data_.lstItemData.push_back(item);
+    for (const ItemEntity& row : ConfigManager::Instance()->lstItemEntity)
+        if (std::ranges::find(data_.lstItemData, row.id, &ItemData::id) == data_.lstItemData.end())
+            data_.lstItemData.push_back({row.id, row.initCount, ""});
+    SaveManager::Instance()->Save(*this);
+}
+
+const ItemData* ItemManager::Find(ItemType type) const {
+    const auto item = std::ranges::find(data_.lstItemData, NameOf(type), &ItemData::id);
+    return item == data_.lstItemData.end() ? nullptr : &*item;
+}
+
+int ItemManager::GetItem(ItemType type) const {
+    const ItemData* item = Find(type);
+    return item ? item->count : -1;
+}
+
+void ItemManager::SetItem(ItemType type, int amount) {
+    const auto item = std::ranges::find(data_.lstItemData, NameOf(type), &ItemData::id);
+    if (item == data_.lstItemData.end())
+        return;
+    item->count = amount;
+    SaveManager::Instance()->Save(*this);
+    EngineNotifications::RaiseItemyChanged(type, amount);
+}
+
+void ItemManager::AddItem(ItemType type, int amount, bool rewardWd) {
+    const ItemEntity* row = ConfigManager::Instance()->GetItemEntityById(NameOf(type));
+    if (!row)
+        return;
+    const int most = type == ItemType::Power ? std::min(row->maxCount, MostPower) : row->maxCount;
+    const std::int64_t sum = std::int64_t{GetItem(type)} + amount;
+    SetItem(type, static_cast<int>(std::clamp<std::int64_t>(sum, 0, most)));
+    if (rewardWd)
+        FairyUIManager::Instance()->ShowGetRewardWindow(
+            {.listGetRewardItems = {{GetRewardType::Item, row->id, amount}}});
+    if (amount > 0)
+        QVSDKManager::Instance()->GainLog(type, amount, CurrentPage(), GetItem(type));
+}
+
+bool ItemManager::Cost(ItemType type, int num, const PanelAction& success, const PanelAction& fail,
+                       CostType costType) {
+    if (GetItem(type) < num) {
+        if (fail)
+            fail();
+        return false;
+    }
+    AddItem(type, -num);
+    if (success)
+        success();
+    if (num > 0)
+        QVSDKManager::Instance()->UseLog(type, num, costType, CurrentPage(), GetItem(type));
+    return true;
+}
+
+bool ItemManager::CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType costType,
+                          const PanelAction& success, const PanelAction& fail) {
+    if (GetItem(type1) < num1 || GetItem(type2) < num2) {
+        if (fail)
+            fail();
+        return false;
+    }
+    AddItem(type1, -num1);
+    AddItem(type2, -num2);
+    if (success)
+        success();
+    if (num1 > 0 && num2 > 0)
+        for (const auto& [type, num] : {std::pair(type1, num1), std::pair(type2, num2)})
+            QVSDKManager::Instance()->UseLog(type, num, costType, CurrentPage(), GetItem(type));
+    return true;
+}
+
+void ItemManager::ChrisCandyChange() {
+    const int candy = std::max(GetItem(ItemType::Candy), 5);
+    Cost(ItemType::Candy, candy, [&] { AddAllReward("Item_Coin_" + std::to_string(candy / 5), true); });
+}

@@ -1,0 +1,80 @@
+#include "app/ui/FairyUIManager.h"
+#include "core/DebugUtil.h"
+#include "core/GameUtil.h"
+#include "engine/base/Numbers.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+
+namespace {
+
+/// What a currency is called where something owned is changed into it.
+std::string ZhuanhuaName(std::string_view currency) {
+    return currency == "Coin"      ? Texts::Say("pvp_shop_title02")
+           : currency == "Diamond" ? Texts::Say("pvp_shop_title03")
+           : currency == "Token"   ? Texts::Say("medals_name")
+                                   : "";
+}
+
+void Show(std::string_view code, std::string title, std::string description, PanelAction close) {
+    FairyUIManager::Instance()->ShowGetRewardWindow(
+        {.listGetRewardItems = ItemManager::GetCodeRewardList(code),
+         .closeAction = std::move(close),
+         .titleString = std::move(title),
+         .descString = std::move(description)});
+}
+
+} // namespace
+
+std::optional<GetRewardItem> ItemManager::AnalysisCode(std::string_view piece) {
+    const auto words = GameUtil::ToListString(piece, '_');
+    const auto kind = MemberOf<GetRewardType>(words.front());
+    const auto count = words.size() == 3 ? ReadNumber<int>(words[2]) : std::nullopt;
+    if (!kind || !count || (kind == GetRewardType::Item && !MemberOf<ItemType>(words[1])))
+        return std::nullopt;
+    return GetRewardItem{*kind, words[1], *count};
+}
+
+std::vector<GetRewardItem> ItemManager::GetCodeRewardList(std::string_view code) {
+    std::vector<GetRewardItem> rewards;
+    for (const std::string& piece : GameUtil::ToListString(code))
+        if (auto reward = AnalysisCode(piece))
+            rewards.push_back(std::move(*reward));
+        else
+            DebugUtil::LogError("this reward cannot be read: " + piece);
+    return rewards;
+}
+
+void ItemManager::Grant(const GetRewardItem& reward) {
+    if (reward.getRewardType == GetRewardType::Item)
+        AddItem(*MemberOf<ItemType>(reward.id), reward.getCount);
+    else if (WeaponManager& weapons = *WeaponManager::Instance();
+             reward.getRewardType == GetRewardType::Weapon && !weapons.CheckWeaponUnlock(reward.id))
+        weapons.UnlockWeapon(reward.id);
+}
+
+void ItemManager::AddAllReward(std::string_view code, bool show, std::string title, std::string description,
+                               PanelAction close) {
+    for (const GetRewardItem& reward : GetCodeRewardList(code))
+        Grant(reward);
+    if (show)
+        Show(code, std::move(title), std::move(description), std::move(close));
+}
+
+void ItemManager::AddReward(std::string_view code, bool show, PanelAction close) {
+    const std::string_view first = code.substr(0, code.find(','));
+    const auto reward = AnalysisCode(first);
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    if (!reward || reward->getRewardType != GetRewardType::Weapon || !weapons.CheckWeaponUnlock(reward->id))
+        return AddAllReward(code, show, "", "", std::move(close));
+    const std::string price = weapons.ReturnWeaponPrice(reward->id);
+    const GetRewardItem instead = *AnalysisCode(price);
+    AddAllReward(
+        price + std::string(code.substr(first.size())), show, "",
+        Texts::Say("battlepass_switch", {WeaponManager::GetWeaponName(reward->id),
+                                         std::to_string(instead.getCount), ZhuanhuaName(instead.id)}),
+        std::move(close));
+}
+
+void ItemManager::ShowRewardWindow(std::string_view code, PanelAction close) {
+    Show(code, "", "", std::move(close));
+}

@@ -1,0 +1,70 @@
+#include "rules/economy/RefillTimer.h"
+
+#include "app/ui/Texts.h"
+#include "core/EngineNotifications.h"
+#include "core/TimeMgr.h"
+#include "engine/base/DateText.h"
+#include "engine/files/Preferences.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
+
+namespace {
+Date Now() { return TimeMgr::Instance()->NowTime(); }
+} // namespace
+
+int RefillTimer::Count() const { return ItemManager::Instance()->GetItem(type_); }
+
+void RefillTimer::SetNext(Date date) {
+    next_ = date;
+    Preferences::Current().SetText(key_, WriteDate(date));
+    Preferences::Current().Flush();
+}
+
+void RefillTimer::Begin() {
+    if (std::exchange(begun_, true))
+        return;
+    if (const auto stored = ReadDate(Preferences::Current().GetText(key_)))
+        next_ = *stored;
+    else
+        SetNext(Now().AddSeconds(Interval));
+}
+
+void RefillTimer::Step() {
+    if (!begun_ || Count() >= most_() || Now() <= next_)
+        return;
+    SetNext(next_.AddSeconds(Interval));
+    ItemManager::Instance()->AddItem(type_, 1);
+}
+
+void RefillTimer::Changed(ItemType type, int count) {
+    if (type == type_ && count == most_())
+        SetNext(Now().AddSeconds(Interval));
+}
+
+std::string RefillTimer::Text() const {
+    if (Count() >= most_())
+        return Texts::Say("Energy_max");
+    const auto seconds = begun_ ? static_cast<int>(std::abs(next_.SecondsSince(Now()))) : 0;
+    std::array<char, 8> text{};
+    std::snprintf(text.data(), text.size(), "%02d:%02d", seconds / 60 % 60, seconds % 60);
+    return text.data();
+}
+
+template <class Manager> void RefillManager<Manager>::OnCreated() {
+    EngineNotifications::GotServerTime.Add({this, &RefillManager::GotServerTimeCallback});
+    EngineNotifications::ItemChanged.Add({this, &RefillManager::Changed});
+}
+
+template <class Manager> void RefillManager<Manager>::OnDestroyed() {
+    EngineNotifications::GotServerTime.Remove({this, &RefillManager::GotServerTimeCallback});
+    EngineNotifications::ItemChanged.Remove({this, &RefillManager::Changed});
+}
+
+template class RefillManager<PowerManager>;
+template class RefillManager<TicketManager>;
+
+PowerManager::PowerManager()
+    : RefillManager(
+          {ItemType::Power, "NextGetPowerTime", [] { return QVSDKManager::Instance()->maxPowerVip; }}) {}
+
+TicketManager::TicketManager() : RefillManager({ItemType::Ticket, "NextGetTicketTime", [] { return 8; }}) {}

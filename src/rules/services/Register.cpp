@@ -1,0 +1,9 @@
+#include "rules/services/Register.h"
+
+#include "rules/services/IOSHelper.h"
+#include "rules/services/QVSDKManager.h"
+
+void RegisterServices() {
+    RegisterComponent<QVSDKManager>("QVSDKManager");
+    RegisterComponent<IOSHelper>("IOSHelper");
+}

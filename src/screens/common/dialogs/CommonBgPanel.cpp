@@ -1,0 +1,8 @@
+#include "screens/common/dialogs/CommonBgPanel.h"
+
+FIELDS(CommonBgPanel, special)
+
+void CommonBgPanel::OnInit() {
+    Instance = this;
+    SetReset();
+}

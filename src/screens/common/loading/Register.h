@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows known that cover a switch of scenes.
+void RegisterLoadingWindows();

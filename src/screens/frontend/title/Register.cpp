@@ -1,0 +1,9 @@
+#include "screens/frontend/title/Register.h"
+
+#include "screens/frontend/title/HomeController.h"
+#include "screens/frontend/title/StartPanel.h"
+
+void RegisterTitle() {
+    RegisterComponent<HomeController>("HomeController");
+    RegisterWindow<StartPanel>(PanelName::StartPanel);
+}

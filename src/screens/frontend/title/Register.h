@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the title screen known, and the component that opens the menus.
+void RegisterTitle();

@@ -1,0 +1,102 @@
+#include "screens/frontend/title/StartPanel.h"
+
+#include "app/GameController.h"
+#include "app/UpperFloors.h"
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/GameUtil.h"
+
+FIELDS(StartPanel, btn_start, text_load, bar_load, state, open)
+
+namespace {
+
+bool IsWaitingForBundles() {
+    return GameController::Instance()->applyAB && !BundlesManager::Instance()->bundlesPreloaded;
+}
+
+} // namespace
+
+void StartPanel::OnAddEvent() { btn_start->clicked.Set({this, &StartPanel::StartGame}); }
+
+void StartPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    open->Play();
+    if (AudioManager& audio = *AudioManager::Instance(); audio.Music())
+        audio.UnPauseMusic(); // at the start no change of scenes begins it
+    if (IsWaitingForBundles())
+        Start(Preload());
+    else
+        ShowReady();
+}
+
+void StartPanel::OnLanguageChange() {
+    if (!IsWaitingForBundles())
+        btn_start->SetText(TranslateText("cover_clickstart"));
+}
+
+void StartPanel::OnEnabled() {
+    if (const SceneObject* view = GetWorld().templates.Find("title/View")) {
+        view_ = &GetWorld().Clone(*view);
+        view_->LiveAcrossScenes();
+    }
+}
+
+void StartPanel::OnDisabled() {
+    if (view_)
+        view_->Destroy();
+}
+
+Routine StartPanel::Preload() {
+    btn_start->SetText("");
+    state->Turn("loading");
+    BundlesManager& bundles = *BundlesManager::Instance();
+    text_load->SetText(TranslateText("loading_all"));
+    while (bar_load->Value() < bar_load->Full()) {
+        bar_load->SetValue(static_cast<float>(bundles.preloadProgress));
+        co_await NextFrame();
+    }
+    co_await Seconds(0.5);
+    bundles.bundlesPreloaded = true;
+    ShowReady();
+}
+
+void StartPanel::ShowReady() {
+    state->Turn("ready");
+    btn_start->SetText(TranslateText("cover_clickstart"));
+}
+
+void StartPanel::OnFrame() {
+    if (hasOutfit_ || !GameController::Instance()->applyAB)
+        return;
+    BundlesManager& bundles = *BundlesManager::Instance();
+    if (!bundles.HasBundles() || !bundles.bundlesPreloaded)
+        return;
+    const std::string weapon = UpperFloors::Get().CurrentWeapon();
+    const bool isDressed = bundles.IsReady(BundledContent::BeEquip);
+    const bool isArmed = bundles.IsReady(BundledContent::Weapon, weapon);
+    if (!isArmed)
+        Fetch(BundledContent::Weapon, weapon, hasAskedWeapon_);
+    if (!isDressed)
+        Fetch(BundledContent::AllEquip, "", hasAskedOutfit_);
+    hasOutfit_ = isDressed && isArmed;
+    state->Turn(hasOutfit_ ? "ready" : "fetching");
+}
+
+void StartPanel::Fetch(BundledContent content, const std::string& id, bool& isAsked) {
+    BundlesManager& bundles = *BundlesManager::Instance();
+    if (!std::exchange(isAsked, true))
+        bundles.Request(content, id);
+    const BundleDownloadState progress = bundles.GetDownloadState(content, id);
+    bar_load->SetValue(static_cast<float>(progress.FProgress()));
+    text_load->SetText(GameUtil::FormatBytes(progress.availableSize, progress.totalSize));
+}
+
+/// To the home screen, as soon as the game has one.
+void StartPanel::StartGame() {
+    AudioManager::Instance()->PlaySound(UISound::Click);
+    if (!WindowClasses().contains(PanelName::HomePanel))
+        return UpperFloors::Get().PlayNextLevel();
+    HideCurPanel();
+    for (const PanelName panel : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow, PanelName::HomePanel})
+        ShowPanel(panel);
+}
