@@ -3,7 +3,8 @@
 #include <functional>
 
 /// Calls that come later, once. Each runs although whoever asked for it is gone, in the next scene too, and
-/// none can be taken back: capture Refs, and ask them. What a call throws is logged.
+/// none can be taken back: capture Refs, and ask them. What a call throws is logged. What is of no use
+/// without its starter belongs to `Component::After`.
 struct CoroutineHelper {
     using Call = std::function<void()>;
     using conditionCall = std::function<bool()>;

@@ -20,9 +20,8 @@ struct KillTipElement {
     std::string desc;
 };
 
-/// News for the whole game. Whoever wants to hear one adds a handler when it begins and removes it when it
-/// ends:
-///     EngineNotifications::ItemChanged.Add({this, &StatusBar::ItemChangedCallback});
+/// News for the whole game. Whoever wants to hear one says so when it begins:
+///     Listen(EngineNotifications::ItemChanged, &StatusBar::ItemChangedCallback);
 /// Whoever has news calls the raise beside the event; the handlers have run when it returns. Some names are
 /// odd; all are kept as they are.
 struct EngineNotifications {

@@ -17,6 +17,16 @@ public:
         : receiver_(static_cast<Declarer*>(receiver)), call_(&Call<Declarer>),
           operation_(std::bit_cast<Operation>(operation)) {}
 
+    /// One that is silent already when the receiver says `HasEnded()`. Equal only to another such one.
+    template <class T> static Handler UntilEnded(T* receiver, void (T::*operation)(Args...)) {
+        Handler handler(receiver, operation);
+        handler.call_ = [](Referable& any, Operation stored, Args... args) {
+            if (!static_cast<T&>(any).HasEnded())
+                Call<T>(any, stored, args...);
+        };
+        return handler;
+    }
+
     void operator()(Args... args) const {
         if (Referable* receiver = receiver_.Get())
             call_(*receiver, operation_, args...);

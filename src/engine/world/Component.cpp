@@ -43,6 +43,22 @@ void Component::StopRoutines() {
         GetWorld().routines.StopAll(*this);
 }
 
+void Component::After(double gameSeconds, OwnCall call) {
+    GetWorld().delays.AfterSeconds(gameSeconds, Guarded(std::move(call)));
+}
+
+void Component::AfterFrames(float frames, OwnCall call) {
+    GetWorld().delays.AfterFrames(frames, Guarded(std::move(call)));
+}
+
+void Component::AfterRealSeconds(double seconds, OwnCall call) {
+    GetWorld().delays.AfterRealSeconds(seconds, Guarded(std::move(call)));
+}
+
+std::function<void()> Component::Guarded(OwnCall call) {
+    return WhileAlive([this, call = std::move(call)] { GetWorld().Try(*this, [&] { call(*this); }); });
+}
+
 void Component::Begin() {
     if (stage_ != Stage::Built || !object_->IsActive())
         return;

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/Fields.h"
 #include "engine/world/Routine.h"
+
+#include <functional>
 
 class Place;
 class SceneObject;
@@ -47,6 +50,7 @@ public:
     bool IsActive() const { return active_; } ///< enabled, on an active object, and not ended
     bool IsEnabled() const { return enabled_; }
     void SetEnabled(bool enabled);
+    bool HasEnded() const { return stage_ == Stage::Ended; } ///< true in its own destroyed hook already
 
     void Destroy();    ///< when the frame ends
     void DestroyNow(); ///< at once; the memory stays until the frame ends
@@ -57,6 +61,38 @@ public:
     void Stop(Ref<RunningRoutine> routine);
     void StopRoutines();
 
+    /// `Listen(EngineNotifications::GpsUsed, &Guard::GpsUsedCallback)`: hears the event until this component
+    /// ends, also while it is inactive. Nothing needs to be taken back. Twice: hears it twice.
+    template <class Self, class... Args>
+    void Listen(Event<Args...>& event, void (Self::*operation)(Args...)) {
+        event.Add(Handler<Args...>::UntilEnded(&dynamic_cast<Self&>(*this), operation));
+    }
+    template <class Self, class... Args>
+    void StopListening(Event<Args...>& event, void (Self::*operation)(Args...)) {
+        event.Remove(Handler<Args...>::UntilEnded(&dynamic_cast<Self&>(*this), operation));
+    }
+
+    /// An operation of this component, `&Guard::Wake`, or a lambda, which may capture `this`.
+    struct OwnCall : std::function<void(Component&)> {
+        template <class Self>
+        OwnCall(void (Self::*operation)())
+            : function([operation](Component& self) { (dynamic_cast<Self&>(self).*operation)(); }) {}
+        template <std::invocable Call> OwnCall(Call call) : function([call](Component&) { call(); }) {}
+    };
+    /// Calls that come later, timed as `Delays` says: at once with zero or less. They run also while the
+    /// component is inactive, and are skipped when it has ended.
+    void After(double gameSeconds, OwnCall call);
+    void AfterFrames(float frames, OwnCall call);
+    void AfterRealSeconds(double seconds, OwnCall call);
+    /// For callbacks that others keep: one that does nothing once this component has ended, so `call` may
+    /// capture `this`.
+    template <class Call> auto WhileAlive(Call call) {
+        return [self = Ref(this), call = std::move(call)](auto&&... args) {
+            if (self && !self->HasEnded())
+                call(std::forward<decltype(args)>(args)...);
+        };
+    }
+
 private:
     friend class SceneObject;
     friend class TemplateLoader;
@@ -66,6 +102,7 @@ private:
     void Begin();
     void Refresh();
     void End();
+    std::function<void()> Guarded(OwnCall call);
 
     SceneObject* object_ = nullptr;
     const ComponentType* type_ = nullptr;
