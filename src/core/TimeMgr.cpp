@@ -18,7 +18,7 @@ void TimeMgr::OnCreated() {
 }
 
 void TimeMgr::OnFirstFrame() {
-    USDKUtils::UListeners::OnGotPackageListData.Add({this, &TimeMgr::GotPackageListData});
+    Listen(USDKUtils::UListeners::OnGotPackageListData, &TimeMgr::GotPackageListData);
 }
 
 void TimeMgr::OnFrame() {

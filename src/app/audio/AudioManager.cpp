@@ -52,11 +52,7 @@ void AudioManager::OnCreated() {
             listener = GetWorld().Clone(*original, &Object()).Get<sound::Listener>();
     music_ = Preferences::Current().GetInt(Music_Key, 1) == 1;
     sound_ = Preferences::Current().GetInt(Sound_Key, 1) == 1;
-    EngineNotifications::MissionStateChanged.Add({this, &AudioManager::MissionStateChangedCallback});
-}
-
-void AudioManager::OnDestroyed() {
-    EngineNotifications::MissionStateChanged.Remove({this, &AudioManager::MissionStateChangedCallback});
+    Listen(EngineNotifications::MissionStateChanged, &AudioManager::MissionStateChangedCallback);
 }
 
 void AudioManager::OnFrame() {

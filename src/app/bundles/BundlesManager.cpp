@@ -51,17 +51,12 @@ void BundlesManager::OnCreated() {
     AppBundleUtils::initEngine();
     if (!InUse())
         return;
-    EngineNotifications::BundleDownloaded.Add({this, &BundlesManager::BundleDownloaded});
-    EngineNotifications::BundleLoaded.Add({this, &BundlesManager::BundleLoaded});
+    Listen(EngineNotifications::BundleDownloaded, &BundlesManager::BundleDownloaded);
+    Listen(EngineNotifications::BundleLoaded, &BundlesManager::BundleLoaded);
     Start(LoadManifest());
 }
 
 void BundlesManager::OnFirstFrame() { AppBundleUtils::addGlobalListener({}); }
-
-void BundlesManager::OnDestroyed() {
-    EngineNotifications::BundleDownloaded.Remove({this, &BundlesManager::BundleDownloaded});
-    EngineNotifications::BundleLoaded.Remove({this, &BundlesManager::BundleLoaded});
-}
 
 Routine BundlesManager::LoadManifest() {
     DebugUtil::Log("LoadManifest" + Now());

@@ -8,11 +8,7 @@ FIELDS(BlackScreen, curve2Black, curve2White, speed2Black, speed2White, waitInte
 
 void BlackScreen::OnCreated() {
     Instance = this;
-    EngineNotifications::BlackScreenEnd.Add({this, &BlackScreen::EndBlack});
-}
-
-void BlackScreen::OnDestroyed() {
-    EngineNotifications::BlackScreenEnd.Remove({this, &BlackScreen::EndBlack});
+    Listen(EngineNotifications::BlackScreenEnd, &BlackScreen::EndBlack);
 }
 
 void BlackScreen::OnFrame() {

@@ -21,7 +21,6 @@ public:
 
     void OnCreated() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     void OnImage(picture::Image& image) override;
     const FieldList& Fields() const override;
 

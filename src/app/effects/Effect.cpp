@@ -1,7 +1,6 @@
 #include "app/effects/Effect.h"
 
 #include "app/effects/EffectManager.h"
-#include "core/CoroutineHelper.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 
@@ -17,21 +16,12 @@ void Effect::OnCreated() {
 
 void Effect::OnFirstFrame() {
     if (EventsManager* events = EventsManager::Instance())
-        events->NotifEvent.Add({this, &Effect::HandleNotifEvent});
-    EngineNotifications::MissionStateChanged.Add({this, &Effect::MissionStateChangedCallback});
-}
-
-void Effect::OnDestroyed() {
-    if (EventsManager* events = EventsManager::Instance())
-        events->NotifEvent.Remove({this, &Effect::HandleNotifEvent});
-    EngineNotifications::MissionStateChanged.Remove({this, &Effect::MissionStateChangedCallback});
+        Listen(events->NotifEvent, &Effect::HandleNotifEvent);
+    Listen(EngineNotifications::MissionStateChanged, &Effect::MissionStateChangedCallback);
 }
 
 void Effect::HandleNotifEvent(const EventsManager::Thrown& event) {
-    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<Effect>(this), event] {
-        if (self)
-            self->TestTriggers(*event);
-    });
+    AfterFrames(1, [this, event] { TestTriggers(*event); });
     using enum EventsManager::EventType;
     if ((event->eventType == TargetDead || event->eventType == StopEffect) &&
         event->sender.Get() == &Object())

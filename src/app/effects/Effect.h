@@ -50,7 +50,6 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 private:

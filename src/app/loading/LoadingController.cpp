@@ -26,16 +26,11 @@ PanelName WindowName() { return IsAgent() ? PanelName::ActivityLoadingPanel : Pa
 void LoadingController::OnCreated() { Object().LiveAcrossScenes(); }
 
 void LoadingController::OnFirstFrame() {
-    EngineNotifications::MissionEntitiesLoaded.Add({this, &LoadingController::MissionEntitiesLoadedCallback});
+    Listen(EngineNotifications::MissionEntitiesLoaded, &LoadingController::MissionEntitiesLoadedCallback);
     FairyUIManager::Instance()->ShowPanelNew(WindowName());
     Start(Load());
     AudioManager::Instance()->StopMusic();
     UpperFloors::Get().ClearGearDisplay();
-}
-
-void LoadingController::OnDestroyed() {
-    EngineNotifications::MissionEntitiesLoaded.Remove(
-        {this, &LoadingController::MissionEntitiesLoadedCallback});
 }
 
 LoadingWindow* LoadingController::Window() const {
@@ -129,10 +124,7 @@ void LoadingController::MissionEntitiesLoadedCallback() {
         return;
     UpperFloors::Get().ClearPools();
     EffectManager::Instance()->ClearPool();
-    const auto complete = [self = Ref<LoadingController>(this)] {
-        if (self)
-            self->Complete();
-    };
+    const auto complete = WhileAlive([this] { Complete(); });
     if (LoadingWindow* window = Window())
         window->SetBarComplete(complete);
     else

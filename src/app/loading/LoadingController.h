@@ -11,7 +11,6 @@ class LoadingController : public Component {
 public:
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
 private:
     Routine Load();

@@ -6,11 +6,7 @@
 FIELDS(HighlightingMgr, apply, enemyColor, alliedColor, scenePropColor)
 
 void HighlightingMgr::OnCreated() {
-    EngineNotifications::MissionStateChanged.Add({this, &HighlightingMgr::MissionStateChangedCallback});
-}
-
-void HighlightingMgr::OnDestroyed() {
-    EngineNotifications::MissionStateChanged.Remove({this, &HighlightingMgr::MissionStateChangedCallback});
+    Listen(EngineNotifications::MissionStateChanged, &HighlightingMgr::MissionStateChangedCallback);
 }
 
 void HighlightingMgr::MissionStateChangedCallback(MissionState, MissionState current) {

@@ -19,7 +19,6 @@ public:
     static HighlightingCtrl& InitHighlightingCtrl(SceneObject& object, std::optional<glm::vec3> colour = {});
 
     void OnCreated() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 private:

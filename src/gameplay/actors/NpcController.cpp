@@ -4,7 +4,6 @@
 #include "app/bundles/BundlesManager.h"
 #include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingMgr.h"
-#include "core/CoroutineHelper.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
@@ -39,25 +38,15 @@ NpcType TypeOf(std::string_view prop) {
 
 } // namespace
 
-template <class Call> void NpcController::EachSubscription(Call call) {
-    if (EventsManager* events = EventsManager::Instance())
-        call(events->NotifEvent, &NpcController::HandleNotifEvent);
-    call(EngineNotifications::MissionStateChanged, &NpcController::MissionStateChangedCallback);
-    call(EngineNotifications::GpsUsed, &NpcController::GpsUsedCallback);
-    call(EngineNotifications::RPGLockTarget, &NpcController::RPGLockTarget);
-    call(EngineNotifications::BehaviorAbleDie, &NpcController::BehaviorAbleDieCallback);
-}
-
 void NpcController::OnCreated() {
     if (npcType == NpcType::None)
         npcType = TypeOf(propId);
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
-}
-
-void NpcController::OnDestroyed() {
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
-    EngineNotifications::ShowAction.Remove({this, &NpcController::ShowAction});
-    EngineNotifications::KillShow.Remove({this, &NpcController::ShowDeath});
+    if (EventsManager* events = EventsManager::Instance())
+        Listen(events->NotifEvent, &NpcController::HandleNotifEvent);
+    Listen(EngineNotifications::MissionStateChanged, &NpcController::MissionStateChangedCallback);
+    Listen(EngineNotifications::GpsUsed, &NpcController::GpsUsedCallback);
+    Listen(EngineNotifications::RPGLockTarget, &NpcController::RPGLockTarget);
+    Listen(EngineNotifications::BehaviorAbleDie, &NpcController::BehaviorAbleDieCallback);
 }
 
 void NpcController::Init() {
@@ -72,7 +61,7 @@ void NpcController::Init() {
     if (viewElement.show)
         AddViewEffect();
     if (HasHpBar())
-        EngineNotifications::ShowAction.Add({this, &NpcController::ShowAction});
+        Listen(EngineNotifications::ShowAction, &NpcController::ShowAction);
 }
 
 void NpcController::InitHp() {
@@ -116,11 +105,9 @@ void NpcController::LoadModel() {
 }
 
 void NpcController::InitAction() {
-    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<NpcController>(this)] {
-        if (!self)
-            return;
-        self->curAnimId_.clear();
-        self->ChangeAnim(self->defaultAnimId);
+    AfterFrames(1, [this] {
+        curAnimId_.clear();
+        ChangeAnim(defaultAnimId);
     });
 }
 
@@ -144,10 +131,7 @@ void NpcController::OnFrame() {
 }
 
 void NpcController::HideAfter(float seconds) {
-    CoroutineHelper::StartYieldWaitSecondsCallback(seconds, [self = Ref<NpcController>(this)] {
-        if (self)
-            self->Object().SetActive(false);
-    });
+    After(seconds, [this] { Object().SetActive(false); });
 }
 
 void NpcController::Hide() {

@@ -107,7 +107,6 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override { Init(); }
     void OnFrame() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 protected:
@@ -129,7 +128,6 @@ protected:
 
 private:
     friend class NpcCollider;
-    template <class Call> void EachSubscription(Call call);
     SceneObject* FindBody() const;
     void AddViewEffect();
     float SpeedOf(StateID state) const;

@@ -83,7 +83,7 @@ void NpcController::Die(const HitInfo& hit) {
     const MissionCtrl* mission = MissionCtrl::Current();
     if (hit.type == HitType::Bullet && mission && mission->CheckTarget(*this)) {
         heldDeath_ = hit;
-        return EngineNotifications::KillShow.Add({this, &NpcController::ShowDeath});
+        return Listen(EngineNotifications::KillShow, &NpcController::ShowDeath);
     }
     OnDead(hit);
     if (hit.type == HitType::Bullet)
@@ -111,7 +111,7 @@ void NpcController::OnDead(const HitInfo& hit) {
     EngineNotifications::RaiseAgentStatistics(AgentStatisticsType::Kill, 1);
     if (HasKindOfKill(hit.type, hit.pos))
         EngineNotifications::RaiseAgentStatistics(KindOfKill(hit.type, hit.pos), 1);
-    EngineNotifications::ShowAction.Remove({this, &NpcController::ShowAction});
+    StopListening(EngineNotifications::ShowAction, &NpcController::ShowAction);
 }
 
 void NpcController::Fall(const HitInfo& hit) {

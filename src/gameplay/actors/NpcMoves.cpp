@@ -1,5 +1,4 @@
 // How people move: animations, turning, falls.
-#include "core/CoroutineHelper.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
@@ -93,11 +92,9 @@ void NpcController::ExitAction() {
 void NpcController::OnDrop() {
     ExitAction();
     ChangeAnim(dropAnim);
-    CoroutineHelper::StartYieldWaitSecondsCallback(SecondsUntilFall, [self = Ref<NpcController>(this)] {
-        if (!self)
-            return;
-        self->dropVelocityCur_ = 0;
-        self->isDrop = true;
+    After(SecondsUntilFall, [this] {
+        dropVelocityCur_ = 0;
+        isDrop = true;
     });
 }
 

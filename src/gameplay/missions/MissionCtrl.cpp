@@ -55,20 +55,6 @@ bool MissionCtrl::IsSniping() {
     return mission && mission->CurMissionState() == MissionState::Sniping;
 }
 
-template <class Call> void MissionCtrl::EachSubscription(Call call) {
-    using Hub = EngineNotifications;
-    call(Hub::MissionStateChanged, &MissionCtrl::MissionStateChangedCallback);
-    if (EventsManager* events = EventsManager::Instance())
-        call(events->NotifEvent, &MissionCtrl::HandleNotifEvent);
-    call(Hub::MissionPass, &MissionCtrl::MissionPassCallback);
-    call(Hub::MissionFail, &MissionCtrl::MissionFailCallback);
-    call(Hub::BehaviorAbleDie, &MissionCtrl::BehaviorAbleDieCallback);
-    call(Hub::MissionEntitiesLoaded, &MissionCtrl::MissionEntitiesLoadedCallback);
-    call(Hub::PhotoPass, &MissionCtrl::PhotoPassCallback);
-    call(Hub::PhotoFail, &MissionCtrl::PhotoFailCallback);
-    call(Hub::EnterLoading, &MissionCtrl::EnterLoadingCallback);
-}
-
 void MissionCtrl::OnCreated() {
     GameController::Instance()->missionCtrl = this;
     if (!PlayerContainer)
@@ -77,16 +63,22 @@ void MissionCtrl::OnCreated() {
         NpcContainer = Object().Child("Npc-Container");
     PoolManager::Instance()->ClearPool();
     EffectManager::Instance()->ClearPool();
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
+    using Hub = EngineNotifications;
+    Listen(Hub::MissionStateChanged, &MissionCtrl::MissionStateChangedCallback);
+    if (EventsManager* events = EventsManager::Instance())
+        Listen(events->NotifEvent, &MissionCtrl::HandleNotifEvent);
+    Listen(Hub::MissionPass, &MissionCtrl::MissionPassCallback);
+    Listen(Hub::MissionFail, &MissionCtrl::MissionFailCallback);
+    Listen(Hub::BehaviorAbleDie, &MissionCtrl::BehaviorAbleDieCallback);
+    Listen(Hub::MissionEntitiesLoaded, &MissionCtrl::MissionEntitiesLoadedCallback);
+    Listen(Hub::PhotoPass, &MissionCtrl::PhotoPassCallback);
+    Listen(Hub::PhotoFail, &MissionCtrl::PhotoFailCallback);
+    Listen(Hub::EnterLoading, &MissionCtrl::EnterLoadingCallback);
 }
 
 void MissionCtrl::OnFirstFrame() {
     InitKillOrDeathCamera();
     UpdateFogSetting();
-}
-
-void MissionCtrl::OnDestroyed() {
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
 }
 
 void MissionCtrl::EnterLoadingCallback(LoadType type) {

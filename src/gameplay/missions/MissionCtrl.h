@@ -66,7 +66,6 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
     virtual void HandleNotifEvent(const EventsManager::Thrown&) {}
@@ -93,7 +92,6 @@ protected:
     bool settlemented = false; ///< the result was shown
 
 private:
-    template <class Call> void EachSubscription(Call call);
     void EnterLoadingCallback(LoadType type);
     Ref<SceneObject> CloneCamera(Ref<SceneObject>& holder, const char* name,
                                  const std::vector<Ref<SceneObject>>& templates);

@@ -51,13 +51,8 @@ std::string RefillTimer::Text() const {
 }
 
 template <class Manager> void RefillManager<Manager>::OnCreated() {
-    EngineNotifications::GotServerTime.Add({this, &RefillManager::GotServerTimeCallback});
-    EngineNotifications::ItemChanged.Add({this, &RefillManager::Changed});
-}
-
-template <class Manager> void RefillManager<Manager>::OnDestroyed() {
-    EngineNotifications::GotServerTime.Remove({this, &RefillManager::GotServerTimeCallback});
-    EngineNotifications::ItemChanged.Remove({this, &RefillManager::Changed});
+    this->Listen(EngineNotifications::GotServerTime, &RefillManager::GotServerTimeCallback);
+    this->Listen(EngineNotifications::ItemChanged, &RefillManager::Changed);
 }
 
 template class RefillManager<PowerManager>;

@@ -39,7 +39,6 @@ public:
 
     void OnCreated() override;
     void OnFrame() override { timer_.Step(); }
-    void OnDestroyed() override;
 
 protected:
     explicit RefillManager(RefillTimer timer) : timer_(std::move(timer)) {}

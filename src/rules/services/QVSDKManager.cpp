@@ -27,7 +27,7 @@ FIELDS(QVSDKManager, gradingControl, commentcontrol, logDebug, jackpotCostAd, sp
 void QVSDKManager::OnCreated() { HostService::Start(); }
 
 void QVSDKManager::OnFirstFrame() {
-    USDKUtils::UListeners::OnGotPackageListData.Add({this, &QVSDKManager::GotPackageListData});
+    Listen(USDKUtils::UListeners::OnGotPackageListData, &QVSDKManager::GotPackageListData);
 }
 
 /// A switch is on when the host sends 1. What the host does not send keeps its value.

@@ -1,7 +1,5 @@
 #include "gameplay/missions/actions/ActionBase.h"
 
-#include "core/CoroutineHelper.h"
-
 FIELDS(ActionEntry, triggerEvents, completeEvents, delay)
 
 void ActionBase::OnCreated() { Init(); }
@@ -17,12 +15,7 @@ void ActionBase::Init() {
 }
 
 void ActionBase::OnFirstFrame() {
-    EventsManager::Instance()->NotifEvent.Add({this, &ActionBase::HandleNotifEvent});
-}
-
-void ActionBase::OnDestroyed() {
-    if (EventsManager* events = EventsManager::Instance())
-        events->NotifEvent.Remove({this, &ActionBase::HandleNotifEvent});
+    Listen(EventsManager::Instance()->NotifEvent, &ActionBase::HandleNotifEvent);
 }
 
 void ActionBase::Enter() {
@@ -36,10 +29,7 @@ void ActionBase::Enter() {
 }
 
 void ActionBase::HandleNotifEvent(const EventsManager::Thrown& event) {
-    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<ActionBase>(this), event] {
-        if (self)
-            self->TestTriggers(*event);
-    });
+    AfterFrames(1, [this, event] { TestTriggers(*event); });
 }
 
 void ActionBase::TestTriggers(const EventsManager::Event& event) {

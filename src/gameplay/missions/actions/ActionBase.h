@@ -28,7 +28,6 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
 protected:
     /// The orders in the author's sequence; null behind the last one.

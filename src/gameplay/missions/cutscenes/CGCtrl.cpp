@@ -38,13 +38,8 @@ void CGCtrl::OnCreated() {
     if (!AudioManager::Instance()->Sound())
         for (sound::Source* source : Object().GetAll<sound::Source>(true))
             source->volume = 0;
-    EngineNotifications::PassCGAction.Add({this, &CGCtrl::PassCGAction});
-    GetWorld().scenes.loaded.Add({this, &CGCtrl::SceneLoaded});
-}
-
-void CGCtrl::OnDestroyed() {
-    EngineNotifications::PassCGAction.Remove({this, &CGCtrl::PassCGAction});
-    GetWorld().scenes.loaded.Remove({this, &CGCtrl::SceneLoaded});
+    Listen(EngineNotifications::PassCGAction, &CGCtrl::PassCGAction);
+    Listen(GetWorld().scenes.loaded, &CGCtrl::SceneLoaded);
 }
 
 void CGCtrl::Init(int id, bool startCG, Action ready, Action end) {
@@ -58,13 +53,10 @@ void CGCtrl::Init(int id, bool startCG, Action ready, Action end) {
     else if (!GameController::Instance()->applyAB)
         LoadScene();
     else
-        BundlesManager::Instance()->LoadBundleScene(additiveScene,
-                                                    [self = Ref<CGCtrl>(this)](BundleState* bundle) {
-                                                        if (!self)
-                                                            return;
-                                                        self->sceneBundle_ = bundle;
-                                                        self->LoadScene();
-                                                    });
+        BundlesManager::Instance()->LoadBundleScene(additiveScene, WhileAlive([this](BundleState* bundle) {
+                                                        sceneBundle_ = bundle;
+                                                        LoadScene();
+                                                    }));
 }
 
 /// A start cutscene plays beside the mission; any other one replaces it. One whose scene is missing plays

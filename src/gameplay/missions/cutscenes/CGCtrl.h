@@ -27,7 +27,6 @@ public:
 
     void OnCreated() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 private:

@@ -17,12 +17,12 @@ void CGMgr::PlayCG(int id, bool startCG, Action ready, Action played, const Acti
         return Begin(original, id, startCG, std::move(ready), std::move(played), missing);
     }
     BundlesManager::Instance()->LoadBundleAsset(
-        row->name, [=, self = Ref<CGMgr>(this), name = row->name](BundleState* bundle) {
-            if (!self || self->asked_ != number)
+        row->name, WhileAlive([=, this, name = row->name](BundleState* bundle) {
+            if (asked_ != number)
                 return;
-            self->bundleState_ = bundle;
-            self->Begin(BundlesManager::Instance()->LoadAsset(name), id, startCG, ready, played, missing);
-        });
+            bundleState_ = bundle;
+            Begin(BundlesManager::Instance()->LoadAsset(name), id, startCG, ready, played, missing);
+        }));
 }
 
 void CGMgr::Begin(SceneObject* original, int id, bool startCG, Action ready, Action played,

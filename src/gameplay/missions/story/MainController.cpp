@@ -209,11 +209,8 @@ void MainController::ShowSettlementWindow(bool isWin) {
     if (std::exchange(settlemented, true))
         return;
     FightSigns::showControls(false);
-    CoroutineHelper::StartYieldWaitSecondsCallback(
-        isWin ? settlementIntervalPass : settlementIntervalFail, [self = Ref<MainController>(this), isWin] {
-            if (self)
-                Windows().ShowPanelNew(isWin ? PanelName::SuccessWindow : PanelName::FailedWindow);
-        });
+    After(isWin ? settlementIntervalPass : settlementIntervalFail,
+          [isWin] { Windows().ShowPanelNew(isWin ? PanelName::SuccessWindow : PanelName::FailedWindow); });
     SendLevelLog(isWin);
 }
 

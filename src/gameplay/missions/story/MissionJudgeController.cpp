@@ -1,6 +1,5 @@
 #include "gameplay/missions/story/MissionJudgeController.h"
 
-#include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -48,44 +47,24 @@ void MissionJudgeController::Init(std::vector<PassElement>& pass, std::vector<Fa
 }
 
 void MissionJudgeController::OnFirstFrame() {
-    EventsManager::Instance()->NotifEvent.Add({this, &MissionJudgeController::HandleNotifEvent});
-    EngineNotifications::BehaviorAbleDie.Add({this, &MissionJudgeController::BehaviorAbleDieCallback});
-    EngineNotifications::MissionOverTime.Add({this, &MissionJudgeController::MissionOverTimeCallback});
-    EngineNotifications::PlayerBulletExhaust.Add(
-        {this, &MissionJudgeController::PlayerBulletExhaustCallback});
-}
-
-void MissionJudgeController::OnDestroyed() {
-    if (EventsManager* events = EventsManager::Instance())
-        events->NotifEvent.Remove({this, &MissionJudgeController::HandleNotifEvent});
-    EngineNotifications::BehaviorAbleDie.Remove({this, &MissionJudgeController::BehaviorAbleDieCallback});
-    EngineNotifications::MissionOverTime.Remove({this, &MissionJudgeController::MissionOverTimeCallback});
-    EngineNotifications::PlayerBulletExhaust.Remove(
-        {this, &MissionJudgeController::PlayerBulletExhaustCallback});
+    Listen(EventsManager::Instance()->NotifEvent, &MissionJudgeController::HandleNotifEvent);
+    Listen(EngineNotifications::BehaviorAbleDie, &MissionJudgeController::BehaviorAbleDieCallback);
+    Listen(EngineNotifications::MissionOverTime, &MissionJudgeController::MissionOverTimeCallback);
+    Listen(EngineNotifications::PlayerBulletExhaust, &MissionJudgeController::PlayerBulletExhaustCallback);
 }
 
 // --- What has happened
 
-void MissionJudgeController::OneFrameLater(void (MissionJudgeController::*test)()) {
-    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<MissionJudgeController>(this), test] {
-        if (self)
-            (*self.*test)();
-    });
-}
-
 void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble*, HitType) {
-    OneFrameLater(&MissionJudgeController::JudgeDeath);
+    AfterFrames(1, &MissionJudgeController::JudgeDeath);
 }
-void MissionJudgeController::MissionOverTimeCallback() { OneFrameLater(&MissionJudgeController::JudgeTime); }
+void MissionJudgeController::MissionOverTimeCallback() { AfterFrames(1, &MissionJudgeController::JudgeTime); }
 void MissionJudgeController::PlayerBulletExhaustCallback() {
-    OneFrameLater(&MissionJudgeController::JudgeBullets);
+    AfterFrames(1, &MissionJudgeController::JudgeBullets);
 }
 
 void MissionJudgeController::HandleNotifEvent(const EventsManager::Thrown& event) {
-    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<MissionJudgeController>(this), event] {
-        if (self)
-            self->JudgeEvent(*event);
-    });
+    AfterFrames(1, [this, event] { JudgeEvent(*event); });
 }
 
 void MissionJudgeController::JudgeEvent(const EventsManager::Event& event) {

@@ -19,14 +19,12 @@ public:
 
     void OnFirstFrame() override;
     void OnFrame() override { TryJudgeFail(); }
-    void OnDestroyed() override;
 
 private:
     void HandleNotifEvent(const EventsManager::Thrown& event);
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type);
     void MissionOverTimeCallback();
     void PlayerBulletExhaustCallback();
-    void OneFrameLater(void (MissionJudgeController::*test)());
     void JudgeEvent(const EventsManager::Event& event);
     void JudgeDeath();
     void JudgeArrival();

@@ -45,13 +45,10 @@ void MissionLoader::LoadMissionEntities() {
     const std::string name = FindLevel(*GameController::Instance()).name;
     if (!GameController::Instance()->applyAB)
         return Fill(MissionsManager::GetLevelPrefabByName(name));
-    BundlesManager::Instance()->LoadBundleAsset(name,
-                                                [self = Ref<MissionLoader>(this), name](BundleState* bundle) {
-                                                    if (!self)
-                                                        return;
-                                                    self->Fill(BundlesManager::Instance()->LoadAsset(name));
+    BundlesManager::Instance()->LoadBundleAsset(name, WhileAlive([this, name](BundleState* bundle) {
+                                                    Fill(BundlesManager::Instance()->LoadAsset(name));
                                                     BundlesManager::Instance()->BundleUnload(bundle);
-                                                });
+                                                }));
 }
 
 void MissionLoader::Fill(SceneObject* original) {

@@ -12,11 +12,7 @@ void CameraDeath::OnFirstFrame() {
     SetShowing(false);
     SetCameraDepth(3);
     ShowOutlines();
-    EngineNotifications::MissionStateChanged.Add({this, &CameraDeath::MissionStateChangedCallback});
-}
-
-void CameraDeath::OnDestroyed() {
-    EngineNotifications::MissionStateChanged.Remove({this, &CameraDeath::MissionStateChangedCallback});
+    Listen(EngineNotifications::MissionStateChanged, &CameraDeath::MissionStateChangedCallback);
 }
 
 void CameraDeath::MissionStateChangedCallback(MissionState old, MissionState current) {

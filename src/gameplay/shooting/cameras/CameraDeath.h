@@ -15,7 +15,6 @@ public:
     void SetTarget(SceneObject* victim) { targetTrans = victim; }
 
     void OnFirstFrame() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 private:

@@ -2,7 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
-#include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"
@@ -34,18 +33,13 @@ void CameraKill::OnFirstFrame() {
     CameraBase::OnFirstFrame();
     SetShowing(false);
     DrawOverOthers(3);
-    CoroutineHelper::StartYieldWaitSecondsCallback(2, [self = Ref(this)] {
-        if (self)
-            self->UpdateBullet();
-    });
+    After(2, &CameraKill::UpdateBullet);
     ShowOutlines();
-    EngineNotifications::MissionStateChanged.Add({this, &CameraKill::MissionStateChangedCallback});
-    EngineNotifications::WeaponChanged.Add({this, &CameraKill::UpdateBullet});
+    Listen(EngineNotifications::MissionStateChanged, &CameraKill::MissionStateChangedCallback);
+    Listen(EngineNotifications::WeaponChanged, &CameraKill::UpdateBullet);
 }
 
 void CameraKill::OnDestroyed() {
-    EngineNotifications::MissionStateChanged.Remove({this, &CameraKill::MissionStateChangedCallback});
-    EngineNotifications::WeaponChanged.Remove({this, &CameraKill::UpdateBullet});
     if (isRunning)
         LetTimeGoOn();
 }

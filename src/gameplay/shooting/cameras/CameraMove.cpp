@@ -14,12 +14,8 @@ void CameraMove::OnFirstFrame() {
     CameraBase::OnFirstFrame();
     SetFieldOfView(ConstsHelper::FOVDefault);
     DrawOverOthers(1);
-    EngineNotifications::PlayerViewChanged.Add({this, &CameraMove::PlayerViewChangedCallback});
+    Listen(EngineNotifications::PlayerViewChanged, &CameraMove::PlayerViewChangedCallback);
     InitBreathing();
-}
-
-void CameraMove::OnDestroyed() {
-    EngineNotifications::PlayerViewChanged.Remove({this, &CameraMove::PlayerViewChangedCallback});
 }
 
 void CameraMove::InitBreathing() { breathingSetting = BreathingSetting(xPeak, yPeak, cycle, interval); }

@@ -21,7 +21,6 @@ public:
 
     void OnFirstFrame() override;
     void OnPhysicsStep() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
     CameraType Role() const override { return CameraType::Move; }
 

@@ -30,21 +30,13 @@ glm::vec2 Signed(glm::vec2 angles) {
 
 } // namespace
 
-template <class Call> void CameraPlayer::EachSubscription(Call call) {
-    call(EngineNotifications::MissionStateChanged, &CameraPlayer::MissionStateChangedCallback);
-    call(EngineNotifications::PvpPlayerDie, &CameraPlayer::PvpPlayerDieCallback);
-    call(EngineNotifications::AgentPlayerDie, &CameraPlayer::AgentPlayerDieCallback);
-    call(EngineNotifications::WeaponChanged, &CameraPlayer::WeaponChangedCallback);
-}
-
 void CameraPlayer::OnCreated() {
     CameraBase::OnCreated();
     Instance = this;
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
-}
-
-void CameraPlayer::OnDestroyed() {
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+    Listen(EngineNotifications::MissionStateChanged, &CameraPlayer::MissionStateChangedCallback);
+    Listen(EngineNotifications::PvpPlayerDie, &CameraPlayer::PvpPlayerDieCallback);
+    Listen(EngineNotifications::AgentPlayerDie, &CameraPlayer::AgentPlayerDieCallback);
+    Listen(EngineNotifications::WeaponChanged, &CameraPlayer::WeaponChangedCallback);
 }
 
 void CameraPlayer::OnFirstFrame() {

@@ -58,12 +58,10 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
     CameraType Role() const override { return CameraType::Player; }
 
 private:
-    template <class Call> void EachSubscription(Call call);
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void PvpPlayerDieCallback();
     void AgentPlayerDieCallback();

@@ -1,6 +1,5 @@
 #include "gameplay/shooting/cameras/CameraSky.h"
 
-#include "core/CoroutineHelper.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
@@ -11,10 +10,7 @@
 void CameraSky::OnFirstFrame() {
     CameraBase::OnFirstFrame();
     SetClippingPanels(0.1f, 10000);
-    CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref(this)] {
-        if (self)
-            self->FindCameras();
-    });
+    AfterFrames(1, &CameraSky::FindCameras);
 }
 
 void CameraSky::FindCameras() {

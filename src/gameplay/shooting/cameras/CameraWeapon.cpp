@@ -3,14 +3,6 @@
 #include "app/GameController.h"
 #include "core/EngineNotifications.h"
 
-template <class Call> void CameraWeapon::EachSubscription(Call call) {
-    call(EngineNotifications::MissionStateChanged, &CameraWeapon::MissionStateChangedCallback);
-    call(EngineNotifications::PvpPlayerDie, &CameraWeapon::HideWeapon);
-    call(EngineNotifications::AgentPlayerDie, &CameraWeapon::HideWeapon);
-    call(EngineNotifications::AgentPlayerRevive, &CameraWeapon::ShowWeapon);
-    call(EngineNotifications::PlayerViewChanged, &CameraWeapon::PlayerViewChangedCallback);
-}
-
 void CameraWeapon::OnCreated() {
     CameraBase::OnCreated();
     Instance = this;
@@ -20,11 +12,11 @@ void CameraWeapon::OnFirstFrame() {
     CameraBase::OnFirstFrame();
     SetShowing(GameController::Instance()->missionType == MissionType::Pvp);
     SetCameraDepth(2);
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
-}
-
-void CameraWeapon::OnDestroyed() {
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+    Listen(EngineNotifications::MissionStateChanged, &CameraWeapon::MissionStateChangedCallback);
+    Listen(EngineNotifications::PvpPlayerDie, &CameraWeapon::HideWeapon);
+    Listen(EngineNotifications::AgentPlayerDie, &CameraWeapon::HideWeapon);
+    Listen(EngineNotifications::AgentPlayerRevive, &CameraWeapon::ShowWeapon);
+    Listen(EngineNotifications::PlayerViewChanged, &CameraWeapon::PlayerViewChangedCallback);
 }
 
 void CameraWeapon::MissionStateChangedCallback(MissionState old, MissionState current) {

@@ -13,11 +13,9 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
     CameraType Role() const override { return CameraType::Weapon; }
 
 private:
-    template <class Call> void EachSubscription(Call call);
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void HideWeapon() { SetShowing(false); }
     void ShowWeapon() { SetShowing(true); }

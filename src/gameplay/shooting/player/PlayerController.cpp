@@ -76,13 +76,8 @@ void PlayerController::MakeCamera(Ref<picture::Camera>& camera, const char* name
 }
 
 void PlayerController::OnFirstFrame() {
-    EngineNotifications::CardUsed.Add({this, &PlayerController::CardUsedCallback});
-    EngineNotifications::PhotoValid.Add({this, &PlayerController::PhotoValidCallback});
-}
-
-void PlayerController::OnDestroyed() {
-    EngineNotifications::CardUsed.Remove({this, &PlayerController::CardUsedCallback});
-    EngineNotifications::PhotoValid.Remove({this, &PlayerController::PhotoValidCallback});
+    Listen(EngineNotifications::CardUsed, &PlayerController::CardUsedCallback);
+    Listen(EngineNotifications::PhotoValid, &PlayerController::PhotoValidCallback);
 }
 
 CameraPlayer* PlayerController::playerCameraCtrl() const { return Beside<CameraPlayer>(playerCamera); }

@@ -91,7 +91,6 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 protected:

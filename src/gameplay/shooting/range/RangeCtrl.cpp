@@ -20,12 +20,6 @@ namespace {
 constexpr float ZoomStep = 0.1f;
 }
 
-template <class Call> void RangeCtrl::EachSubscription(Call call) {
-    call(EngineNotifications::ShootEnter, &RangeCtrl::ShootEnterCallback);
-    call(EngineNotifications::ReloadCompleted, &RangeCtrl::ReloadCompletedCallback);
-    call(EngineNotifications::FightingPanelState, &RangeCtrl::FightingPanelStateCallback);
-}
-
 /// What the start scene has, when the game begins here.
 void RangeCtrl::BringManagers() {
     if (!TestNeed::HasInstance())
@@ -37,21 +31,15 @@ void RangeCtrl::BringManagers() {
 void RangeCtrl::OnCreated() {
     BringManagers();
     MissionCtrl::OnCreated();
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
-}
-
-void RangeCtrl::OnDestroyed() {
-    MissionCtrl::OnDestroyed();
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+    Listen(EngineNotifications::ShootEnter, &RangeCtrl::ShootEnterCallback);
+    Listen(EngineNotifications::ReloadCompleted, &RangeCtrl::ReloadCompletedCallback);
+    Listen(EngineNotifications::FightingPanelState, &RangeCtrl::FightingPanelStateCallback);
 }
 
 void RangeCtrl::OnFirstFrame() {
     MissionCtrl::OnFirstFrame();
     SetCurMissionState(MissionState::Briefing);
-    CoroutineHelper::StartYieldWaitFramesCallback(2, [self = Ref(this)] {
-        if (self)
-            self->SetCurMissionState(MissionState::Sniping);
-    });
+    AfterFrames(2, [this] { SetCurMissionState(MissionState::Sniping); });
 }
 
 void RangeCtrl::MissionStateChangedCallback(MissionState, MissionState current) {
@@ -63,10 +51,7 @@ void RangeCtrl::MissionStateChangedCallback(MissionState, MissionState current) 
         EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LevelStart);
     } else if (current == MissionState::Pass) {
         EngineNotifications::RaiseKill();
-        CoroutineHelper::StartYieldWaitSecondsCallback(settlementIntervalPass, [self = Ref(this)] {
-            if (self)
-                self->GetWorld().scenes.Load(self->GetMissionID());
-        });
+        After(settlementIntervalPass, [this] { GetWorld().scenes.Load(GetMissionID()); });
     }
 }
 

@@ -17,7 +17,6 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
     bool CheckKillTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override { return CheckKillTarget(npc); }
@@ -25,7 +24,6 @@ public:
     void MissionStateChangedCallback(MissionState old, MissionState current) override;
 
 private:
-    template <class Call> void EachSubscription(Call call);
     void BringManagers();
     void ShootEnterCallback();
     void ReloadCompletedCallback();

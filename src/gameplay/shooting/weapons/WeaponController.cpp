@@ -35,13 +35,8 @@ void WeaponController::OnFirstFrame() {
     animWeapon->Listen(this);
     GameObjectUtil::GetOrCreatComponent<WeaponAnimatorEvent>(animWeapon->Object()).Init(*this);
     BindPoses();
-    EngineNotifications::ShootCompleted.Add({this, &WeaponController::ShootCompleted});
-    EngineNotifications::MissionStateChanged.Add({this, &WeaponController::MissionStateChangedCallback});
-}
-
-void WeaponController::OnDestroyed() {
-    EngineNotifications::ShootCompleted.Remove({this, &WeaponController::ShootCompleted});
-    EngineNotifications::MissionStateChanged.Remove({this, &WeaponController::MissionStateChangedCallback});
+    Listen(EngineNotifications::ShootCompleted, &WeaponController::ShootCompleted);
+    Listen(EngineNotifications::MissionStateChanged, &WeaponController::MissionStateChangedCallback);
 }
 
 void WeaponController::OnFrame() {

@@ -78,7 +78,6 @@ public:
 
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroyed() override;
     void OnAnimStart(int state) override;
     void OnAnimEnd(int state) override;
     const FieldList& Fields() const override;

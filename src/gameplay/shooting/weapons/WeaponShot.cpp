@@ -61,7 +61,7 @@ void WeaponController::DoShoot(const std::function<void()>&) {
     if (EngineNotifications::IsKillShowNull())
         OnShoot();
     else
-        EngineNotifications::KillShow.Add({this, &WeaponController::OnShoot});
+        Listen(EngineNotifications::KillShow, &WeaponController::OnShoot);
 }
 
 void WeaponController::OnShoot() {
@@ -170,7 +170,7 @@ void WeaponController::PlayShootEffect(const physics::Hit& nearest) {
     if (EngineNotifications::IsKillShowNull())
         PlayImpact();
     else
-        EngineNotifications::KillShow.Add({this, &WeaponController::PlayImpact});
+        Listen(EngineNotifications::KillShow, &WeaponController::PlayImpact);
 }
 
 void WeaponController::PlayImpact() {

@@ -3,7 +3,6 @@
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
-#include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
@@ -54,11 +53,7 @@ void RPGCtrl::CrossModeChanged(AimMode mode) {
 }
 
 void RPGCtrl::LogicShoot(const Ray& ray, std::uint32_t) {
-    CoroutineHelper::StartYieldWaitSecondsCallback(createMissileDelay,
-                                                   [self = Ref(this), direction = ray.direction] {
-                                                       if (self)
-                                                           self->Launch(direction);
-                                                   });
+    After(createMissileDelay, [this, direction = ray.direction] { Launch(direction); });
 }
 
 void RPGCtrl::Launch(glm::vec3 direction) {
@@ -78,8 +73,5 @@ void RPGCtrl::CreateMuzzleFire() {
 }
 
 void RPGCtrl::OnReload() {
-    CoroutineHelper::StartYieldWaitSecondsCallback(0.5f, [self = Ref(this)] {
-        if (self)
-            self->SetVirtualMissilesVisable(true);
-    });
+    After(0.5f, [this] { SetVirtualMissilesVisable(true); });
 }
