@@ -1,7 +1,5 @@
 #include "main/Floors.h"
 
-#include "app/GameController.h"
-#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
@@ -12,19 +10,6 @@
 #include "rules/services/QVSDKManager.h"
 
 void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
-
-bool Floors::IsMissionPassed(const MissionEntity& mission) {
-    return MissionsManager::Instance()->CheckMissionPass(mission.id);
-}
-
-void Floors::PlayNextLevel() {
-    const MissionEntity* next = nullptr;
-    for (const char* id : {"Main_01_01", "Main_01_02", "Main_01_03"})
-        if (!next || IsMissionPassed(*next))
-            next = ConfigManager::Instance()->GetMissionEntity(id);
-    GameController::Instance()->SetCurMissionEntity(next);
-    LoadingSceneManager::LoadScene();
-}
 
 void Floors::ClearPools() { PoolManager::Instance()->ClearPool(); }
 

@@ -6,8 +6,6 @@
 class Floors : public UpperFloors {
 public:
     void MissionChosen() override;
-    bool IsMissionPassed(const MissionEntity& mission) override;
-    void PlayNextLevel() override;
     void ClearPools() override;
     void ApplicationLeft() override;
     void LogPage(PageType page) override;

@@ -1,9 +1,9 @@
 #include "screens/common/dialogs/BuyTipPanel.h"
 
-#include "app/UpperFloors.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
+#include "rules/progress/MissionsManager.h"
 
 FIELDS(BuyTipPanel, text_info, text_item, btn_no, btn_yes, show)
 
@@ -15,16 +15,15 @@ void BuyTipPanel::DoShowAnimation() {
         return;
     btn_no->clicked.Set(item->noAction);
     btn_yes->clicked.Set(item->yesAction);
-    ShowHand();
+    if (IsFirstPurchase())
+        ShowGuideHand(*btn_yes);
 }
 
-/// On the first purchase of parts, before any tip has told of them.
-void BuyTipPanel::ShowHand() const {
+bool BuyTipPanel::IsFirstPurchase() {
     const MissionEntity* before = ConfigManager::Instance()->GetMissionEntity(1, 5);
     const VariousTimesManager& seen = *VariousTimesManager::Instance();
-    if (before && UpperFloors::Get().IsMissionPassed(*before) && seen.GetGameTipTimes("tip006") == 0 &&
-        seen.GetGameTipTimes("tip007") == 0)
-        UpperFloors::Get().ShowGuideHand(*btn_yes);
+    return before && MissionsManager::Instance()->CheckMissionPass(before->id) &&
+           seen.GetGameTipTimes("tip006") == 0 && seen.GetGameTipTimes("tip007") == 0;
 }
 
 void BuyTipPanel::OnLanguageChange() {

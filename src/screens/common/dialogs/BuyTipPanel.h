@@ -14,6 +14,8 @@ public:
     void OnLanguageChange() override;
     const FieldList& Fields() const override;
 
+    static bool IsFirstPurchase(); ///< of parts, before any tip has told of them
+
 private:
-    void ShowHand() const;
+    static void ShowGuideHand(ui::Object& /*button*/) {} ///< the game has no pointing hand yet
 };

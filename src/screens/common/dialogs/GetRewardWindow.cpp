@@ -1,6 +1,5 @@
 #include "screens/common/dialogs/GetRewardWindow.h"
 
-#include "app/UpperFloors.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
@@ -23,6 +22,13 @@ bool FliesToStatusBar(ItemType type) {
 std::optional<ItemType> ItemOf(const GetRewardItem& line) {
     return line.getRewardType == GetRewardType::Item ? MemberOf<ItemType>(line.id) : std::nullopt;
 }
+
+struct Pictures {
+    std::string icon, background;
+};
+
+/// Of a piece of gear or a car that was won; neither can be owned yet.
+Pictures RewardPictures(GetRewardType, const std::string& /*id*/) { return {}; }
 
 } // namespace
 
@@ -101,7 +107,7 @@ GetRewardWindow::Look GetRewardWindow::LookOf(const GetRewardItem& item) const {
         return row ? Look{"GunImage/" + row->getrewardIcon, row->rewardIcon, "x" + count} : Look();
     }
     if (item.getRewardType == GetRewardType::Equipment || item.getRewardType == GetRewardType::Car) {
-        const auto [icon, background] = UpperFloors::Get().RewardPictures(item.getRewardType, item.id);
+        const auto [icon, background] = RewardPictures(item.getRewardType, item.id);
         return {icon, background, "×1"};
     }
     return {};

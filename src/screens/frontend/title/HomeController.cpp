@@ -1,13 +1,13 @@
 #include "screens/frontend/title/HomeController.h"
 
 #include "app/GameController.h"
-#include "app/UpperFloors.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
+#include "rules/progress/MissionsManager.h"
 
 using enum PanelName;
 
@@ -44,7 +44,7 @@ void HomeController::OfferSpin() const {
                                     ? ConfigManager::Instance()->GetMissionEntity(id.chapter, id.level + 1)
                                     : nullptr;
     if (!next || next->getSpin.empty() || !PlayerPrefsMgr::GetSpinisOver_Home(*mission) ||
-        !UpperFloors::Get().IsMissionPassed(*mission))
+        !MissionsManager::Instance()->CheckMissionPass(mission->id))
         return;
     FairyUIManager::Instance()->ShowPanelNew(NewSpinPanel,
                                              NewSpinPanelItem{.chapter = id.chapter, .level = id.level + 1});

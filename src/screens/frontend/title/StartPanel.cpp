@@ -1,10 +1,13 @@
 #include "screens/frontend/title/StartPanel.h"
 
 #include "app/GameController.h"
-#include "app/UpperFloors.h"
 #include "app/audio/AudioManager.h"
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/MissionsManager.h"
 
 FIELDS(StartPanel, btn_start, text_load, bar_load, state, open)
 
@@ -12,6 +15,20 @@ namespace {
 
 bool IsWaitingForBundles() {
     return GameController::Instance()->applyAB && !BundlesManager::Instance()->bundlesPreloaded;
+}
+
+bool IsMissionPassed(const MissionEntity& mission) {
+    return MissionsManager::Instance()->CheckMissionPass(mission.id);
+}
+
+/// Into the first level that is not passed yet, as long as there is no home screen to choose one on.
+void PlayNextLevel() {
+    const MissionEntity* next = nullptr;
+    for (const char* id : {"Main_01_01", "Main_01_02", "Main_01_03"})
+        if (!next || IsMissionPassed(*next))
+            next = ConfigManager::Instance()->GetMissionEntity(id);
+    GameController::Instance()->SetCurMissionEntity(next);
+    LoadingSceneManager::LoadScene();
 }
 
 } // namespace
@@ -71,7 +88,7 @@ void StartPanel::OnFrame() {
     BundlesManager& bundles = *BundlesManager::Instance();
     if (!bundles.HasBundles() || !bundles.bundlesPreloaded)
         return;
-    const std::string weapon = UpperFloors::Get().CurrentWeapon();
+    const std::string weapon = WeaponManager::Instance()->GetCurWeaponID();
     const bool isDressed = bundles.IsReady(BundledContent::BeEquip);
     const bool isArmed = bundles.IsReady(BundledContent::Weapon, weapon);
     if (!isArmed)
@@ -95,7 +112,7 @@ void StartPanel::Fetch(BundledContent content, const std::string& id, bool& isAs
 void StartPanel::StartGame() {
     AudioManager::Instance()->PlaySound(UISound::Click);
     if (!WindowClasses().contains(PanelName::HomePanel))
-        return UpperFloors::Get().PlayNextLevel();
+        return PlayNextLevel();
     HideCurPanel();
     for (const PanelName panel : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow, PanelName::HomePanel})
         ShowPanel(panel);

@@ -1,6 +1,7 @@
-#include "app/UpperFloors.h"
 #include "app/ui/ShellFixture.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/common/dialogs/BuyTipPanel.h"
 #include "screens/common/dialogs/CommonBgPanel.h"
 
 using enum PanelName;
@@ -164,15 +165,10 @@ TEST_F(DialogsTest, PayingOffAWaitAsksFirst) {
 }
 
 TEST_F(DialogsTest, TheHandShowsTheFirstPurchase) {
-    struct Floors : UpperFloors {
-        bool IsMissionPassed(const MissionEntity&) override { return true; }
-        void ShowGuideHand(ui::Object& button) override { shown = button.name; }
-        std::string shown;
-    } floors;
-    UpperFloors::Set(&floors);
-    windows().ShowTipPane({});
-    UpperFloors::Set(nullptr);
-    EXPECT_EQ(floors.shown, "btn_yes");
+    MissionsManager::Instance()->Load(nullptr);
+    EXPECT_FALSE(BuyTipPanel::IsFirstPurchase());
+    MissionsManager::Instance()->RegisterMainPass("Main_01_05");
+    EXPECT_TRUE(BuyTipPanel::IsFirstPurchase());
 }
 
 // --- Others
