@@ -13,10 +13,32 @@ if(FUZZ)
     add_compile_definitions(__cpp_impl_coroutine=201902L)
 endif()
 
+option(JOIN_FILES "Compile the files of a room as one" ON)
+if(JOIN_FILES)
+    add_compile_options($<$<CXX_COMPILER_ID:GNU>:-Wno-subobject-linkage>) # takes an included .cpp for a header
+endif()
+
+if(SANITIZE AND NOT FUZZ)
+    # The checks of every use of a pointer cost a third of the time and half of the size. They stay in the
+    # engine, which handles raw memory; above it the address sanitizer watches over pointers alone.
+    set(ABOVE_THE_ENGINE -fno-sanitize=alignment,null,object-size,pointer-overflow,vptr)
+
+    # All test programs share one copy of the game, and a changed room links its floor anew and nothing else.
+    set(FLOOR_KIND SHARED)
+    set(CMAKE_LINK_DEPENDS_NO_SHARED ON)
+    add_compile_options(-fPIC -fno-semantic-interposition)
+    string(APPEND CMAKE_SHARED_LINKER_FLAGS " -Wl,-z,defs,-Bsymbolic-functions")
+else()
+    set(FLOOR_KIND STATIC)
+endif()
+
+# An archive only names its objects.
+set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
+
 # Several build folders and clones share what was compiled once.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+    set(CMAKE_CXX_COMPILER_LAUNCHER env
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
         CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
     add_compile_options(-fpch-preprocess)

@@ -1,13 +1,20 @@
-include(GoogleTest)
+# From the ground up. Each is a folder of src, and its rooms are linked into the library `floor_<name>`, which
+# brings the floors below it along.
+set(FLOORS engine host core data app rules gameplay screens main)
 
-# Only std and glm: headers that never change.
-add_library(precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-target_precompile_headers(precompiled PRIVATE ${CMAKE_SOURCE_DIR}/src/precompiled.h)
-target_link_libraries(precompiled PUBLIC glm::glm)
+# Only std and glm: headers that never change. Named without a path, so that all checkouts have the same.
+function(precompile name)
+    add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
+    target_precompile_headers(${name} PRIVATE <precompiled.h> ${ARGN})
+endfunction()
 
-add_library(test_precompiled OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
-target_precompile_headers(test_precompiled PRIVATE ${CMAKE_SOURCE_DIR}/src/precompiled.h <gtest/gtest.h>)
-target_link_libraries(test_precompiled PUBLIC glm::glm GTest::gtest)
+include_directories(${CMAKE_SOURCE_DIR}/src)
+link_libraries(glm::glm)
+precompile(precompiled_engine)
+precompile(precompiled)
+precompile(precompiled_tests <gtest/gtest.h>)
+target_compile_options(precompiled PRIVATE ${ABOVE_THE_ENGINE})
+target_compile_options(precompiled_tests PRIVATE ${ABOVE_THE_ENGINE})
 
 # Names the one-time leaks of the graphics driver; linked into sanitizer builds only.
 add_library(sanitizer_settings OBJECT ${CMAKE_SOURCE_DIR}/cmake/sanitizer_settings.cpp)
@@ -15,46 +22,76 @@ if(SANITIZE)
     link_libraries($<$<STREQUAL:$<TARGET_PROPERTY:TYPE>,EXECUTABLE>:$<TARGET_OBJECTS:sanitizer_settings>>)
 endif()
 
-# room(USES engine/world .. LIBRARIES bullet .. TESTS_USE engine/ui ..)
-# Called in a folder of src: makes the library `engine_world` of src/engine/world and, where
-# tests/engine/world holds tests, the program `engine_world_tests`. Headers of what a room USES
-# may stand in its own headers; LIBRARIES stay inside its .cpp files.
-function(room)
-    cmake_parse_arguments(PARSE_ARGV 0 ROOM "" "" "USES;LIBRARIES;TESTS_USE")
-    cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR}/src OUTPUT_VARIABLE path)
-    string(REPLACE "/" "_" name ${path})
-    file(GLOB sources CONFIGURE_DEPENDS *.cpp)
-    list(FILTER sources EXCLUDE REGEX "/main.cpp$") # belongs to the program of that folder
-    if(NOT sources)
-        set(sources ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp) # headers only
+# compile(target precompiled file..): most of a file's time goes into the headers and templates that its
+# neighbours use too, so the files of a target are compiled as one. CMake's own way to do that writes absolute
+# paths, which the compiler's cache cannot share between checkouts.
+function(compile target precompiled)
+    if(JOIN_FILES)
+        set(joined ${CMAKE_CURRENT_BINARY_DIR}/${target}.cpp)
+        set(text "")
+        foreach(file ${ARGN})
+            cmake_path(ABSOLUTE_PATH file)
+            cmake_path(RELATIVE_PATH file BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
+            string(APPEND text "#include <${file}>\n")
+        endforeach()
+        file(CONFIGURE OUTPUT ${joined} CONTENT "${text}" @ONLY)
+        target_sources(${target} PRIVATE ${joined})
+        target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR})
+    else()
+        target_sources(${target} PRIVATE ${ARGN} ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
     endif()
-    add_library(${name} STATIC ${sources})
-    target_include_directories(${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
-    target_precompile_headers(${name} REUSE_FROM precompiled)
-    string(REPLACE "/" "_" uses "${ROOM_USES}")
-    string(REPLACE "/" "_" libraries "${ROOM_LIBRARIES}")
-    target_link_libraries(${name} PUBLIC glm::glm ${uses} PRIVATE ${libraries})
-
-    file(GLOB tests CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${path}/*.cpp)
-    if(tests)
-        string(REPLACE "/" "_" tests_use "${ROOM_TESTS_USE}")
-        add_executable(${name}_tests ${tests})
-        target_include_directories(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/tests)
-        target_precompile_headers(${name}_tests REUSE_FROM test_precompiled)
-        target_link_libraries(${name}_tests PRIVATE ${name} ${tests_use} GTest::gtest_main)
-        target_compile_definitions(${name}_tests PRIVATE CONTENT="${CMAKE_SOURCE_DIR}/content")
-        gtest_discover_tests(${name}_tests TEST_PREFIX "${path}/" DISCOVERY_MODE PRE_TEST
-            PROPERTIES ENVIRONMENT
-            "SDL_VIDEODRIVER=offscreen;ALSOFT_DRIVERS=null;LP_NUM_THREADS=2;STILL_AIR_HOME=${CMAKE_BINARY_DIR}/home")
+    if(NOT CMAKE_DISABLE_PRECOMPILE_HEADERS)
+        target_precompile_headers(${target} REUSE_FROM ${precompiled})
+    endif()
+    if(NOT precompiled STREQUAL precompiled_engine)
+        target_compile_options(${target} PRIVATE ${ABOVE_THE_ENGINE})
     endif()
 endfunction()
 
-# tool(name SOURCES .. USES engine/world .. LIBRARIES ..): a program of tools/ or bench/.
+# room(USES engine/world .. LIBRARIES bullet ..)
+# Called in a folder of src: makes the library `engine_world` of src/engine/world. LIBRARIES are those of the
+# system. The rooms up to `data` name the rooms that they use, since the packer and the fuzz targets link
+# single ones; from `app` upward only whole floors are linked, and `room()` is enough.
+function(room)
+    cmake_parse_arguments(PARSE_ARGV 0 ROOM "" "" "USES;LIBRARIES")
+    cmake_path(RELATIVE_PATH CMAKE_CURRENT_SOURCE_DIR BASE_DIRECTORY ${CMAKE_SOURCE_DIR}/src OUTPUT_VARIABLE path)
+    string(REPLACE "/" "_" name ${path})
+    string(REGEX MATCH "^[^/]+" floor ${path})
+    file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+    list(FILTER sources EXCLUDE REGEX "/main.cpp$") # belongs to the program of that folder
+
+    add_library(${name} STATIC)
+    if(floor STREQUAL engine)
+        compile(${name} precompiled_engine ${sources})
+    else()
+        compile(${name} precompiled ${sources})
+    endif()
+    string(REPLACE "/" "_" uses "${ROOM_USES}")
+    target_link_libraries(${name} PUBLIC ${uses} PRIVATE ${ROOM_LIBRARIES})
+    set_target_properties(${name} PROPERTIES SYSTEM_LIBRARIES "${ROOM_LIBRARIES}")
+
+    target_sources(floor_${floor} PRIVATE $<TARGET_OBJECTS:${name}>)
+    target_link_libraries(floor_${floor} PRIVATE ${ROOM_LIBRARIES})
+endfunction()
+
+set(below "")
+foreach(floor ${FLOORS})
+    add_library(floor_${floor} ${FLOOR_KIND})
+    set_target_properties(floor_${floor} PROPERTIES LINKER_LANGUAGE CXX)
+    target_link_libraries(floor_${floor} PUBLIC ${below})
+    set(below floor_${floor})
+endforeach()
+
+# tool(name SOURCES .. USES engine/world .. LIBRARIES ..): a program of tools/ or bench/. USES main is the
+# whole game.
 function(tool name)
     cmake_parse_arguments(PARSE_ARGV 1 TOOL "" "" "SOURCES;USES;LIBRARIES")
     string(REPLACE "/" "_" uses "${TOOL_USES}")
-    add_executable(${name} ${TOOL_SOURCES})
-    target_precompile_headers(${name} REUSE_FROM precompiled)
+    if(main IN_LIST uses)
+        set(uses floor_main)
+    endif()
+    add_executable(${name})
+    compile(${name} precompiled ${TOOL_SOURCES})
     target_link_libraries(${name} PRIVATE ${uses} ${TOOL_LIBRARIES})
     target_compile_definitions(${name} PRIVATE CONTENT="${CMAKE_SOURCE_DIR}/content")
 endfunction()

@@ -20,6 +20,10 @@ if command -v dpkg-query >/dev/null; then
     fi
 fi
 
+# One compiler for each core, and for each 1.5 GB of memory.
+jobs=$(awk -v cores="$(nproc)" '/^MemTotal/ { fit = int($2 / 1500000) + 1; print fit < cores ? fit : cores }' /proc/meminfo)
+export CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$jobs}
+
 # build PRESET TARGET..
 build() (
     cd "$root"

@@ -7,7 +7,7 @@
 
 namespace {
 
-Resources* newest = nullptr;
+Resources* newestResources = nullptr;
 
 } // namespace
 
@@ -23,22 +23,22 @@ std::filesystem::path Resources::PackedFolder() {
 }
 
 Resources& Resources::Packed() {
-    if (!newest)
+    if (!newestResources)
         static Resources packed(PackedFolder());
-    return *newest;
+    return *newestResources;
 }
 
-Resources::Resources(const std::filesystem::path& folder) : folder_(folder), previous_(newest) {
+Resources::Resources(const std::filesystem::path& folder) : folder_(folder), previous_(newestResources) {
     if (!std::filesystem::is_directory(folder))
         throw std::runtime_error(folder.string() +
                                  ": no packed content here; the build target `content` makes it");
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
         if (entry.is_regular_file())
             files_.insert(entry.path().lexically_relative(folder).string());
-    newest = this;
+    newestResources = this;
 }
 
-Resources::~Resources() { newest = previous_; }
+Resources::~Resources() { newestResources = previous_; }
 
 std::filesystem::path Resources::FileOf(std::string_view name) const {
     if (files_.contains(name))

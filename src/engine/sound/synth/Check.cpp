@@ -15,7 +15,7 @@ std::string Say(const char* what, float value, const char* unit) {
     return text.data();
 }
 
-float Bend(const Mix& mix, std::size_t i) {
+float Curvature(const Mix& mix, std::size_t i) {
     const std::size_t count = mix.frames.size();
     const auto x = [&](std::size_t back) { return mix.frames[(i + count - back) % count][0]; };
     return std::abs(x(0) - 2 * x(1) + x(2));
@@ -25,8 +25,8 @@ float Bend(const Mix& mix, std::size_t i) {
 float Seam(const Mix& mix) {
     float inside = 1e-6f;
     for (std::size_t i = 2; i < mix.frames.size(); ++i)
-        inside = std::max(inside, Bend(mix, i));
-    return std::max(Bend(mix, 0), Bend(mix, 1)) / inside;
+        inside = std::max(inside, Curvature(mix, i));
+    return std::max(Curvature(mix, 0), Curvature(mix, 1)) / inside;
 }
 
 float Constant(const Mix& mix) {

@@ -28,7 +28,7 @@ std::size_t Distance(std::string_view a, std::string_view b) {
     return row.back();
 }
 
-template <class Map> auto Look(const Map& map, std::string_view name) {
+template <class Map> auto LookUp(const Map& map, std::string_view name) {
     const auto found = map.find(name);
     return found == map.end() ? nullptr : &found->second;
 }
@@ -108,7 +108,7 @@ void Kit::ReadIds() {
     }
 }
 
-const Setting* Kit::Word(std::string_view word) const { return Look(words_, word); }
+const Setting* Kit::Word(std::string_view word) const { return LookUp(words_, word); }
 
 std::string Kit::Suggest(std::string_view unknown) const {
     const auto nearest = std::ranges::min_element(
@@ -160,7 +160,7 @@ std::string Kit::Resolve(std::string_view address) const {
     constexpr std::string_view scheme = "ui://";
     if (address.starts_with(scheme))
         address.remove_prefix(scheme.size());
-    if (const std::string* known = Look(ids_, address))
+    if (const std::string* known = LookUp(ids_, address))
         return *known;
     if (HasComponent(address) || pieces.Find(address))
         return std::string(address);
