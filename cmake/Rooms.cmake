@@ -83,11 +83,13 @@ foreach(floor ${FLOORS})
 endforeach()
 
 # tool(name SOURCES .. USES engine/world .. LIBRARIES ..): a program of tools/ or bench/. USES main is the
-# whole game.
+# whole game, USES support the whole game with tests/support.
 function(tool name)
     cmake_parse_arguments(PARSE_ARGV 1 TOOL "" "" "SOURCES;USES;LIBRARIES")
     string(REPLACE "/" "_" uses "${TOOL_USES}")
-    if(main IN_LIST uses)
+    if(support IN_LIST uses)
+        set(uses support)
+    elseif(main IN_LIST uses)
         set(uses floor_main)
     endif()
     add_executable(${name})

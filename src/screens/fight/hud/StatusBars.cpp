@@ -20,8 +20,6 @@ constexpr float StoryLength = 778; ///< stands for the maximum where bars do not
 
 bool IsMode(MissionType mode) { return GameController::Instance()->missionType == mode; }
 
-const TweenAnimationManager& Tuning() { return *TweenAnimationManager::Instance(); }
-
 /// A value between two ends has a width between theirs.
 float WidthOf(float value, glm::vec2 values, glm::vec2 widths) {
     const float share = std::clamp((value - values.x) / (values.y - values.x), 0.f, 1.f);
@@ -59,12 +57,12 @@ void StatusBars::OnDestroyed() {
 }
 
 float StatusBars::GetSize(float maxHp) {
-    const auto& tuning = Tuning();
+    const auto& tuning = *TweenAnimationManager::Instance();
     return WidthOf(maxHp, {tuning.MinHpValue, tuning.MaxHpValue}, {tuning.MinHpSize, tuning.MaxHpSize});
 }
 
 float StatusBars::GetArmorSize(float maxShield) {
-    const auto& tuning = Tuning();
+    const auto& tuning = *TweenAnimationManager::Instance();
     return WidthOf(maxShield, {tuning.MinAmrValue, tuning.MaxAmrValue},
                    {tuning.MinAmrSize, tuning.MaxAmrSize});
 }
