@@ -14,9 +14,6 @@ constexpr std::string_view AlwaysOwned = "103";
 
 const WeaponEntity* RowOf(std::string_view id) { return ConfigManager::Instance()->GetWeaponEntity(id); }
 std::string PictureOf(const std::string& name) { return "GunImage/" + name; }
-bool IsSniper(const WeaponData& weapon) {
-    return WeaponManager::GetWeaponType(weapon.id) == WeaponType::Sniper;
-}
 
 } // namespace
 
@@ -117,7 +114,7 @@ std::vector<std::string> WeaponManager::GetWeaponsBundleList() const {
 std::string WeaponManager::GetHasMaxWeapon() const {
     std::string last;
     for (const Weapon& weapon : weapons_)
-        if (weapon->IsUnlock() && IsSniper(*weapon))
+        if (weapon->IsUnlock() && IsSniper(weapon->id))
             last = weapon->id;
     return last;
 }

@@ -84,6 +84,7 @@ public:
     void Load(const WeaponDatas* stored) override;
 
 private:
+    static bool IsSniper(Id id) { return GetWeaponType(id) == WeaponType::Sniper; }
     std::shared_ptr<UpgradeData> Record(Id id) const;
     void ArsenalPanelGetWeapon_Daily();
     std::vector<Weapon> ChapterOffers() const;

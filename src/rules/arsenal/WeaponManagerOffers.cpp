@@ -14,10 +14,6 @@ namespace {
 
 constexpr std::string_view NeverOffered[] = {"101", "301"};
 
-bool IsSniper(const WeaponData& weapon) {
-    return WeaponManager::GetWeaponType(weapon.id) == WeaponType::Sniper;
-}
-
 const std::string& DrawId(const std::vector<WeaponManager::Weapon>& weapons) {
     return weapons[static_cast<std::size_t>(GameUtil::GetRandom(0, static_cast<int>(weapons.size())))]->id;
 }
@@ -40,7 +36,7 @@ void WeaponManager::ArsenalPanelGetWeapon_Daily() {
     std::vector<Weapon> lacking;
     std::ranges::copy_if(weapons_, std::back_inserter(lacking), [&](const Weapon& weapon) {
         const WeaponEntity& row = *weapon->weaponEntity;
-        return row.use && row.festival == 0 && (alsoSpecial || IsSniper(*weapon)) && !weapon->IsUnlock() &&
+        return row.use && row.festival == 0 && (alsoSpecial || IsSniper(weapon->id)) && !weapon->IsUnlock() &&
                std::ranges::find(NeverOffered, row.id) == std::end(NeverOffered);
     });
     if (!std::ranges::all_of(lacking, &WeaponData::IsVip, &Weapon::operator*))
@@ -59,7 +55,7 @@ std::vector<WeaponManager::Weapon> WeaponManager::ChapterOffers() const {
     std::vector<Weapon> offers;
     std::ranges::copy_if(weapons_, std::back_inserter(offers), [&](const Weapon& weapon) {
         const WeaponEntity& row = *weapon->weaponEntity;
-        return row.use && row.festival == 0 && row.level == chapter && IsSniper(*weapon) && !row.vip &&
+        return row.use && row.festival == 0 && row.level == chapter && IsSniper(weapon->id) && !row.vip &&
                !weapon->IsUnlock() && weapon->GetUnlockPrice().diamond > 0;
     });
     return offers;
