@@ -1,4 +1,4 @@
-add_compile_options(-Wall -Wextra -Wpedantic -Werror -pthread)
+add_compile_options(-Wall -Wextra -Wpedantic -Werror -pthread -pipe)
 add_link_options(-fuse-ld=mold)
 
 option(SANITIZE "Address and undefined-behaviour sanitizers" OFF)
@@ -35,11 +35,12 @@ endif()
 # An archive only names its objects.
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
 
-# Several build folders and clones share what was compiled once.
+# Several build folders and clones share what was compiled once. The cache neither runs the preprocessor nor reads
+# the precompiled header again for each file.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-        CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
+        CCACHE_DEPEND=1 CCACHE_INODECACHE=1 CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
     add_compile_options(-fpch-preprocess)
 endif()
