@@ -6,8 +6,13 @@ set(FLOORS engine host core data app rules gameplay screens main)
 function(precompile name)
     add_library(${name} OBJECT ${CMAKE_SOURCE_DIR}/cmake/precompiled.cpp)
     target_precompile_headers(${name} PRIVATE <precompiled.h> ${ARGN})
+    # No two runs of the compiler write the same precompiled header, so the cache knows it by what it is made of.
+    file(MD5 ${CMAKE_SOURCE_DIR}/src/precompiled.h sum)
+    file(CONFIGURE OUTPUT CMakeFiles/${name}.dir/cmake_pch.hxx.gch.sum
+        CONTENT "${sum} ${ARGN} ${CMAKE_CXX_COMPILER_VERSION} ${glm_VERSION} ${GTest_VERSION}")
 endfunction()
 
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS src/precompiled.h)
 include_directories(${CMAKE_SOURCE_DIR}/src)
 link_libraries(glm::glm)
 precompile(precompiled_engine)
