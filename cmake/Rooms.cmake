@@ -20,6 +20,7 @@ precompile(precompiled)
 precompile(precompiled_tests <gtest/gtest.h>)
 target_compile_options(precompiled PRIVATE ${ABOVE_THE_ENGINE})
 target_compile_options(precompiled_tests PRIVATE ${ABOVE_THE_ENGINE})
+target_link_libraries(precompiled_tests PRIVATE GTest::gtest)
 
 # Names the one-time leaks of the graphics driver; linked into sanitizer builds only.
 add_library(sanitizer_settings OBJECT ${CMAKE_SOURCE_DIR}/cmake/sanitizer_settings.cpp)

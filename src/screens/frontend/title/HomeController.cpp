@@ -9,27 +9,25 @@
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/MissionsManager.h"
 
-using enum PanelName;
-
 void HomeController::OnFirstFrame() {
     EngineNotifications::RaiseMissionEntitiesLoaded();
     const PanelName panel = LoadingSceneManager::Instance()->panelName;
-    if (!WindowClasses().contains(panel) || panel == StartPanel)
+    if (!WindowClasses().contains(panel) || panel == PanelName::StartPanel)
         return ShowTitle();
     FairyUIManager& windows = *FairyUIManager::Instance();
-    for (const PanelName shown : {CommonBgPanel, ZhuangtaiWindow, panel})
+    for (const PanelName shown : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow, panel})
         windows.ShowPanelNew(shown);
-    if (panel == NewChoosePanel)
+    if (panel == PanelName::NewChoosePanel)
         OfferSpin();
 }
 
 /// It has a view of its own, and the background of the menus would cover it.
 void HomeController::ShowTitle() const {
     FairyUIManager& windows = *FairyUIManager::Instance();
-    for (const PanelName above : {CommonBgPanel, ZhuangtaiWindow})
+    for (const PanelName above : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow})
         if (windows.PanelIsShow(above))
             windows.HidePanelNew(above);
-    windows.ShowPanelNew(StartPanel);
+    windows.ShowPanelNew(PanelName::StartPanel);
 }
 
 /// After a mission of the story whose next level carries a lucky spin.
@@ -46,6 +44,6 @@ void HomeController::OfferSpin() const {
     if (!next || next->getSpin.empty() || !PlayerPrefsMgr::GetSpinisOver_Home(*mission) ||
         !MissionsManager::Instance()->CheckMissionPass(mission->id))
         return;
-    FairyUIManager::Instance()->ShowPanelNew(NewSpinPanel,
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::NewSpinPanel,
                                              NewSpinPanelItem{.chapter = id.chapter, .level = id.level + 1});
 }
