@@ -1,8 +1,9 @@
 // The first three levels, won and lost by a scripted player, each round in a new game with a new save.
 //     levels_bench [rounds]
 #include "engine/base/Log.h"
-#include "main/ScriptedPlayer.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "rules/economy/ItemManager.h"
+#include "support/ScriptedPlayer.h"
 
 #include <malloc.h>
 
@@ -56,7 +57,7 @@ double GoOn(ScriptedPlayer& player, const std::string& next) {
     double late = 0;
     for (const MissionCtrl* mission = nullptr; !mission || mission->GetMissionID() != next;
          mission = MissionCtrl::Current())
-        late += std::max(0.0, Step(player.game.world) - Frame * 1000);
+        late += std::max(0.0, Step(player.GetWorld()) - Frame * 1000);
     return late;
 }
 
@@ -65,7 +66,7 @@ void Play(ScriptedPlayer& player, Level& level) {
     player.Tap(FailedWindow, "btn_restart");
     player.AwaitFight();
     for (int i = 0; i < WatchedFrames; ++i)
-        level.frames.push_back(StepWork(player.game.world));
+        level.frames.push_back(StepWork(player.GetWorld()));
     for (const char* target : level.targets)
         player.Shoot(target);
     player.AwaitWindow(SuccessWindow);
@@ -73,8 +74,7 @@ void Play(ScriptedPlayer& player, Level& level) {
 
 void PlayRound(Report& report, std::uint64_t seed) {
     const LogWatch log;
-    const Preferences preferences;
-    ScriptedPlayer player(seed);
+    ScriptedPlayer player({.seed = seed});
     player.StartGame();
     for (std::size_t i = 0; i < report.levels.size(); ++i) {
         Play(player, report.levels[i]);

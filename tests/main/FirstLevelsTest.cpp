@@ -2,87 +2,73 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
-#include "main/ScriptedPlayer.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/economy/ItemManager.h"
-#include "rules/progress/MissionsManager.h"
-#include "support/TemporaryFolder.h"
+#include "support/GameTest.h"
 
 namespace {
 
 using enum PanelName;
 
-int Coins() { return ItemManager::Instance()->GetItem(ItemType::Coin); }
 std::string Level() { return MainController::Instance->GetMissionID(); }
 
-/// In the fight of one of the first three levels, with those before it won.
-struct Fight {
-    explicit Fight(const std::string& level) {
-        player.AwaitWindow(StartPanel);
-        for (const std::string before : {"Main_01_01", "Main_01_02"})
-            if (before < level)
-                MissionsManager::Instance()->RegisterMainPass(before);
-        player.StartGame();
+class FirstLevelsTest : public GameTest {
+protected:
+    /// With those before it won.
+    void Fight(const std::string& level) {
+        Begin({.save = level == "Main_01_03"   ? "passed up to 1-2"
+                       : level == "Main_01_02" ? "passed up to 1-1"
+                                               : ""});
+        StartGame();
         EXPECT_EQ(Level(), level);
     }
     void ExpectLoss(MissionFailType why) {
-        player.AwaitWindow(FailedWindow);
+        AwaitWindow(FailedWindow);
         EXPECT_EQ(MainController::Instance->JudgeCtrl()->CurFailType, why);
     }
-
-    Preferences preferences;
-    ScriptedPlayer player;
 };
 
-TEST(FirstLevelsTest, AreWonOneAfterTheOtherAndRememberedByTheNextProgram) {
-    const TemporaryFolder folder;
-    int coins = 0;
-    {
-        Preferences preferences(folder.path / "preferences");
-        ScriptedPlayer player;
-        player.StartGame();
-        ASSERT_EQ(Level(), "Main_01_01");
-        const int before = Coins();
-        player.Shoot("Milo Brass");
-        player.Tap(SuccessWindow, "btn_next");
-        coins = Coins();
-        EXPECT_GT(coins, before);
-        player.AwaitFight();
-        ASSERT_EQ(Level(), "Main_01_02");
-    }
-    Preferences preferences(folder.path / "preferences");
-    ScriptedPlayer player;
-    player.StartGame();
+TEST_F(FirstLevelsTest, AreWonOneAfterTheOtherAndRememberedByTheNextProgram) {
+    StartGame();
+    ASSERT_EQ(Level(), "Main_01_01");
+    const int before = Count(ItemType::Coin);
+    Shoot("Milo Brass");
+    Tap(SuccessWindow, "btn_next");
+    const int coins = Count(ItemType::Coin);
+    EXPECT_GT(coins, before);
+    AwaitFight();
     ASSERT_EQ(Level(), "Main_01_02");
-    EXPECT_EQ(Coins(), coins);
-    player.Shoot("Pim Sorrel");
-    player.Tap(SuccessWindow, "btn_next");
-    player.AwaitFight();
+    Restart();
+    StartGame();
+    ASSERT_EQ(Level(), "Main_01_02");
+    EXPECT_EQ(Count(ItemType::Coin), coins);
+    Shoot("Pim Sorrel");
+    Tap(SuccessWindow, "btn_next");
+    AwaitFight();
     ASSERT_EQ(Level(), "Main_01_03");
-    player.Shoot("Lasko the Elder");
-    player.Shoot("Lasko the Younger");
-    player.Tap(SuccessWindow, "btn_next");
-    player.AwaitWindow(StartPanel);
-    EXPECT_GT(Coins(), coins);
+    Shoot("Lasko the Elder");
+    Shoot("Lasko the Younger");
+    Tap(SuccessWindow, "btn_next");
+    AwaitWindow(StartPanel);
+    EXPECT_GT(Count(ItemType::Coin), coins);
 }
 
-TEST(FirstLevelsTest, AreLostWithAPasserBy) {
+TEST_F(FirstLevelsTest, AreLostWithAPasserBy) {
     const std::pair<const char*, const char*> cases[]{
         {"Main_01_01", "Photographer"}, {"Main_01_02", "Net mender"}, {"Main_01_03", "On the telephone"}};
     for (const auto& [level, victim] : cases) {
-        Fight fight(level);
-        fight.player.Shoot(victim);
-        fight.ExpectLoss(MissionFailType::NonTargetDied);
-        fight.player.Tap(FailedWindow, "btn_restart");
-        fight.player.AwaitFight();
+        Fight(level);
+        Shoot(victim);
+        ExpectLoss(MissionFailType::NonTargetDied);
+        Tap(FailedWindow, "btn_restart");
+        AwaitFight();
         EXPECT_EQ(Level(), level);
-        EXPECT_TRUE(fight.player.Person(victim).IsAlive());
+        EXPECT_TRUE(Person(victim).IsAlive());
     }
 }
 
-TEST(FirstLevelsTest, ArePeopledAndEndWithOneHitOfTheLentRifle) {
+TEST_F(FirstLevelsTest, ArePeopledAndEndWithOneHitOfTheLentRifle) {
     for (const char* level : {"Main_01_01", "Main_01_02", "Main_01_03"}) {
-        const Fight fight(level);
+        Fight(level);
         const auto& people = MissionCtrl::Current()->AllNpcList;
         EXPECT_GE(people.size(), 15u) << level;
         for (auto one = people.begin(); one != people.end(); ++one)
@@ -96,22 +82,22 @@ TEST(FirstLevelsTest, ArePeopledAndEndWithOneHitOfTheLentRifle) {
     }
 }
 
-TEST(FirstLevelsTest, TheBulletGoesOnIntoWhoeverStandsBehindTheCourier) {
-    Fight fight("Main_01_02");
-    fight.player.ShootThrough("Pim Sorrel");
-    fight.ExpectLoss(MissionFailType::NonTargetDied);
+TEST_F(FirstLevelsTest, TheBulletGoesOnIntoWhoeverStandsBehindTheCourier) {
+    Fight("Main_01_02");
+    ShootThrough("Pim Sorrel");
+    ExpectLoss(MissionFailType::NonTargetDied);
 }
 
-TEST(FirstLevelsTest, TheCourierRunsFromAShotThatMisses) {
-    Fight fight("Main_01_02");
-    fight.player.ShootAt({-40, 0, 20}); // into the sea
-    fight.ExpectLoss(MissionFailType::TargetArrived);
+TEST_F(FirstLevelsTest, TheCourierRunsFromAShotThatMisses) {
+    Fight("Main_01_02");
+    ShootAt({-40, 0, 20}); // into the sea
+    ExpectLoss(MissionFailType::TargetArrived);
 }
 
-TEST(FirstLevelsTest, TheBrotherByTheStairsEscapesWhoBeginsWithTheOther) {
-    Fight fight("Main_01_03");
-    fight.player.Shoot("Lasko the Younger");
-    fight.ExpectLoss(MissionFailType::TargetArrived);
+TEST_F(FirstLevelsTest, TheBrotherByTheStairsEscapesWhoBeginsWithTheOther) {
+    Fight("Main_01_03");
+    Shoot("Lasko the Younger");
+    ExpectLoss(MissionFailType::TargetArrived);
 }
 
 } // namespace

@@ -9,10 +9,12 @@ struct TemporaryFolder {
     TemporaryFolder() {
         std::string name = (std::filesystem::temp_directory_path() / "still-air-XXXXXX").string();
         path = mkdtemp(name.data());
+        if (const char* home = std::getenv("STILL_AIR_HOME"))
+            homeBefore = home;
         setenv("STILL_AIR_HOME", path.c_str(), 1);
     }
     ~TemporaryFolder() {
-        unsetenv("STILL_AIR_HOME");
+        homeBefore.empty() ? unsetenv("STILL_AIR_HOME") : setenv("STILL_AIR_HOME", homeBefore.c_str(), 1);
         std::error_code ignored;
         std::filesystem::remove_all(path, ignored);
     }
@@ -20,4 +22,5 @@ struct TemporaryFolder {
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
     std::filesystem::path path;
+    std::string homeBefore;
 };

@@ -1,5 +1,8 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/OverlookedErrors.h"
+
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <mutex>
@@ -10,6 +13,7 @@ struct Shared {
     std::mutex mutex;
     std::FILE* file = nullptr;
     std::vector<LogWatch*> watches;
+    std::vector<std::vector<std::string>*> overlooked;
     std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
 };
 
@@ -17,6 +21,13 @@ struct Shared {
 Shared& All() {
     static Shared& shared = *new Shared;
     return shared;
+}
+
+bool IsFault(const LogLine& line) { return line.level == LogLevel::Error && !line.byDesign; }
+
+void Notice(const LogLine& line) {
+    for (std::vector<std::string>* errors : All().overlooked)
+        std::erase(*errors, line.text);
 }
 
 const char* Mark(const LogLine& line) {
@@ -48,6 +59,9 @@ void Log::Write(const LogLine& line) {
     }
     for (LogWatch* watch : all.watches)
         watch->lines_.push_back(line);
+    if (IsFault(line))
+        for (std::vector<std::string>* errors : all.overlooked)
+            errors->push_back(line.text);
 }
 
 LogWatch::LogWatch() {
@@ -62,21 +76,40 @@ LogWatch::~LogWatch() {
 
 std::vector<LogLine> LogWatch::Lines() const {
     const std::lock_guard lock(All().mutex);
+    std::ranges::for_each(lines_, Notice);
     return lines_;
 }
 
 std::vector<std::string> LogWatch::Errors() const {
     std::vector<std::string> errors;
     for (LogLine& line : Lines())
-        if (line.level == LogLevel::Error && !line.byDesign)
+        if (IsFault(line))
             errors.push_back(std::move(line.text));
     return errors;
 }
 
 bool LogWatch::Has(std::string_view part) const {
     const std::lock_guard lock(All().mutex);
+    bool has = false;
     for (const LogLine& line : lines_)
-        if (line.text.find(part) != std::string::npos)
-            return true;
-    return false;
+        if (line.text.find(part) != std::string::npos) {
+            Notice(line);
+            has = true;
+        }
+    return has;
+}
+
+OverlookedErrors::OverlookedErrors() {
+    const std::lock_guard lock(All().mutex);
+    All().overlooked.push_back(&texts_);
+}
+
+OverlookedErrors::~OverlookedErrors() {
+    const std::lock_guard lock(All().mutex);
+    std::erase(All().overlooked, &texts_);
+}
+
+std::vector<std::string> OverlookedErrors::Texts() const {
+    const std::lock_guard lock(All().mutex);
+    return texts_;
 }

@@ -70,10 +70,17 @@ const Canvas& Root::Collect() {
 }
 
 void Root::BeginDrawing() {
-    screen_ = std::make_unique<Screen>();
+    if (!screen_)
+        screen_ = std::make_unique<Screen>();
     world_.draw.Add({this, &Root::DrawWindows});
     if (picture::Renderer* const renderer = picture::Renderer::Current())
         renderer->isHidden = [self = Ref<Root>(this)] { return self && self->HidesWorld(); };
+}
+
+void Root::PauseDrawing() {
+    world_.draw.Remove({this, &Root::DrawWindows});
+    if (picture::Renderer* const renderer = picture::Renderer::Current())
+        renderer->isHidden = [] { return true; };
 }
 
 bool Root::HidesWorld() {

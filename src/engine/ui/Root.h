@@ -33,6 +33,7 @@ public:
     /// context of OpenGL is current. Without it the interface works unseen. Behind an opaque window the
     /// renderer then rests.
     void BeginDrawing();
+    void PauseDrawing();                         ///< until the next BeginDrawing; the renderer rests, too
     int DrawCalls() const { return drawCalls_; } ///< of the last frame
 
     /// A finger and the topmost object under it now, which is the root where there is none. Five slots; an

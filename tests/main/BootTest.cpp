@@ -1,14 +1,14 @@
-#include "main/Game.h"
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/Texts.h"
+#include "main/Game.h"
 #include "main/TestPackage.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-TEST(GameTest, SpeaksTheWantedLanguageInThisRunOnly) {
+TEST(BootTest, SpeaksTheWantedLanguageInThisRunOnly) {
     Preferences preferences;
     Game game(1, "Start", "Russian");
     game.world.Run(1);
@@ -16,7 +16,7 @@ TEST(GameTest, SpeaksTheWantedLanguageInThisRunOnly) {
     EXPECT_NE(GameManager::Instance()->Save().language, "Russian");
 }
 
-TEST(GameTest, TheTitleHasMusicUnlessItIsSwitchedOff) {
+TEST(BootTest, TheTitleHasMusicUnlessItIsSwitchedOff) {
     Preferences preferences;
     for (const bool isOn : {true, false}) {
         preferences.SetInt("Music_Key", isOn);
@@ -26,7 +26,7 @@ TEST(GameTest, TheTitleHasMusicUnlessItIsSwitchedOff) {
     }
 }
 
-TEST(GameTest, ABrokenTableEndsTheGameBeforeAnythingIsLost) {
+TEST(BootTest, ABrokenTableEndsTheGameBeforeAnythingIsLost) {
     const TemporaryFolder folder;
     const auto play = [&](const std::function<void(Game&)>& test) {
         const Preferences preferences(folder.path / "preferences");

@@ -1,0 +1,149 @@
+#include "main/given/Give.h"
+
+#include "app/GameController.h"
+#include "app/GameManager.h"
+#include "core/EngineNotifications.h"
+#include "core/MissionId.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/base/Numbers.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
+
+namespace given {
+namespace {
+
+using Words = std::vector<std::string>;
+
+void Require(bool holds, const char* otherwise) {
+    if (!holds)
+        throw std::invalid_argument(otherwise);
+}
+
+int Number(std::string_view word) {
+    const std::optional<int> number = ReadNumber<int>(word);
+    Require(number >= 0, "expected a number");
+    return *number;
+}
+
+// --- Progress
+
+void Pass(const std::string& id) {
+    Require(ConfigManager::Instance()->GetMissionEntity(id), "there is no such mission");
+    MissionType& mode = GameController::Instance()->missionType; // a win counts for the mode that is played
+    const MissionType played = std::exchange(mode, MissionId(id).type.value_or(MissionType::Main));
+    MissionsManager::Instance()->RegisterMainPass(id);
+    mode = played;
+}
+
+void PassUpTo(const std::string& place) {
+    const Words numbers = GameUtil::ToListString(place, '-');
+    Require(numbers.size() == 2, "expected a level such as 1-14");
+    const int lastChapter = Number(numbers[0]), lastLevel = Number(numbers[1]);
+    const int levels = MissionsManager::LevelsOfChapter;
+    Require(lastLevel <= levels && ConfigManager::Instance()->GetMissionEntity(lastChapter, lastLevel),
+            "the story has no such level");
+    for (int chapter = 1; chapter <= lastChapter; ++chapter)
+        for (int level = 1; level <= (chapter < lastChapter ? levels : lastLevel); ++level)
+            if (const std::string id = MissionId::OfStory(chapter, level);
+                !MissionsManager::Instance()->CheckMissionPass(id))
+                Pass(id);
+}
+
+// --- Items
+
+void SetCount(std::optional<ItemType> type, std::string_view count) {
+    Require(type && ItemManager::Instance()->GetItem(*type) >= 0, "there is no such item");
+    ItemManager::Instance()->SetItem(*type, Number(count));
+}
+
+void Reward(const std::string& code) {
+    Require(ItemManager::AnalysisCode(code).has_value(), "expected a reward such as Item_Coin_500");
+    ItemManager::Instance()->AddAllReward(code);
+}
+
+// --- Weapons
+
+WeaponManager& Own(const std::string& weapon) {
+    WeaponManager& weapons = *WeaponManager::Instance();
+    Require(weapons.CheckWeaponExsist(weapon), "there is no such weapon");
+    if (!weapons.CheckWeaponUnlock(weapon))
+        weapons.UnlockWeapon(weapon);
+    return weapons;
+}
+
+// --- Settings
+
+void Speak(const std::string& code) {
+    const std::optional<std::string> language = GameManager::LanguageNamed(code);
+    Require(language.has_value(), "the game does not speak it");
+    GameManager::Instance()->SetLanguage(*language);
+    EngineNotifications::RaiseOnLanageChange();
+}
+
+struct Phrase {
+    std::string_view pattern; ///< a word in angle brackets stands for any, and is handed to `give`
+    void (*give)(const Words& said);
+};
+
+/// In the order of the alphabet.
+constexpr Phrase Phrases[]{
+    {"<count> coins", [](const Words& said) { SetCount(ItemType::Coin, said[0]); }},
+    {"<count> diamonds", [](const Words& said) { SetCount(ItemType::Diamond, said[0]); }},
+    {"<count> energy", [](const Words& said) { SetCount(ItemType::Power, said[0]); }},
+    {"<count> of <item>", [](const Words& said) { SetCount(MemberOf<ItemType>(said[1]), said[0]); }},
+    {"got <reward>", [](const Words& said) { Reward(said[0]); }},
+    {"holds weapon <id>", [](const Words& said) { Own(said[0]).SelectWeapon(said[0]); }},
+    {"owns weapon <id>", [](const Words& said) { Own(said[0]); }},
+    {"passed <mission>", [](const Words& said) { Pass(said[0]); }},
+    {"passed up to <chapter-level>", [](const Words& said) { PassUpTo(said[0]); }},
+    {"perfected weapon <id>", [](const Words& said) { Own(said[0]).UpgradeMaxlevel(said[0]); }},
+    {"speaks <language>", [](const Words& said) { Speak(said[0]); }},
+};
+
+Words WordsOf(std::string_view text) {
+    Words words = GameUtil::ToListString(text, ' ');
+    std::erase(words, "");
+    return words;
+}
+
+/// What stands in the open places; nothing when the words are of another pattern.
+std::optional<Words> Match(const Words& pattern, const Words& words) {
+    if (pattern.size() != words.size())
+        return std::nullopt;
+    Words said;
+    for (std::size_t i = 0; i < words.size(); ++i)
+        if (pattern[i].starts_with('<'))
+            said.push_back(words[i]);
+        else if (pattern[i] != words[i])
+            return std::nullopt;
+    return said;
+}
+
+void Follow(const Words& words) {
+    for (const Phrase& phrase : Phrases)
+        if (const std::optional<Words> said = Match(WordsOf(phrase.pattern), words))
+            return phrase.give(*said);
+    throw std::invalid_argument("expected one of\n" + GivenPhrases());
+}
+
+} // namespace
+} // namespace given
+
+void Give(std::string_view phrases) {
+    for (const std::string& phrase : GameUtil::ToListString(phrases))
+        try {
+            if (const given::Words words = given::WordsOf(phrase); !words.empty())
+                given::Follow(words);
+        } catch (const std::invalid_argument& problem) {
+            throw std::invalid_argument("'" + phrase.substr(phrase.find_first_not_of(' ')) +
+                                        "': " + problem.what());
+        }
+}
+
+std::string GivenPhrases() {
+    std::string lines;
+    for (const given::Phrase& phrase : given::Phrases)
+        lines.append("    ").append(phrase.pattern).append("\n");
+    return lines;
+}

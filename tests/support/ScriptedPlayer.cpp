@@ -1,0 +1,140 @@
+#include "support/ScriptedPlayer.h"
+
+#include "engine/base/DateText.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Machine.h"
+#include "engine/files/Preferences.h"
+#include "engine/picture/Renderer.h"
+#include "engine/window/Window.h"
+#include "main/Game.h"
+#include "main/given/Give.h"
+#include "rules/economy/ItemManager.h"
+#include "support/TemporaryFolder.h"
+
+namespace {
+
+constexpr double FrameLength = 1.0 / 60;
+constexpr glm::ivec2 UsualScreen{1280, 720};
+
+Date DateOf(std::string_view text) {
+    if (const std::optional<Date> date = ReadDate(text))
+        return *date;
+    throw std::invalid_argument("'" + std::string(text) + "' is no date");
+}
+
+} // namespace
+
+/// What outlasts a restart.
+struct ScriptedPlayer::Computer {
+    explicit Computer(std::uint64_t firstSeed) : seed(firstSeed) {
+        Machine::This() = {std::string(32, '7'), "en", 8192, 2048, Machine::Network::There};
+        picture::SetScreenSize(UsualScreen);
+    }
+    ~Computer() { Machine::This() = real; }
+
+    const TemporaryFolder home;
+    const Machine real = Machine::This();
+    const std::uint64_t seed;
+};
+
+struct ScriptedPlayer::Program {
+    explicit Program(std::uint64_t seed) : game(seed) {}
+
+    Preferences preferences{Folders::Saves() / "preferences"};
+    std::optional<window::Window> window; ///< from the first picture on, as the renderer
+    Game game;
+    std::optional<picture::Renderer> renderer;
+};
+
+ScriptedPlayer::ScriptedPlayer(const Beginning& beginning) { Begin(beginning); }
+ScriptedPlayer::~ScriptedPlayer() = default;
+
+// --- The program
+
+void ScriptedPlayer::Begin(const Beginning& beginning) {
+    program_.reset();
+    computer_.reset();
+    computer_ = std::make_unique<Computer>(beginning.seed);
+    Start(DateOf(beginning.date));
+    Give(beginning.save);
+}
+
+void ScriptedPlayer::Start(Date date) {
+    program_.reset();
+    program_ = std::make_unique<Program>(computer_->seed);
+    GetWorld().clock.date = date;
+    AwaitWindow(PanelName::StartPanel);
+    RunFrames(3); // the host has told the time
+}
+
+void ScriptedPlayer::Give(std::string_view phrases) { ::Give(phrases); }
+
+void ScriptedPlayer::Restart(std::chrono::seconds away) {
+    Start(GetWorld().clock.date.AddSeconds(static_cast<double>(away.count())));
+}
+
+void ScriptedPlayer::RestartAt(std::string_view date) { Start(DateOf(date)); }
+
+Game& ScriptedPlayer::GetGame() const { return program_->game; }
+
+int ScriptedPlayer::Count(ItemType item) { return ItemManager::Instance()->GetItem(item); }
+
+// --- Time
+
+void ScriptedPlayer::Run(double seconds) { GetWorld().Run(seconds, FrameLength); }
+
+void ScriptedPlayer::RunFrames(int frames) {
+    for (int i = 0; i < frames; ++i)
+        GetWorld().Step(FrameLength);
+}
+
+void ScriptedPlayer::Wait(const std::string& what, const std::function<bool()>& done, double longest) {
+    if (!GetWorld().RunUntil(done, longest, FrameLength))
+        throw std::runtime_error("waited in vain for " + what);
+}
+
+void ScriptedPlayer::Skip(std::chrono::seconds time) { GetWorld().Step(static_cast<double>(time.count())); }
+
+void ScriptedPlayer::Minimise(std::chrono::seconds time) {
+    GetWorld().Pause(true);
+    GetWorld().Pause(false);
+    Skip(time);
+}
+
+// --- Keys
+
+void ScriptedPlayer::Press(std::string_view key, double seconds) {
+    GetGame().input.Press(key);
+    Run(std::max(seconds, FrameLength));
+    GetGame().input.Release(key);
+    RunFrames();
+}
+
+void ScriptedPlayer::Type(std::string text) {
+    GetGame().input.Type({.text = std::move(text)});
+    RunFrames();
+}
+
+// --- Pictures
+
+/// Nothing is drawn between two pictures: a frame would cost a hundred times as much.
+void ScriptedPlayer::SavePicture(const std::filesystem::path& file, glm::ivec2 size) {
+    Program& program = *program_;
+    if (!program.window) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        program.window.emplace("Still Air", size);
+        program.renderer.emplace(GetWorld());
+    }
+    program.window->SetSize(size);
+    picture::SetScreenSize(size);
+    picture::Quality quality = picture::Quality::Levels().back();
+    quality.softwarePixels = 0;
+    program.renderer->SetQuality(quality);
+
+    program.game.root.BeginDrawing();
+    RunFrames(3);
+    const std::vector<std::uint8_t> png = picture::ReadScreen().Png();
+    program.game.root.PauseDrawing();
+    WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
+}

@@ -1,0 +1,155 @@
+#include "app/loading/LoadingSceneManager.h"
+#include "core/EngineNotifications.h"
+#include "core/Layers.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/picture/Camera.h"
+#include "engine/ui/Ui.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/cameras/FingerTouchController.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "main/Game.h"
+#include "main/given/EnterMission.h"
+#include "support/ScriptedPlayer.h"
+
+namespace {
+
+constexpr float GoodAim = 0.12f; ///< metres beside the middle of the chest
+constexpr float ShotLength = 500;
+
+CameraPlayer& View() { return *MissionCtrl::Player()->playerCameraCtrl(); }
+
+picture::Camera::Ray Line() {
+    const picture::Camera& camera = *MissionCtrl::Player()->playerCamera;
+    return camera.RayAt(camera.PixelSize() / 2);
+}
+
+glm::vec3 ChestOf(const NpcController& person) {
+    const NpcCollider* spine = person.Model()->GetBodyColliderByBone(animation::Limb::Spine);
+    return spine->GetPlace().World().ToWorld({0, 0.2f, 0});
+}
+
+bool StopsBullets(std::string_view tag) {
+    return tag == NameOf(TagType::Tag_Building) || tag == NameOf(TagType::Tag_Ground);
+}
+
+/// Presses the trigger; a weapon that is still busy with the last shot does not answer.
+bool Fires(ScriptedPlayer& player) {
+    const int bullets = MissionCtrl::Weapon()->CurBulletNum;
+    player.Press("MouseLeft");
+    return MissionCtrl::Weapon()->CurBulletNum < bullets;
+}
+
+/// The very first level hands out the zoom after a while, and after a shot it opens by itself.
+void OpenScope(ScriptedPlayer& player) {
+    const auto& zoom = player.Child<ui::Slider>(PanelName::FightingPanel, "slider_gun");
+    player.Wait("the scope", [&] {
+        if (zoom.IsOnScreen() && zoom.Value() == 0)
+            player.Press("MouseRight");
+        return MissionCtrl::Weapon()->IsOpen();
+    });
+}
+
+/// Moves the mouse when the aim is off; otherwise lets it rest. Answers by how many metres the line misses.
+float TurnTo(glm::vec3 place) {
+    CameraPlayer& view = View();
+    const glm::vec3 way = place - view.GetPlace().Position();
+    const glm::vec2 wanted =
+        glm::degrees(glm::vec2(-std::atan2(way.y, std::hypot(way.x, way.z)), std::atan2(way.x, way.z)));
+    const glm::vec2 off = wanted - view.targetAngles;
+    if (glm::length(glm::radians(off)) * glm::length(way) > GoodAim / 2)
+        input::Input::Current().MoveMouse(glm::vec2(off.y, -off.x) * FingerTouchController::rate /
+                                          view.Sensitivity());
+    return glm::length(glm::cross(Line().direction, way));
+}
+
+/// Whom a bullet would hit now.
+std::vector<const NpcController*> InLine() {
+    std::vector<const NpcController*> people;
+    const auto [from, direction] = Line();
+    for (const physics::Hit& hit : physics::PhysicsWorld::Current().CastRay(
+             from, direction, ShotLength, MissionCtrl::Player()->shootMask)) {
+        const SceneObject& object = hit.collider->Object();
+        if (StopsBullets(object.tag))
+            break;
+        const auto* bone = object.Get<NpcCollider>();
+        const NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr;
+        if (npc && std::ranges::find(people, npc) == people.end())
+            people.push_back(npc);
+    }
+    return people;
+}
+
+/// Aims ahead of who walks by as much as the picture lags behind the mouse.
+void FollowAndFire(ScriptedPlayer& player, const NpcController& person,
+                   const std::function<bool()>& isMoment) {
+    OpenScope(player);
+    glm::vec3 last = person.GetPlace().Position();
+    player.Wait("the moment to shoot " + person.Name(), [&] {
+        const glm::vec3 now = person.GetPlace().Position();
+        const glm::vec3 way = now - std::exchange(last, now);
+        TurnTo(ChestOf(person) + way / (World::Current().clock.delta * View().damper));
+        const auto [from, direction] = Line();
+        const float off = glm::length(glm::cross(direction, ChestOf(person) - from));
+        return off < GoodAim && std::ranges::count(InLine(), &person) > 0 && isMoment() && Fires(player);
+    });
+}
+
+} // namespace
+
+// --- In and out
+
+void ScriptedPlayer::LoadMission(std::string_view id) {
+    const auto hasArrived = [] { return !LoadingSceneManager::IsLoading(); };
+    Wait("the end of the last switch", hasArrived);
+    EnterMission(id);
+    Wait(std::string(id), hasArrived);
+}
+
+void ScriptedPlayer::StartMission(std::string_view id) {
+    LoadMission(id);
+    AwaitFight();
+}
+
+void ScriptedPlayer::StartGame() {
+    Tap(PanelName::StartPanel, "btn_start");
+    AwaitFight();
+}
+
+/// The very first briefing leaves by itself.
+void ScriptedPlayer::AwaitFight() {
+    Wait("the fight", [&] {
+        if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
+            Tap(PanelName::MissionBiefingPanel, "btn_start");
+        return MissionCtrl::IsSniping();
+    });
+}
+
+void ScriptedPlayer::Win() { EngineNotifications::RaiseMissionPass(); }
+
+void ScriptedPlayer::Lose(MissionFailType why) { EngineNotifications::RaiseMissionFail(why); }
+
+// --- The fight
+
+NpcController& ScriptedPlayer::Person(std::string_view name) {
+    if (const MissionCtrl* mission = MissionCtrl::Current())
+        for (const Ref<NpcController>& npc : mission->AllNpcList)
+            if (npc && npc->Name() == name)
+                return *npc;
+    throw std::runtime_error("nobody here is called " + std::string(name));
+}
+
+void ScriptedPlayer::Shoot(std::string_view name) {
+    FollowAndFire(*this, Person(name), [] { return InLine().size() == 1; });
+}
+
+void ScriptedPlayer::ShootThrough(std::string_view name) {
+    FollowAndFire(*this, Person(name), [] { return InLine().size() > 1; });
+}
+
+void ScriptedPlayer::ShootAt(glm::vec3 place) {
+    Wait("a good aim", [&] { return TurnTo(place) < GoodAim && Fires(*this); });
+}
