@@ -10,6 +10,7 @@ const char* const Options::Help = R"(--size 1600x900    size of the window
 --full-screen      fill the screen
 --seed 7           the same random numbers in every run
 --scene Start      the scene to begin with
+--mission ID       past the menus into this row, of any mode: Main_01_02
 --language de      of all texts
 --seconds 10       end after so long; the exit code is 1 when an error was logged
 )";
@@ -39,6 +40,13 @@ std::string ReadScene(const std::string& name) {
     return name;
 }
 
+/// Whether the tables have it shows once they are loaded.
+std::string ReadMission(const std::string& id) {
+    if (id.empty())
+        throw std::invalid_argument("expected the id of a mission");
+    return id;
+}
+
 std::string ReadLanguage(const std::string& code) {
     const auto name = GameManager::LanguageNamed(code);
     if (!name)
@@ -61,6 +69,8 @@ void ReadOption(std::string_view option, const std::string& value, Options& opti
         options.seed = ReadNumber<std::uint64_t>(value);
     else if (option == "--scene")
         options.scene = ReadScene(value);
+    else if (option == "--mission")
+        options.mission = ReadMission(value);
     else if (option == "--language")
         options.language = ReadLanguage(value);
     else if (option == "--seconds")

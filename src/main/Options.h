@@ -13,6 +13,7 @@ struct Options {
     bool fullScreen = false;
     std::optional<std::uint64_t> seed;
     std::string scene = "Start";
+    std::string mission;  ///< an id; empty: the game begins with its scene
     std::string language; ///< "German"; empty: that of the settings
     double seconds = 0;   ///< 0: until the player ends the game
     bool help = false;

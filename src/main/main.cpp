@@ -1,3 +1,4 @@
+#include "app/ui/FairyUIManager.h"
 #include "engine/base/Log.h"
 #include "engine/bundles/Bundle.h"
 #include "engine/files/Folders.h"
@@ -8,11 +9,24 @@
 #include "engine/window/Window.h"
 #include "main/Game.h"
 #include "main/Options.h"
+#include "main/given/EnterMission.h"
 
 #include <cstdio>
 #include <random>
 
 namespace {
+
+/// Throws when there is no such row.
+void SkipMenus(Game& game, const std::string& mission) {
+    const auto hasStarted = [] {
+        return FairyUIManager::HasInstance() &&
+               FairyUIManager::Instance()->PanelIsShow(PanelName::StartPanel);
+    };
+    if (game.world.RunUntil(hasStarted, 1) && game.Fault().empty())
+        EnterMission(mission);
+    else
+        throw std::runtime_error(game.Fault().empty() ? "a mission needs the scene Start" : game.Fault());
+}
 
 void Play(const Options& options) {
     window::Window window("Still Air", options.size);
@@ -21,6 +35,8 @@ void Play(const Options& options) {
     Game game(options.seed ? *options.seed : std::random_device{}(), options.scene, options.language);
     const picture::Renderer renderer(game.world, {}, [&window] { return window.Pixels(); });
     game.root.BeginDrawing();
+    if (!options.mission.empty())
+        SkipMenus(game, options.mission);
     if (options.seconds > 0)
         game.world.delays.AfterRealSeconds(options.seconds, [&window] { window.Close(); });
     game.onFault = [&window] { window.Close(); };

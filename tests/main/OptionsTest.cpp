@@ -17,6 +17,7 @@ TEST(OptionsTest, AreReadFromTheCommandLine) {
 TEST(OptionsTest, RefuseWhatTheyDoNotUnderstandByName) {
     const std::vector<std::vector<const char*>> cases{{"--wat"},
                                                       {"--size"},
+                                                      {"--mission"},
                                                       {"--size", "big"},
                                                       {"--size", "1600x900x"},
                                                       {"--size", "1x1"},

@@ -3,11 +3,13 @@
 Levels are counted from 0 to 299. The levels of a weapon's parts stand in the order of PARTS.
 """
 import csv
+import json
 from functools import lru_cache
 from pathlib import Path
 
 HERE = Path(__file__).parent
-TABLES = HERE.parent.parent / "content" / "tables"
+CONTENT = HERE.parent.parent / "content"
+TABLES = CONTENT / "tables"
 TUNING = HERE / "tuning"  # lists and values of managers that the content does not hold yet
 
 PARTS = ("ammo", "body", "clip", "muzzle", "scope")
@@ -25,6 +27,16 @@ def read(folder, name):
         with open(path, encoding="utf-8") as file:
             rows += csv.DictReader(file, delimiter="\t", quoting=csv.QUOTE_NONE)
     return rows
+
+
+def read_manager(path):
+    """Its authored values in the form of a table's cells: all are texts, and a list of records is rows."""
+    def as_text(value):
+        if isinstance(value, dict):
+            return {name: as_text(each) for name, each in value.items()}
+        return [as_text(each) for each in value] if isinstance(value, list) else str(value)
+    components = json.loads(path.read_text(encoding="utf-8"))["components"]
+    return as_text(next(each for each in components if each["type"] == path.stem))
 
 
 def coins(mission):
@@ -57,7 +69,9 @@ class Gun:
             for column in columns}
 
 
+MANAGERS = {path.stem: read_manager(path) for path in sorted(CONTENT.glob("templates/managers/*.json"))}
 VALUES = {row["field"]: row["value"] for row in read(TUNING, "Values")}
+VALUES.update(field for manager in MANAGERS.values() for field in manager.items())
 ITEMS = {row["id"]: int(row["initCount"]) for row in read(TABLES, "Item")}
 MISSIONS = {row["id"]: row for row in read(TABLES, "Mission")}
 STORY = [MISSIONS["Main_%02d_%02d" % (chapter, level)] for chapter in range(1, 11) for level in range(1, 31)]

@@ -1,4 +1,5 @@
 // Browses the components of all windows, or draws them into PNGs: see Gallery.h.
+#include "data/packing/Sources.h"
 #include "engine/ui/gallery/Gallery.h"
 
 #include <cstdio>
@@ -6,8 +7,9 @@
 
 int main(int count, char** words) {
     try {
-        ui::RunGallery(CONTENT,
-                       ui::ReadTextFiles({CONTENT "/tables/Language", CONTENT "/ui/Samples/texts.tsv"}),
+        const std::filesystem::path content = SourcesFolder();
+        ui::RunGallery(content,
+                       ui::ReadTextFiles({content / "tables/Language", content / "ui/Samples/texts.tsv"}),
                        std::vector<std::string>(words + 1, words + count));
         return 0;
     } catch (const std::exception& error) {

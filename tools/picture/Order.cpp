@@ -1,20 +1,48 @@
 #include "Order.h"
 
+#include "Steps.h"
+#include "core/GameUtil.h"
+#include "main/given/Give.h"
+
+#include <filesystem>
+#include <iomanip>
 #include <sstream>
 #include <stdexcept>
 
 namespace {
 
-constexpr const char* manual = R"(picture FILE.png model|template|scene NAME [parameter=value ..] [option ..]
-  from X Y Z    the eye; without it a scene is drawn by its own cameras, if it has any
-  to X Y Z      what it looks at
-  lens DEGREES  vertical field of view, 45
-  time NAME     noon, dusk, night, snow
-  after SECONDS that the world lives before the picture
-  size W H      1280 720
-  scope         through the rifle's scope
-  window NAME   with this window on top, such as UI/ShopPanel
-  language CODE in which it speaks, EN)";
+constexpr const char* Manual = R"(picture FILE.png STEP.. [option ..]
+    picture shop.png window ShopPanel given "passed up to 1-14, 5000 coins" language de,ru tap btn_gems
+
+Steps, played one after the other in the real game:
+  window NAME     with its class; tools/picture/openings/ holds payloads, NAME/variant chooses one
+  mission ID      any row of any mode, up to its first view
+  briefing ID     the same, up to its briefing
+  scene NAME, template NAME, model NAME [parameter=value ..]
+  tap PATH        btn_buy or list[2].btn_buy of the window named last, or PauseWindow.btn_quit
+  press KEY       MouseRight, Escape
+  shoot PERSON, win, lose WHY
+  after SECONDS   a window or mission gets one second after its last step, unless that is this
+
+Options:
+  given PHRASES   the player's save, with commas between the phrases below
+  date DATE       "2026-10-31 08:00:00"
+  language CODES  de, or de,ru,ja, or all; several make FILE-de.png and so on
+  size W H        1280 720
+  from X Y Z      the eye; without it the cameras of the game draw, if there are any
+  to X Y Z        what it looks at
+  lens DEGREES    vertical field of view, 45
+  time NAME       noon, dusk, night, snow
+  scope           the eye looks through a rifle's scope
+
+Phrases:
+)";
+
+constexpr const char* AllLanguages = "en,zh-Hans,zh-Hant,ja,ru,fr,de,es,pt,id,ms";
+
+[[noreturn]] void Refuse(const std::string& problem) {
+    throw std::runtime_error(Manual + GivenPhrases() + "\n" + problem);
+}
 
 glm::vec3 ReadPlace(std::istream& words) {
     glm::vec3 place;
@@ -22,43 +50,62 @@ glm::vec3 ReadPlace(std::istream& words) {
     return place;
 }
 
+std::string ReadWord(std::istream& words) {
+    std::string word;
+    words >> std::quoted(word);
+    return word;
+}
+
+void ReadOption(const std::string& word, std::istream& words, Order& order) {
+    if (word.find('=') != std::string::npos)
+        order.settings += (order.settings.empty() ? "" : " ") + word;
+    else if (const Verb* verb = Verb::Find(word))
+        order.steps.push_back({word, verb->takesWord ? ReadWord(words) : ""});
+    else if (word == "given")
+        order.given = ReadWord(words);
+    else if (word == "date")
+        order.date = ReadWord(words);
+    else if (word == "language") {
+        const std::string codes = ReadWord(words);
+        order.languages = GameUtil::ToListString(codes == "all" ? AllLanguages : codes, ',');
+    } else if (word == "size")
+        words >> order.size.x >> order.size.y;
+    else if (word == "from")
+        order.from = ReadPlace(words);
+    else if (word == "to")
+        order.to = ReadPlace(words);
+    else if (word == "lens")
+        words >> order.lens;
+    else if (word == "time")
+        order.time = ReadWord(words);
+    else if (word == "scope")
+        order.scope = true;
+    else
+        words.setstate(std::ios::failbit);
+}
+
 } // namespace
+
+std::string Order::FileOf(const std::string& language) const {
+    if (languages.size() == 1)
+        return file;
+    return std::filesystem::path(file).replace_extension().string() + "-" + language + ".png";
+}
 
 Order Order::Read(const std::vector<std::string>& all) {
     std::stringstream words;
     for (const std::string& word : all)
-        words << word << ' ';
+        word.empty() || word.find(' ') != word.npos ? words << std::quoted(word) << ' '
+                                                    : words << word << ' ';
     Order order;
-    words >> order.file >> order.kind >> order.name;
-    const bool isKnown = order.kind == "model" || order.kind == "template" || order.kind == "scene";
-    for (std::string word; words >> word;) {
-        if (word.find('=') != std::string::npos)
-            order.settings += (order.settings.empty() ? "" : " ") + word;
-        else if (word == "from")
-            order.from = ReadPlace(words);
-        else if (word == "to")
-            order.to = ReadPlace(words);
-        else if (word == "lens")
-            words >> order.lens;
-        else if (word == "time")
-            words >> order.time;
-        else if (word == "after")
-            words >> order.after;
-        else if (word == "size")
-            words >> order.size.x >> order.size.y;
-        else if (word == "scope")
-            order.scope = true;
-        else if (word == "window")
-            words >> order.window;
-        else if (word == "language")
-            words >> order.language;
-        else
-            words.setstate(std::ios::failbit);
+    order.file = ReadWord(words);
+    for (std::string word; words >> std::quoted(word);) {
+        ReadOption(word, words, order);
         if (words.fail())
-            throw std::runtime_error("'" + word + "' is no option, or lacks a value.\n" + manual);
+            Refuse("'" + word + "' is no step or option, or lacks a value");
     }
-    if (!isKnown || order.name.empty())
-        throw std::runtime_error(manual);
+    if (order.steps.empty())
+        Refuse("what is to be drawn?");
     if (order.lens < 1 || order.lens > 170 || order.size.x < 1 || order.size.y < 1)
         throw std::runtime_error("a lens has 1 to 170 degrees, a picture at least one pixel");
     return order;

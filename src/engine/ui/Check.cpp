@@ -1,6 +1,7 @@
 #include "engine/ui/Check.h"
 
 #include "engine/base/Log.h"
+#include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
@@ -143,18 +144,22 @@ std::vector<std::string> CheckComponent(const std::string& component) {
     return {faults.begin(), faults.end()};
 }
 
-std::vector<std::string> CheckComponents(const std::string& contentFolder, TextSource texts) {
+std::vector<std::string> CheckComponents(const std::string& contentFolder, TextSource texts,
+                                         const std::function<bool(const std::string& file)>& isMeant) {
     World world;
+    world.templates.readFile = [&](const std::string& file) { return ReadFile(contentFolder + "/" + file); };
     input::Input input(world, input::Actions(contentFolder + "/input.txt"));
     std::vector<std::string> faults;
     Kit kit(contentFolder);
     kit.SetTextSource(std::move(texts));
     Root root(world, input);
     for (const std::string& component : kit.Components())
-        std::ranges::copy(CheckComponent(component), std::back_inserter(faults));
+        if (isMeant("ui/" + component + ".ui"))
+            std::ranges::copy(CheckComponent(component), std::back_inserter(faults));
     const LogWatch log; // a broken picture stands there
     for (const std::string& name : kit.pieces.Names())
-        kit.pieces.Draw(*kit.pieces.Find(name), 8, 8);
+        if (isMeant(kit.pieces.Find(name)->file))
+            kit.pieces.Draw(*kit.pieces.Find(name), 8, 8);
     std::ranges::copy(log.Errors(), std::back_inserter(faults));
     return faults;
 }

@@ -13,7 +13,7 @@ class Drawable;
 }
 
 /// The weapons of the player: which there are, which are owned, which one is taken along, and how good their
-/// parts are. Stands in the start scene with its values. Before Init there are no weapons.
+/// parts are. Its values stand in content/templates/managers/. Before Init there are no weapons.
 class WeaponManager : public TSingleton<WeaponManager>, public ISaveAble<WeaponDatas> {
 public:
     static constexpr int MAX_LEVEL = ComponentData::MAX_LEVEL;

@@ -164,9 +164,13 @@ std::string Kit::Resolve(std::string_view address) const {
         return *known;
     if (HasComponent(address) || pieces.Find(address))
         return std::string(address);
-    const std::string_view item =
-        address.substr(address.find('/') + 1); // pictures of the kit are in no package
-    return pieces.Find(item) ? std::string(item) : "";
+    // Pictures of the kit are in no package, and found in each.
+    const std::string package(address.substr(0, address.find('/') + 1));
+    const auto first = components_.lower_bound(package);
+    const bool isPackage =
+        (first != components_.end() && first->starts_with(package)) || ids_.contains(package + "*");
+    const std::string_view item = address.substr(package.size());
+    return isPackage && pieces.Find(item) ? std::string(item) : "";
 }
 
 } // namespace ui

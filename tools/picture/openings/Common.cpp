@@ -1,0 +1,22 @@
+#include "Opening.h"
+
+#include "app/ui/Payloads.h"
+
+namespace {
+
+const Opening toast(PanelName::TipWindow, "", [] { return TipWindowItem{.languageID = "fullPower_tip"}; });
+
+const Opening oneReward(PanelName::GetRewardWindow, "", [] {
+    return GetRewardWindowItem{.listGetRewardItems = {{GetRewardType::Item, "Coin", 1500}}};
+});
+
+const Opening manyRewards(PanelName::GetRewardWindow, "many", [] {
+    using enum GetRewardType;
+    return GetRewardWindowItem{.listGetRewardItems = {{Item, "Coin", 12000},
+                                                      {Item, "Diamond", 30},
+                                                      {Item, "LuxuryBox", 2},
+                                                      {Weapon, "102", 1},
+                                                      {Item, "Token", 450}}};
+});
+
+} // namespace
