@@ -36,11 +36,13 @@ TEST(BootTest, ABrokenTableEndsTheGameBeforeAnythingIsLost) {
     };
     play([](Game&) { GameManager::Instance()->SetLanguage("German"); });
     {
+        const LogWatch log;
         const TestPackage package;
         package.Replace("ConfigDatas/Weapon.data", "rust");
         play([](const Game& game) {
             EXPECT_NE(game.Fault().find("Weapon"), std::string::npos) << game.Fault();
         });
+        EXPECT_NE(log.Errors().at(0).find("table Weapon"), std::string::npos) << "what follows comes of it";
     }
     play([](Game&) { EXPECT_EQ(GameManager::Instance()->Language(), "German"); });
 }

@@ -25,8 +25,8 @@ public:
     float CreateRewardTime = 0.05f; ///< from one icon to the next
     float FirstRewardFlyTime = 0.25f, SecondRewardFlyTime = 0.45f, EndRewardTime = 0.15f;
     float RewardTextTrunTime = 0.6f;
-    ui::Ease Reward_firstFly = ui::Ease::CubicOut, Reward_SecondFly = ui::Ease::QuadIn;
-    ui::Ease Reward_text_firstFly = ui::Ease::QuadOut;
+    Ease Reward_firstFly = Ease::CubicOut, Reward_SecondFly = Ease::QuadIn;
+    Ease Reward_text_firstFly = Ease::QuadOut;
     glm::vec2 weeklypowerSize{64}, weeklydiamondSize{64};
     float weeklyendFlyTime = 0.5f;
 
@@ -44,12 +44,12 @@ public:
     ui::Colour HurtNum_NormalColor{248, 241, 227, 255}, HurtNum_IsCriticalColor{245, 139, 51, 255};
     ui::Colour strokeColor{19, 28, 39, 255};
     float HurtNum_FirstFlyTime = 0.18f, HurtNum_SecondFlyTime = 0.5f;
-    ui::Ease KillNum_show_TweenEase = ui::Ease::BackOut;
+    Ease KillNum_show_TweenEase = Ease::BackOut;
 
     // What an enemy drops flies into the bag.
     float EnemyDeadDropItemShowTime = 0.3f, EnemyDeadDropFlyTime = 0.6f;
     float EnemyDeadDropItemHideTime = 0.15f, EnemyDeadDropBagShowTime = 0.4f;
-    ui::Ease EnemyDeadDropEase = ui::Ease::CubicInOut;
+    Ease EnemyDeadDropEase = Ease::CubicInOut;
     glm::vec2 DiamondSize{48}, TokenSize{48}, CoinSize{48};
 
     // Lengths of the bars of health and armour on a screen 1280 wide, and the values where they end to grow.
@@ -63,7 +63,7 @@ public:
     int Tower_TextSize = 30;
     ui::Colour Tower_textColor{214, 75, 60, 255};
     float textDownValue = 60, textshowRunTime = 0.3f, textShowHideTime = 0.4f;
-    ui::Ease textDownshowType = ui::Ease::BackOut, textDownhideType = ui::Ease::QuadIn;
+    Ease textDownshowType = Ease::BackOut, textDownhideType = Ease::QuadIn;
 
     // A weapon on offer swings.
     glm::vec3 WeaponEulerAngle{0, -25, 0}, EndEulerAngle{0, 25, 0};

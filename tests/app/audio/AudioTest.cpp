@@ -1,15 +1,9 @@
 #include "app/GameController.h"
 #include "app/audio/AudioListenerController.h"
 #include "app/audio/AudioManager.h"
-#include "app/audio/Register.h"
 #include "core/EngineNotifications.h"
-#include "core/scene/Register.h"
 #include "engine/base/Log.h"
-#include "engine/files/Preferences.h"
-#include "engine/files/Resources.h"
-#include "engine/sound/Register.h"
-
-#include <gtest/gtest.h>
+#include "support/StageTest.h"
 
 namespace {
 
@@ -22,14 +16,10 @@ struct PlayedMission : MissionCtrlBase {
 };
 
 /// The manager as the game places it, with its real clips.
-class AudioTest : public testing::Test {
+class AudioTest : public StageTest {
 protected:
     AudioTest() {
-        RegisterCore();
-        sound::Register();
-        RegisterAudio();
-        world.templates.readFile = [](const std::string& file) { return Resources::Packed().Read(file); };
-        GameController::Instance()->missionType = MissionType::Main;
+        AudioManager::Instance()->Object().DestroyNow(); // has played for the title
         audio = world.Clone(world.templates.Get("Prefabs/AudioManager")).Get<AudioManager>();
     }
 
@@ -48,8 +38,6 @@ protected:
         EngineNotifications::RaiseMissionStateChanged(MissionState::None, state);
     }
 
-    Preferences preferences;
-    World world;
     Ref<AudioManager> audio;
 };
 

@@ -139,6 +139,7 @@ TEST_F(BundlesTest, LateReportsDoNotLoadTwice) {
 }
 
 TEST(AppBundleUtils, TurnsReportsIntoCodesAndNumbers) {
+    const LogWatch log;
     World world;
     AppBundleUtils::initEngine();
     SceneObject* receiver = nullptr;
@@ -168,6 +169,7 @@ TEST(AppBundleUtils, TurnsReportsIntoCodesAndNumbers) {
         receiver->Send("OnMessage", report);
         EXPECT_EQ(heard, expected) << report;
     }
+    EXPECT_TRUE(log.Has("has no number: half"));
 }
 
 } // namespace

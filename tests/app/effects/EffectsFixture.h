@@ -4,31 +4,16 @@
 #include "app/effects/Effect.h"
 #include "app/effects/EffectManager.h"
 #include "app/effects/EmojiMgr.h"
-#include "app/effects/Register.h"
 #include "core/EngineNotifications.h"
-#include "core/scene/Register.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
-#include "engine/files/Resources.h"
-#include "engine/picture/Register.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/picture/things/Particles.h"
-
-#include <gtest/gtest.h>
+#include "support/StageTest.h"
 
 /// The game's effects, ready to play in an empty world.
-class EffectsTest : public testing::Test {
+class EffectsTest : public StageTest {
 protected:
-    EffectsTest() {
-        RegisterCore();
-        picture::Register();
-        RegisterEffects();
-        world.templates.readFile = [](const std::string& file) { return Resources::Packed().Read(file); };
-        ConfigManager::Instance()->Load();
-        effects.Init();
-        EmojiMgr::Instance()->Init();
-    }
-
     Ref<EffectController> Play(std::string_view id, float liveTime = 0, SceneObject* parent = nullptr) {
         return effects.PlayEffect(id, parent, {1, 0, 0}, {0, 10, 0}, 2, liveTime);
     }
@@ -42,6 +27,5 @@ protected:
         return "";
     }
 
-    World world;
     EffectManager& effects = *EffectManager::Instance();
 };

@@ -1,11 +1,10 @@
+#include "app/GameController.h"
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingController.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "app/loading/Register.h"
-#include "app/ui/ShellFixture.h"
+#include "data/tables/ConfigManager.h"
 #include "screens/common/loading/LoadingPanel.h"
-#include "screens/common/loading/Register.h"
-#include "screens/frontend/title/Register.h"
+#include "support/StageTest.h"
 
 using enum PanelName;
 
@@ -20,24 +19,21 @@ struct Mission : Component {
     }
 };
 
-std::optional<std::string> ReadScene(const std::string& file) {
+std::optional<std::string> ReadSmallScene(const std::string& file) {
     if (file == "scenes/Main.json")
         return R"({"children": [{"name": "Home", "components": [{"type": "HomeController"}]}]})";
     if (file == "scenes/Mission_Entities.json")
         return R"({"children": [{"name": "Player"}]})";
     if (file.starts_with("scenes/Chapter"))
         return R"({"children": [{"name": "Mission", "components": [{"type": "Mission"}]}]})";
-    return std::nullopt;
+    return Resources::Packed().Read(file.substr(0, file.rfind('.')));
 }
 
-class LoadingTest : public ShellTest {
+class LoadingTest : public StageTest {
 protected:
     LoadingTest() {
         RegisterComponent<Mission>("Mission");
-        RegisterLoading();
-        RegisterLoadingWindows();
-        RegisterTitle();
-        world.templates.readFile = ReadScene;
+        world.templates.readFile = ReadSmallScene;
         Mission::isReady = true;
         Choose("Main_01_01");
     }
@@ -54,29 +50,29 @@ protected:
 
 TEST_F(LoadingTest, IntoAMissionAndBack) {
     for (const PanelName panel : {CommonBgPanel, GradeWindow})
-        windows().ShowPanelNew(panel);
+        Windows().ShowPanelNew(panel);
     LogWatch log;
     world.clock.scale = 0;
     LoadingSceneManager::LoadScene();
     LoadingSceneManager::LoadUI(GradeWindow);
     EXPECT_TRUE(log.Has("loaded already")) << "one switch at a time";
     Run(0.1);
-    EXPECT_TRUE(IsShown(PanelName::LoadingPanel));
+    EXPECT_TRUE(Sees(PanelName::LoadingPanel));
     ASSERT_TRUE(Arrives());
     EXPECT_EQ(world.scenes.Current(), GameController::Instance()->CurLevelEntity()->scene);
     EXPECT_NE(world.Find("Player"), nullptr);
-    EXPECT_EQ(windows().GetPanelObj(PanelName::LoadingPanel), nullptr);
-    EXPECT_EQ(windows().GetPanelObj(GradeWindow), nullptr);
-    EXPECT_FALSE(IsShown(CommonBgPanel));
+    EXPECT_EQ(Windows().GetPanelObj(PanelName::LoadingPanel), nullptr);
+    EXPECT_EQ(Windows().GetPanelObj(GradeWindow), nullptr);
+    EXPECT_FALSE(Sees(CommonBgPanel));
 
-    windows().ShowPanelNew(BuyBgWindow);
+    Windows().ShowPanelNew(BuyBgWindow);
     LoadingSceneManager::LoadUI(GradeWindow);
     ASSERT_TRUE(Arrives());
     EXPECT_EQ(world.scenes.Current(), "Main");
     EXPECT_EQ(world.Find("Player"), nullptr);
-    EXPECT_TRUE(IsShown(CommonBgPanel));
-    EXPECT_TRUE(IsShown(GradeWindow));
-    EXPECT_EQ(windows().GetPanelObj(BuyBgWindow), nullptr);
+    EXPECT_TRUE(Sees(CommonBgPanel));
+    EXPECT_TRUE(Sees(GradeWindow));
+    EXPECT_EQ(Windows().GetPanelObj(BuyBgWindow), nullptr);
     EXPECT_TRUE(log.Errors().empty()) << testing::PrintToString(log.Errors());
 }
 
@@ -102,21 +98,23 @@ TEST_F(LoadingTest, TheBarFillsWhenTheContentStands) {
 }
 
 TEST_F(LoadingTest, AMissingSceneLeadsToTheTitle) {
+    const LogWatch log;
     GameController::Instance()->missionType = MissionType::Pvp; // and no match was chosen
-    windows().ShowPanelNew(CommonBgPanel);
+    Windows().ShowPanelNew(CommonBgPanel);
     LoadingSceneManager::LoadScene();
     ASSERT_TRUE(Arrives());
     Run(1);
     EXPECT_TRUE(Arrives());
-    EXPECT_TRUE(IsShown(StartPanel));
-    EXPECT_FALSE(IsShown(CommonBgPanel)) << "it would cover the title";
-    EXPECT_EQ(windows().GetPanelObj(PanelName::LoadingPanel), nullptr);
+    EXPECT_TRUE(Sees(StartPanel));
+    EXPECT_FALSE(Sees(CommonBgPanel)) << "it would cover the title";
+    EXPECT_EQ(Windows().GetPanelObj(PanelName::LoadingPanel), nullptr);
+    EXPECT_TRUE(log.Has("cannot be loaded"));
 }
 
 TEST_F(LoadingTest, AWindowThatDoesNotExistLeavesTheTitle) {
     LoadingSceneManager::LoadUI(TembrixWindow);
     ASSERT_TRUE(Arrives());
-    EXPECT_TRUE(IsShown(StartPanel));
+    EXPECT_TRUE(Sees(StartPanel));
 }
 
 TEST_F(LoadingTest, ARunEndsBehindItsOwnWindow) {
@@ -130,7 +128,7 @@ TEST_F(LoadingTest, ARunEndsBehindItsOwnWindow) {
     UpperFloors::Set(nullptr);
     EXPECT_EQ(floors.cleared, 1);
     Run(1.5);
-    const ui::Object& car = Component(ActivityLoadingPanel).Get<ui::Loader>("car");
+    const ui::Object& car = Child<ui::Loader>(ActivityLoadingPanel, "car");
     EXPECT_GT(car.Position().x, 0);
     EXPECT_TRUE(Arrives());
 }

@@ -1,5 +1,7 @@
+#include "app/GameManager.h"
 #include "app/ui/FloatingTip.h"
-#include "app/ui/ShellFixture.h"
+#include "data/tables/ConfigManager.h"
+#include "support/StageTest.h"
 
 using enum PanelName;
 
@@ -25,7 +27,7 @@ public:
     }
 };
 
-class WindowsTest : public ShellTest {
+class WindowsTest : public StageTest {
 protected:
     WindowsTest() {
         RegisterWindow<CountedWindow>(MissOutWindow);
@@ -36,37 +38,37 @@ protected:
 } // namespace
 
 TEST_F(WindowsTest, AWindowBeginsOnceAndIsShownManyTimes) {
-    FairyUIBase* window = windows().ShowPanelNew(MissOutWindow, MissOutWindowItem{.panel = ShopPanel});
+    FairyUIBase* window = Windows().ShowPanelNew(MissOutWindow, MissOutWindowItem{.panel = ShopPanel});
     EXPECT_EQ(CountedWindow::payload, "ShopPanel");
-    windows().HidePanelNew(MissOutWindow);
-    EXPECT_FALSE(IsShown(MissOutWindow));
+    Windows().HidePanelNew(MissOutWindow);
+    EXPECT_FALSE(Sees(MissOutWindow));
     EXPECT_FALSE(window->actionItemBase.has_value());
-    EXPECT_EQ(windows().ShowPanelNew(MissOutWindow), window);
+    EXPECT_EQ(Windows().ShowPanelNew(MissOutWindow), window);
     EXPECT_EQ(CountedWindow::payload, "none");
     EXPECT_EQ(CountedWindow::begun, 1);
     EXPECT_EQ(CountedWindow::shown, 2);
 
-    windows().HidePanelNew(MissOutWindow, {}, true);
+    Windows().HidePanelNew(MissOutWindow, {}, true);
     EXPECT_EQ(CountedWindow::ended, 1);
-    EXPECT_EQ(windows().GetPanelObj(MissOutWindow), nullptr);
-    windows().ShowPanelNew(MissOutWindow);
+    EXPECT_EQ(Windows().GetPanelObj(MissOutWindow), nullptr);
+    Windows().ShowPanelNew(MissOutWindow);
     EXPECT_EQ(CountedWindow::begun, 2);
 }
 
 TEST_F(WindowsTest, WhatIsNotThereDoesNoHarm) {
     LogWatch log;
-    EXPECT_EQ(windows().ShowPanelNew(TembrixWindow), nullptr);
+    EXPECT_EQ(Windows().ShowPanelNew(TembrixWindow), nullptr);
     EXPECT_TRUE(log.Has("TembrixWindow"));
     int calls = 0;
-    windows().HidePanelNew(TembrixWindow, [&] { ++calls; });
+    Windows().HidePanelNew(TembrixWindow, [&] { ++calls; });
     EXPECT_EQ(calls, 1);
     EXPECT_TRUE(log.Errors().empty());
 }
 
 TEST_F(WindowsTest, WindowsStandInLayersWhateverTheOrderOfShowing) {
-    windows().ShowPanelNew(MissOutWindow); // FrontTips
-    windows().ShowPanelNew(CommonBgPanel); // Front2
-    windows().ShowPanelNew(BuyBgWindow);   // FrontMask
+    Windows().ShowPanelNew(MissOutWindow); // FrontTips
+    Windows().ShowPanelNew(CommonBgPanel); // Front2
+    Windows().ShowPanelNew(BuyBgWindow);   // FrontMask
     const auto onTop = [&] {
         const ui::Object* at = &root.At({640, 360});
         while (at->Parent() && at->Parent()->Parent() != &root) // the root, a layer, a window
@@ -74,56 +76,55 @@ TEST_F(WindowsTest, WindowsStandInLayersWhateverTheOrderOfShowing) {
         return at->name;
     };
     EXPECT_EQ(onTop(), "BuyBgWindow");
-    windows().HidePanelNew(BuyBgWindow);
+    Windows().HidePanelNew(BuyBgWindow);
     EXPECT_EQ(onTop(), "MissOutWindow");
 }
 
 TEST_F(WindowsTest, ASwitchEndsTheWindowsOfOneSide) {
     for (const PanelName panel : {MissOutWindow, CommonBgPanel, GradeWindow, BuyBgWindow})
-        windows().ShowPanelNew(panel);
+        Windows().ShowPanelNew(panel);
     static constexpr std::array kept{CommonBgPanel, FitiosPanel};
-    windows().HideAllGameOutPanel(kept);
-    EXPECT_EQ(windows().GetPanelObj(MissOutWindow), nullptr);
-    EXPECT_EQ(windows().GetPanelObj(GradeWindow), nullptr);
-    EXPECT_NE(windows().GetPanelObj(CommonBgPanel), nullptr);
-    EXPECT_FALSE(IsShown(CommonBgPanel));
-    EXPECT_TRUE(IsShown(BuyBgWindow)) << "lies above the menus, but belongs to the mission";
-    windows().HideAllGameIn();
-    EXPECT_EQ(windows().GetPanelObj(BuyBgWindow), nullptr);
-    EXPECT_NE(windows().GetPanelObj(CommonBgPanel), nullptr);
+    Windows().HideAllGameOutPanel(kept);
+    EXPECT_EQ(Windows().GetPanelObj(MissOutWindow), nullptr);
+    EXPECT_EQ(Windows().GetPanelObj(GradeWindow), nullptr);
+    EXPECT_NE(Windows().GetPanelObj(CommonBgPanel), nullptr);
+    EXPECT_FALSE(Sees(CommonBgPanel));
+    EXPECT_TRUE(Sees(BuyBgWindow)) << "lies above the menus, but belongs to the mission";
+    Windows().HideAllGameIn();
+    EXPECT_EQ(Windows().GetPanelObj(BuyBgWindow), nullptr);
+    EXPECT_NE(Windows().GetPanelObj(CommonBgPanel), nullptr);
 }
 
 TEST_F(WindowsTest, AWindowComesBackAfterItsPackageWasRemoved) {
-    windows().RemoveUIPackage();
-    windows().RemoveUIPackage();
-    EXPECT_NE(windows().ShowPanelNew(BuyTipPanel), nullptr);
+    Windows().RemoveUIPackage();
+    Windows().RemoveUIPackage();
+    EXPECT_NE(Windows().ShowPanelNew(BuyTipPanel), nullptr);
 }
 
 TEST_F(WindowsTest, ANewWindowTakesNoTouchForHalfASecond) {
     int clicks = 0;
-    windows().ShowPanelNew(GradeWindow);
-    auto& button = Component(GradeWindow).Get<ui::Button>("btn_ok");
+    Windows().ShowPanelNew(GradeWindow);
+    auto& button = Child<ui::Button>(GradeWindow, "btn_ok");
     button.clicked.Set([&] { ++clicks; });
-    Tap(button);
+    TapAt(button);
     EXPECT_EQ(clicks, 0);
     Run(0.6);
-    Tap(button);
+    TapAt(button);
     EXPECT_EQ(clicks, 1);
-    windows().HidePanelNew(GradeWindow);
-    windows().ShowPanelNew(GradeWindow);
-    Tap(button);
+    Windows().HidePanelNew(GradeWindow);
+    Windows().ShowPanelNew(GradeWindow);
+    TapAt(button);
     EXPECT_EQ(clicks, 2) << "only its first show is guarded";
 }
 
 TEST_F(WindowsTest, ANewLanguageReachesEveryWindow) {
-    windows().ShowPanelNew(MissOutWindow);
-    windows().HidePanelNew(MissOutWindow);
-    windows().ShowPanelNew(GradeWindow);
+    Windows().ShowPanelNew(MissOutWindow);
+    Windows().HidePanelNew(MissOutWindow);
+    Windows().ShowPanelNew(GradeWindow);
     CountedWindow::texts = 0;
-    GameManager::Instance()->SetLanguage("German");
-    EngineNotifications::RaiseOnLanageChange();
+    Give("speaks de");
     EXPECT_EQ(CountedWindow::texts, 1) << "hidden ones, too";
-    EXPECT_EQ(Component(GradeWindow).Get<ui::Button>("btn_ok").GetText(), "Gefällt mir");
+    EXPECT_EQ(TextOf(GradeWindow, "btn_ok"), "Gefällt mir");
 }
 
 TEST_F(WindowsTest, TextsComeInTheLanguageOfTheSettings) {
@@ -143,17 +144,17 @@ TEST_F(WindowsTest, TextsComeInTheLanguageOfTheSettings) {
                                                       {"Korean", row.EN}};
     for (const auto& [language, text] : cases) {
         GameManager::Instance()->SetLanguage(language);
-        EXPECT_EQ(windows().GetLanguageStr("popup_yes"), text) << language;
+        EXPECT_EQ(Windows().GetLanguageStr("popup_yes"), text) << language;
     }
     LogWatch log;
-    EXPECT_EQ(windows().GetLanguageStr(""), "");
+    EXPECT_EQ(Windows().GetLanguageStr(""), "");
     EXPECT_TRUE(log.Lines().empty());
-    EXPECT_EQ(windows().GetLanguageStr("rock&roll"), "rock&roll");
+    EXPECT_EQ(Windows().GetLanguageStr("rock&roll"), "rock&roll");
     EXPECT_TRUE(log.Has("rock&roll"));
 }
 
 TEST_F(WindowsTest, ATipFloatsUpAndEnds) {
-    ui::Group& window = *windows().ShowPanelNew(CommonBgPanel)->mainUI;
+    ui::Group& window = *Windows().ShowPanelNew(CommonBgPanel)->mainUI;
     const std::size_t before = window.Children().size();
     int ends = 0;
     ShowFloatingTip(window, "Full", [&] { ++ends; });
@@ -174,17 +175,17 @@ TEST_F(WindowsTest, ATipFloatsUpAndEnds) {
 TEST_F(WindowsTest, ATextIsTypedByWholeSigns) {
     auto& field = root.Add<ui::Text>("field");
     field.SetText("before");
-    windows().ShowDotext("", 1, field);
+    Windows().ShowDotext("", 1, field);
     EXPECT_EQ(field.GetText(), "");
     world.clock.scale = 0;
-    windows().ShowDotext("静かな風", 0.4f, field);
+    Windows().ShowDotext("静かな風", 0.4f, field);
     Run(0.06);
     EXPECT_EQ(field.GetText(), "静");
     Run(0.6);
     EXPECT_EQ(field.GetText(), "静かな風");
 
     const std::string sentence(200, 'a'); // more signs than frames
-    windows().ShowDotext(sentence, 0.5f, field);
+    Windows().ShowDotext(sentence, 0.5f, field);
     Run(0.3);
     EXPECT_LT(field.GetText().size(), sentence.size());
     Run(0.3);
@@ -193,11 +194,11 @@ TEST_F(WindowsTest, ATextIsTypedByWholeSigns) {
 
 TEST_F(WindowsTest, ScreensLeadBackToWhereTheyWereOpened) {
     LogWatch log;
-    windows().ShowWuQiKuPanel("205");
-    windows().ShowActivityPanel(false);
-    windows().HideActivityPanel();
+    Windows().ShowWuQiKuPanel("205");
+    Windows().ShowActivityPanel(false);
+    Windows().HideActivityPanel();
     EXPECT_TRUE(log.Has("NewChoosePanel"));
-    EXPECT_EQ(windows().selectWeaponId_SJToWQ, "205");
-    EXPECT_EQ(windows().StopPanel, NewChoosePanel);
-    EXPECT_EQ(windows().GetRandomCountry(1000), windows().GetRandomCountry(99));
+    EXPECT_EQ(Windows().selectWeaponId_SJToWQ, "205");
+    EXPECT_EQ(Windows().StopPanel, NewChoosePanel);
+    EXPECT_EQ(Windows().GetRandomCountry(1000), Windows().GetRandomCountry(99));
 }

@@ -1,4 +1,5 @@
 #include "engine/base/Log.h"
+#include "engine/base/OverlookedErrors.h"
 
 #include <thread>
 
@@ -10,4 +11,16 @@ TEST(LogTest, CollectsFromAllThreadsAndCountsNoErrorsByDesign) {
     EXPECT_EQ(log.Lines().size(), 3u);
     EXPECT_EQ(log.Errors(), std::vector<std::string>{"broken"});
     EXPECT_TRUE(log.Has("expect"));
+}
+
+TEST(Log, AnErrorIsOverlookedUntilAWatchIsAskedAboutIt) {
+    const OverlookedErrors overlooked;
+    const LogWatch log;
+    Log::Error("meant");
+    Log::Error("accident");
+    Log::ErrorByDesign("wanted");
+    EXPECT_TRUE(log.Has("meant"));
+    EXPECT_EQ(overlooked.Texts(), std::vector<std::string>{"accident"});
+    EXPECT_EQ(log.Errors().size(), 2u);
+    EXPECT_TRUE(overlooked.Texts().empty());
 }

@@ -4,19 +4,14 @@
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/animation/Animator.h"
-#include "engine/animation/Register.h"
-#include "engine/files/Preferences.h"
-#include "engine/files/Resources.h"
 #include "engine/physics/Colliders.h"
-#include "engine/physics/LayerRules.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Ragdoll.h"
-#include "engine/physics/Register.h"
-#include "engine/picture/Register.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "support/StageTest.h"
 
 namespace {
 
@@ -45,17 +40,10 @@ struct Bar : Component, HpBar {
     void Hurt(float, float, float left) override { now = left; }
 };
 
-class NpcTest : public testing::Test {
+class NpcTest : public StageTest {
 protected:
     NpcTest() {
         EngineNotifications::ClearKillShow();
-        ConfigManager::Instance()->Load();
-        picture::Register();
-        animation::Register();
-        physics::Register();
-        physics::ReadLayerRules(Resources::Packed().Read("layers").value(), "layers.txt");
-        world.templates.readFile = [](const std::string& file) { return Resources::Packed().Read(file); };
-        TestNeed::Instance()->loadByResource = true;
         mission = &world.Create("Level").Add<Mission>();
         mission->SetCurMissionState(MissionState::Sniping);
         SceneObject& ground = world.Create("Ground");
@@ -64,9 +52,6 @@ protected:
         ground.Add<physics::BoxCollider>().SetSize({200, 2, 200});
         ground.place.SetPosition({0, -1, 0});
         ear = &world.Create("Ear").Add<Ear>();
-    }
-    ~NpcTest() override {
-        FightSigns::showBar = [](auto...) { return Ref<HpBar>(); };
     }
 
     /// Joins the mission with the next frame.
@@ -83,8 +68,6 @@ protected:
     }
     static int LayerOf(const NpcController& npc) { return npc.Model()->bodyColliders[0]->Object().Layer(); }
 
-    Preferences preferences;
-    World world;
     Ref<Mission> mission;
     Ear* ear = nullptr;
 };

@@ -4,7 +4,7 @@ namespace {
 
 class MissionCtrlTest : public ShootingTest {
 protected:
-    MissionCtrlTest() { StartMission(); }
+    MissionCtrlTest() { StageMission(); }
     NpcController& Kill(const std::string& name, HitType type, animation::Limb limb) {
         NpcController& npc = MakePerson(name, {0, 0, 60});
         NpcCollider& bone = *npc.Model()->GetBodyColliderByBone(limb);

@@ -3,29 +3,17 @@
 #include "app/GameController.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
-#include "core/scene/Register.h"
 #include "core/settings/TestNeed.h"
-#include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/animation/Register.h"
-#include "engine/files/Preferences.h"
-#include "engine/files/Resources.h"
-#include "engine/input/Input.h"
-#include "engine/physics/LayerRules.h"
-#include "engine/physics/Register.h"
-#include "engine/picture/Register.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
-#include "gameplay/actors/Register.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
-#include "gameplay/shooting/cameras/Register.h"
 #include "gameplay/shooting/player/PlayerController.h"
-#include "gameplay/shooting/player/Register.h"
-#include "gameplay/shooting/weapons/Register.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "support/StageTest.h"
 
 /// A mission that somebody else judges.
 struct PlainMission : MissionCtrl {
@@ -34,31 +22,14 @@ struct PlainMission : MissionCtrl {
     bool CheckTarget(const NpcController& npc) const override { return CheckKillTarget(npc); }
 };
 
-/// The game's content and a player who owns nothing. Levels come with `StartMission`.
-class ShootingTest : public testing::Test {
+/// A new player on an empty stage. Levels come with `StageMission`.
+class ShootingTest : public StageTest {
 protected:
-    ShootingTest() {
-        EngineNotifications::ClearKillShow();
-        ConfigManager::Instance()->Load();
-        SaveManager::Instance()->Init({MissionsManager::Instance(), WeaponManager::Instance()});
-        SaveManager::Instance()->Load();
-        WeaponManager::Instance()->Init();
-        RegisterCore();
-        picture::Register();
-        animation::Register();
-        physics::Register();
-        physics::ReadLayerRules(Resources::Packed().Read("layers").value(), "layers.txt");
-        RegisterActors();
-        RegisterWeapons();
-        RegisterCameras();
-        RegisterPlayer();
-        world.templates.readFile = [](const std::string& file) { return Resources::Packed().Read(file); };
-        TestNeed::Instance()->loadByResource = true;
-    }
+    ShootingTest() { EngineNotifications::ClearKillShow(); }
 
     /// A player at the origin, looking along +z with this pitch and yaw, with a weapon whose scope opens at
     /// once. The fight runs.
-    void StartMission(glm::vec2 look = {}) {
+    void StageMission(glm::vec2 look = {}) {
         world.templates.Load("Bundles/Weapons/Game/Heron_Game", R"({"name": "Heron", "components": [
             {"type": "WeaponController", "animWeapon": "@body",
              "breathingSetting": {"xPeak": 1, "yPeak": 1, "cycle": 2, "interval": 0.2},
@@ -90,9 +61,6 @@ protected:
         return npc;
     }
 
-    Preferences preferences;
-    World world;
-    input::Input input{world, input::Actions(CONTENT "/input.txt")};
     Ref<MissionCtrl> mission;
     Ref<PlayerController> player;
     Ref<CameraPlayer> view;

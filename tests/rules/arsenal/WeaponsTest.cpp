@@ -1,11 +1,17 @@
 #include "app/GameController.h"
 #include "core/EngineNotifications.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
-#include "support/PlayersGame.h"
-
-#include <gtest/gtest.h>
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "support/GameTest.h"
 
 namespace {
+
+using WeaponsTest = GameTest;
+using DamageTest = GameTest;
+
+WeaponManager& Weapons() { return *WeaponManager::Instance(); }
 
 /// Writes down what the weapons tell.
 struct Listener : Referable {
@@ -32,16 +38,15 @@ WeaponUpgradeEntity Part(const char* damage, const char* wait = "") {
 
 } // namespace
 
-TEST(Weapons, ANewPlayerCarriesTheFirstRifleAndOwnsOne) {
-    const PlayersGame game;
-    EXPECT_EQ(game.Weapons().GetCurWeaponID(), "117");
-    EXPECT_FALSE(game.Weapons().CheckWeaponUnlock("117"));
-    EXPECT_TRUE(game.Weapons().CheckWeaponUnlock("103"));
-    EXPECT_EQ(game.Weapons().GetHasMaxWeapon(), "103");
-    EXPECT_EQ(game.Weapons().GetCurWeaponProperty().damage, game.Weapons().GetCurWeaponEntity()->damage);
+TEST_F(WeaponsTest, ANewPlayerCarriesTheFirstRifleAndOwnsOne) {
+    EXPECT_EQ(Weapons().GetCurWeaponID(), "117");
+    EXPECT_FALSE(Weapons().CheckWeaponUnlock("117"));
+    EXPECT_TRUE(Weapons().CheckWeaponUnlock("103"));
+    EXPECT_EQ(Weapons().GetHasMaxWeapon(), "103");
+    EXPECT_EQ(Weapons().GetCurWeaponProperty().damage, Weapons().GetCurWeaponEntity()->damage);
 }
 
-TEST(Weapons, LevelsOfAPartAddUp) {
+TEST_F(WeaponsTest, LevelsOfAPartAddUp) {
     const ComponentData part(Part("10/20/30/40/50"));
     EXPECT_EQ(part.Total(0).damage, 0);
     EXPECT_EQ(part.Total(3).damage, 60);
@@ -49,9 +54,8 @@ TEST(Weapons, LevelsOfAPartAddUp) {
     EXPECT_EQ(ComponentData(Part("")).Total().damage, 0);
 }
 
-TEST(Weapons, ABetterPartLastsAndIsToldInOrder) {
-    PlayersGame game;
-    const WeaponManager::Weapon rifle = game.Weapons().GetWeaponData("101");
+TEST_F(WeaponsTest, ABetterPartLastsAndIsToldInOrder) {
+    const WeaponManager::Weapon rifle = Weapons().GetWeaponData("101");
     const float before = rifle->weaponProperty.damage;
     const float more = rifle->GetNextLevelData(ComponentCategory::body)->damage;
     {
@@ -61,42 +65,41 @@ TEST(Weapons, ABetterPartLastsAndIsToldInOrder) {
     }
     EXPECT_GT(more, 0);
     EXPECT_EQ(rifle->weaponProperty.damage, before + more);
-    game.Restart();
-    EXPECT_EQ(game.Weapons().GetWeaponData("101")->weaponProperty.damage, before + more);
-    EXPECT_EQ(game.Weapons().GetWeaponData("101")->upgradeData->bodyLevel, 1);
+    Restart();
+    EXPECT_EQ(Weapons().GetWeaponData("101")->weaponProperty.damage, before + more);
+    EXPECT_EQ(Weapons().GetWeaponData("101")->upgradeData->bodyLevel, 1);
 }
 
-TEST(Weapons, PartsHaveATop) {
-    const PlayersGame game;
-    const WeaponManager::Weapon rifle = game.Weapons().GetWeaponData("101");
+TEST_F(WeaponsTest, PartsHaveATop) {
+    const WeaponManager::Weapon rifle = Weapons().GetWeaponData("101");
     for (int i = 0; i < 7; ++i)
         rifle->Upgrade(ComponentCategory::scope);
     EXPECT_EQ(rifle->upgradeData->scopeLevel, 5);
     EXPECT_FALSE(rifle->GetNextLevelData(ComponentCategory::scope));
     rifle->Upgrade(ComponentCategory::muffler);
     EXPECT_FALSE(rifle->GetNextLevelData(ComponentCategory::muffler)); // fitted
-    EXPECT_FALSE(game.Weapons().GetWeaponData("205")->GetNextLevelData(ComponentCategory::none));
+    EXPECT_FALSE(Weapons().GetWeaponData("205")->GetNextLevelData(ComponentCategory::none));
 }
 
-TEST(Weapons, SomeStepsTakeTime) {
+TEST_F(WeaponsTest, SomeStepsTakeTime) {
     struct Case {
         float minutes;
         const char* ready; ///< empty: at once
     };
     for (const auto& [minutes, ready] :
          {Case{10, "2026-12-26 10:07:01"}, Case{1, ""}, Case{59.9f, "2026-12-26 10:44:01"}}) {
-        PlayersGame game;
-        const WeaponManager::Weapon rifle = game.Weapons().GetWeaponData("101");
+        Begin({.date = "2026-12-26 10:00:00"});
+        const WeaponManager::Weapon rifle = Weapons().GetWeaponData("101");
         for (ComponentData& part : rifle->lstComponent)
             part.steps[0].waitTime = minutes;
         rifle->UpgradeWithCoin(ComponentCategory::clip);
-        game.world->clock.date = game.world->clock.date.AddSeconds(60);
+        Skip(std::chrono::minutes(1));
         if (*ready)
             rifle->UpgradeWithCoin(ComponentCategory::clip); // waits already
         EXPECT_EQ(rifle->GetWaitTime(ComponentCategory::clip), ready);
         EXPECT_EQ(rifle->upgradeData->clipLevel, *ready ? 0 : 1);
-        game.Restart();
-        const WeaponManager::Weapon later = game.Weapons().GetWeaponData("101");
+        Restart();
+        const WeaponManager::Weapon later = Weapons().GetWeaponData("101");
         EXPECT_EQ(later->GetWaitTime(ComponentCategory::clip), ready);
         if (*ready)
             later->Upgrade(ComponentCategory::clip);
@@ -105,84 +108,76 @@ TEST(Weapons, SomeStepsTakeTime) {
     }
 }
 
-TEST(Weapons, LentOnesHaveAllPartsAtOneLevelAndAreNotKept) {
-    PlayersGame game;
+TEST_F(WeaponsTest, LentOnesHaveAllPartsAtOneLevelAndAreNotKept) {
     const WeaponManager::Weapon lent = WeaponManager::InitWeaponData("117", 5);
-    const WeaponProperty& own = game.Weapons().GetCurWeaponProperty();
+    const WeaponProperty& own = Weapons().GetCurWeaponProperty();
     EXPECT_FLOAT_EQ(lent->weaponProperty.damage,
                     own.damage + lent->GetWeaponMaxAttributeByComponentCategory().damage);
     EXPECT_EQ(lent->upgradeData->scopeLevel, 5);
     EXPECT_FALSE(lent->upgradeData->HasMuffler());
-    EXPECT_EQ(game.Weapons().GetWeaponData("117")->upgradeData->scopeLevel, 0);
+    EXPECT_EQ(Weapons().GetWeaponData("117")->upgradeData->scopeLevel, 0);
     EXPECT_EQ(WeaponManager::InitWeaponData("999", 5), nullptr);
 }
 
-TEST(Weapons, AllPartsAtOnceAreWhatTheNextStartSays) {
-    PlayersGame game;
-    game.Weapons().UpgradeMaxlevel("101");
-    const WeaponProperty now = game.Weapons().GetWeaponData("101")->weaponProperty;
-    game.Restart();
-    const WeaponProperty& later = game.Weapons().GetWeaponData("101")->weaponProperty;
+TEST_F(WeaponsTest, AllPartsAtOnceAreWhatTheNextStartSays) {
+    Weapons().UpgradeMaxlevel("101");
+    const WeaponProperty now = Weapons().GetWeaponData("101")->weaponProperty;
+    Restart();
+    const WeaponProperty& later = Weapons().GetWeaponData("101")->weaponProperty;
     EXPECT_EQ(std::tuple(now.damage, now.range, now.stability, now.clipSize),
               std::tuple(later.damage, later.range, later.stability, later.clipSize));
-    EXPECT_TRUE(game.Weapons().GetWeaponData("101")->upgradeData->HasMuffler());
+    EXPECT_TRUE(Weapons().GetWeaponData("101")->upgradeData->HasMuffler());
 }
 
-TEST(Weapons, ASaveThatNamesNoWeaponOfTheGameGoesOnWithTheFirst) {
-    PlayersGame game;
+TEST_F(WeaponsTest, ASaveThatNamesNoWeaponOfTheGameGoesOnWithTheFirst) {
     WeaponDatas stored;
     stored.curWeaponID = "999";
-    game.Weapons().Load(&stored);
-    game.Restart();
-    EXPECT_EQ(game.Weapons().GetCurWeaponID(), "117");
-    EXPECT_EQ(game.Weapons().GetWeaponData("205")->upgradeData->scopeLevel, 5);
+    Weapons().Load(&stored);
+    Restart();
+    EXPECT_EQ(Weapons().GetCurWeaponID(), "117");
+    EXPECT_EQ(Weapons().GetWeaponData("205")->upgradeData->scopeLevel, 5);
 }
 
-TEST(Weapons, AnOwnedOneIsWorthPartOfItsPrice) {
-    const PlayersGame game;
-    WeaponEntity row = *game.Weapons().GetWeaponEntity("101");
-    game.Weapons().GetWeaponData("101")->weaponEntity = &row;
+TEST_F(WeaponsTest, AnOwnedOneIsWorthPartOfItsPrice) {
+    WeaponEntity row = *Weapons().GetWeaponEntity("101");
+    Weapons().GetWeaponData("101")->weaponEntity = &row;
     for (const auto& [price, worth] :
          {std::pair("1005/50", "Item_Coin_600"), std::pair("5/300", "Item_Diamond_180"),
           std::pair("8/9", "Item_Diamond_0")}) {
         row.price = price;
-        EXPECT_EQ(game.Weapons().ReturnWeaponPrice("101"), worth);
+        EXPECT_EQ(Weapons().ReturnWeaponPrice("101"), worth);
     }
 }
 
-TEST(Weapons, TheOfferOfTheDayIsOnePickADay) {
-    PlayersGame game;
-    const std::string offer = game.Weapons().pushWeaponID;
-    const WeaponManager::Weapon weapon = game.Weapons().GetWeaponData(offer);
+TEST_F(WeaponsTest, TheOfferOfTheDayIsOnePickADay) {
+    const std::string offer = Weapons().pushWeaponID;
+    const WeaponManager::Weapon weapon = Weapons().GetWeaponData(offer);
     ASSERT_TRUE(weapon);
     EXPECT_TRUE(WeaponManager::GetWeaponType(offer) == WeaponType::Sniper && !weapon->IsUnlock() &&
                 !weapon->IsVip());
-    game.Weapons().UnlockWeapon(offer);
-    game.Restart();
-    EXPECT_EQ(game.Weapons().pushWeaponID, offer);
-    game.today = game.today.AddDays(1);
-    game.Restart();
-    EXPECT_NE(game.Weapons().pushWeaponID, offer);
+    Weapons().UnlockWeapon(offer);
+    Restart();
+    EXPECT_EQ(Weapons().pushWeaponID, offer);
+    Restart(std::chrono::days(1));
+    EXPECT_NE(Weapons().pushWeaponID, offer);
 }
 
-TEST(Weapons, AChapterOffersItsRiflesForDiamonds) {
-    const PlayersGame game;
-    EXPECT_FALSE(game.Weapons().HaveWeaponCanshow()) << "those of the first cost coins, or much effort";
-    game.Missions().RegisterMainPass("Main_01_29"); // the next chapter is near
-    EXPECT_TRUE(game.Weapons().HaveWeaponCanshow());
-    for (const WeaponManager::Weapon& weapon : game.Weapons().All())
+TEST_F(WeaponsTest, AChapterOffersItsRiflesForDiamonds) {
+    EXPECT_FALSE(Weapons().HaveWeaponCanshow()) << "those of the first cost coins, or much effort";
+    MissionsManager::Instance()->RegisterMainPass("Main_01_29"); // the next chapter is near
+    EXPECT_TRUE(Weapons().HaveWeaponCanshow());
+    for (const WeaponManager::Weapon& weapon : Weapons().All())
         if (weapon->GetLevel() == 2)
-            game.Weapons().UnlockWeapon(weapon->id);
-    EXPECT_FALSE(game.Weapons().HaveWeaponCanshow()) << "none is lacking";
+            Weapons().UnlockWeapon(weapon->id);
+    EXPECT_FALSE(Weapons().HaveWeaponCanshow()) << "none is lacking";
 }
 
-TEST(Weapons, SomeDemandsDoNotCountForSome) {
-    const PlayersGame game;
-    WeaponEntity row = *game.Weapons().GetCurWeaponEntity();
-    game.Weapons().GetCurWeaponData()->weaponEntity = &row;
+TEST_F(WeaponsTest, SomeDemandsDoNotCountForSome) {
+    WeaponEntity row = *Weapons().GetCurWeaponEntity();
+    Weapons().GetCurWeaponData()->weaponEntity = &row;
     const auto freeWith = [&](const char* excluded) {
         row.excludeProperty = excluded;
-        return game.Weapons().GetFreeCheck();
+        return Weapons().GetFreeCheck();
     };
     EXPECT_EQ(freeWith(""), (std::array{false, false, false, false, false}));
     EXPECT_EQ(freeWith("2"), (std::array{false, false, true, false, false}));
@@ -200,8 +195,7 @@ struct MissionWithCard : MissionCtrlBase {
 };
 } // namespace
 
-TEST(Damage, FallsWithDistanceAndGrowsWithTheCard) {
-    PlayersGame game;
+TEST_F(DamageTest, FallsWithDistanceAndGrowsWithTheCard) {
     WeaponProperty weapon;
     weapon.damage = 100;
     weapon.range = 250;
@@ -214,7 +208,7 @@ TEST(Damage, FallsWithDistanceAndGrowsWithTheCard) {
     GameController::Instance()->SetCurMissionEntity(&mission);
     EXPECT_FLOAT_EQ(damageAt(250), 100);
     EXPECT_FLOAT_EQ(damageAt(300), 80);
-    GameController::Instance()->missionCtrl = &game.world->Create("Mission").Add<MissionWithCard>();
+    GameController::Instance()->missionCtrl = &GetWorld().Create("Mission").Add<MissionWithCard>();
     EXPECT_FLOAT_EQ(damageAt(250), 120);
     EXPECT_FLOAT_EQ(damageAt(300), 96);
 }

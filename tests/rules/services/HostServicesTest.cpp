@@ -56,12 +56,15 @@ TEST_F(HostServicesTest, ItsValuesReplaceTheAuthoredOnes) {
 }
 
 TEST_F(HostServicesTest, AMailCanOpenAllLevels) {
+    const LogWatch log;
     const PackedTables tables{{"CDK", "id\tName\titemId\n501\tLevel\tUnlockAllLevel\n"}};
     ConfigManager::Instance()->Load();
     const std::vector<std::string> gifts{"Other", "Item_77_1", "Level_501_1"};
     QVSDKManager::Instance()->GiveReward(gifts);
     EXPECT_TRUE(TestNeed::Instance()->testLevel && TestNeed::Instance()->noGuid);
     EXPECT_TRUE(TestNeed::TestUnlockAllLevel());
+    EXPECT_TRUE(log.Has("cannot be given: Other"));
+    EXPECT_TRUE(log.Has("cannot be given: Item_77_1"));
 }
 
 } // namespace

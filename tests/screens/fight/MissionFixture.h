@@ -1,27 +1,19 @@
 #pragma once
 
-#include "app/ui/ShellFixture.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/player/PlayerController.h"
-#include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "support/StageTest.h"
 
 /// A story mission without place or people, for the windows around its fight.
-class MissionTest : public ShellTest {
+class MissionTest : public StageTest {
 protected:
-    MissionTest() {
-        SaveManager::Instance()->Init({GameManager::Instance(), ItemManager::Instance(),
-                                       MissionsManager::Instance(), WeaponManager::Instance()});
-        SaveManager::Instance()->Load();
-        GameManager::Instance()->SetLanguage("English");
-        GameController::Instance()->missionType = MissionType::Main;
-    }
-
     /// In the briefing. It takes the place of the mission before, as after a restart.
-    void StartMission(const std::string& id = "Main_01_02") {
+    void StageMission(const std::string& id = "Main_01_02") {
         if (mission)
             mission->Object().DestroyNow();
         mission = &world.Create("Level").Add<MainController>();
@@ -31,14 +23,6 @@ protected:
         player.DestroyNow(); // was only needed to have a judge
         mission->SetCurMissionState(MissionState::Briefing);
         Run(0.04);
-    }
-
-    void Show(PanelName panel) {
-        windows().ShowPanelNew(panel);
-        Run(0.04);
-    }
-    template <class T = ui::Object> static T& Part(PanelName panel, std::string_view name) {
-        return Component(panel).Get<T>(name);
     }
 
     Ref<MainController> mission;

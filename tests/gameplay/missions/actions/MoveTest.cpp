@@ -1,9 +1,7 @@
 #include "gameplay/missions/actions/Move.h"
 #include "core/scene/GameObjectUtil.h"
-#include "gameplay/missions/actions/Register.h"
 #include "gameplay/missions/actions/Spline.h"
-
-#include "engine/world/World.h"
+#include "support/StageTest.h"
 
 namespace {
 
@@ -52,12 +50,9 @@ struct Ear : Component {
     long Count(std::string_view line) const { return std::ranges::count(heard, line); }
 };
 
-class MoveTest : public testing::Test {
+class MoveTest : public StageTest {
 protected:
-    MoveTest() {
-        RegisterActions();
-        RegisterComponent<Walker>("Walker");
-    }
+    MoveTest() { RegisterComponent<Walker>("Walker"); }
 
     /// An actor at the origin that walks when the level starts. `route` holds the members of its order.
     Walker& MakeWalker(const std::string& route, const std::string& script = "Move") {
@@ -77,7 +72,6 @@ protected:
         EventsManager::Instance()->ThrowEvent(Type::LevelStart);
     }
 
-    World world;
     Ear* ear = nullptr;
     int made = 0;
 };

@@ -1,26 +1,23 @@
 #include "gameplay/missions/cutscenes/CGMgr.h"
 
-#include "app/ui/ShellFixture.h"
+#include "app/audio/AudioManager.h"
 #include "core/settings/TestNeed.h"
-#include "engine/sound/Register.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/sound/Source.h"
-#include "gameplay/missions/cutscenes/Register.h"
+#include "support/StageTest.h"
 
 namespace {
 
-constexpr int Start = 101, End = 103;
+constexpr int Opening = 101, Ending = 103;
 
-class CutsceneTest : public ShellTest {
+class CutsceneTest : public StageTest {
 protected:
     CutsceneTest() {
-        RegisterCutscenes();
-        sound::Register();
-        TestNeed::Instance()->loadByResource = true;
         world.templates.readFile = [](const std::string& file) -> std::optional<std::string> {
             return file.starts_with("scenes/") ? std::optional<std::string>("{}") : std::nullopt;
         };
-        Author(Start, "");
-        Author(End, R"("additiveScene": "Square",)");
+        Author(Opening, "");
+        Author(Ending, R"("additiveScene": "Square",)");
     }
     /// Two seconds long, with a horn that nobody has blown yet.
     void Author(int id, const std::string& values) {
@@ -41,18 +38,18 @@ protected:
 } // namespace
 
 TEST_F(CutsceneTest, TellsItsOwnerWhenItBeginsAndOnceWhenItHasEnded) {
-    Play(Start);
+    Play(Opening);
     EXPECT_EQ(told, "ready ");
     Run(1.9);
     EXPECT_EQ(told, "ready ");
-    EXPECT_FALSE(CGCtrl::WasSeen(Start));
+    EXPECT_FALSE(CGCtrl::WasSeen(Opening));
     Run(3);
     EXPECT_EQ(told, "ready played ");
     EXPECT_EQ(preferences.GetText("CG_SKIP101"), "TRUE");
 }
 
 TEST_F(CutsceneTest, ASkippedOneEndsShortlyAfterwardsHoweverOftenItIsAskedTo) {
-    Play(Start);
+    Play(Opening);
     Run(0.5);
     EngineNotifications::RaisePassCGAction();
     Run(0.1);
@@ -60,11 +57,11 @@ TEST_F(CutsceneTest, ASkippedOneEndsShortlyAfterwardsHoweverOftenItIsAskedTo) {
     EngineNotifications::RaisePassCGAction();
     Run(0.14);
     EXPECT_EQ(told, "ready played ");
-    EXPECT_TRUE(CGCtrl::WasSeen(Start));
+    EXPECT_TRUE(CGCtrl::WasSeen(Opening));
 }
 
 TEST_F(CutsceneTest, StandsStillWithTheGame) {
-    Play(Start);
+    Play(Opening);
     world.clock.scale = 0;
     Run(5);
     EXPECT_EQ(told, "ready ");
@@ -76,16 +73,17 @@ TEST_F(CutsceneTest, TellsItsOwnerWhenItCannotBegin) {
     EXPECT_EQ(told, "missing ");
     EXPECT_TRUE(log.Has("cg null!"));
     TestNeed::Instance()->loadByResource = false;
-    Play(Start);
+    Play(Opening);
     Run(3);
     EXPECT_EQ(told, "missing missing ");
+    EXPECT_TRUE(log.Has("cg null! 101"));
 }
 
 TEST_F(CutsceneTest, ANewOneTakesThePlaceOfTheLast) {
-    Play(Start);
+    Play(Opening);
     const Ref<SceneObject> first = &cutscenes().cgCtrl->Object();
     Run(1);
-    Play(Start);
+    Play(Opening);
     Run(1.5);
     EXPECT_FALSE(first);
     EXPECT_EQ(told, "ready ready ") << "the first one has nothing to tell any more";
@@ -94,7 +92,7 @@ TEST_F(CutsceneTest, ANewOneTakesThePlaceOfTheLast) {
 TEST_F(CutsceneTest, BringsItsSceneBesideAMissionAndTakesItAlong) {
     world.scenes.Load("Place");
     Run(1);
-    Play(End, true);
+    Play(Ending, true);
     EXPECT_EQ(told, "") << "its scene has still to come";
     Run(1);
     EXPECT_EQ(told, "ready ");
@@ -108,7 +106,7 @@ TEST_F(CutsceneTest, BringsItsSceneBesideAMissionAndTakesItAlong) {
 TEST_F(CutsceneTest, ReplacesTheSceneOfAMissionThatHasEnded) {
     world.scenes.Load("Place");
     Run(1);
-    Play(End, false);
+    Play(Ending, false);
     Run(4);
     EXPECT_EQ(told, "ready played ");
     EXPECT_FALSE(world.scenes.IsLoaded("Place"));
@@ -124,9 +122,10 @@ TEST_F(CutsceneTest, IsSilentWhenThePlayerWantsSilence) {
             all += source->volume;
         return all;
     };
-    Play(Start);
+    AudioManager::Instance()->SetSound(false);
+    Play(Opening);
     EXPECT_EQ(volumes(), 0);
     AudioManager::Instance()->SetSound(true);
-    Play(Start);
+    Play(Opening);
     EXPECT_EQ(volumes(), 1);
 }

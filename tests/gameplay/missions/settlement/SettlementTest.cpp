@@ -2,27 +2,27 @@
 
 #include "data/rows/Missions.h"
 #include "gameplay/missions/story/MainController.h"
-#include "support/PlayersGame.h"
+#include "rules/progress/MissionsManager.h"
+#include "support/GameTest.h"
 
 namespace {
 
-class SettlementTest : public testing::Test {
+class SettlementTest : public GameTest {
 protected:
     SettlementTest() {
         row.id = "Main_01_02";
         row.rewards = "Coin,100";
-        mission = &game.world->Create("Level").Add<MainController>();
+        mission = &GetWorld().Create("Level").Add<MainController>();
         mission->missionEntity = &row;
         mission->missionType = MissionType::Main;
     }
     /// What it adds to the player's purse.
     int Pay(ItemType item = ItemType::Coin) {
-        const int before = game.Items().GetItem(item);
+        const int before = Count(item);
         Settlement::Of(*mission).Pay(*mission);
-        return game.Items().GetItem(item) - before;
+        return Count(item) - before;
     }
 
-    PlayersGame game;
     MissionEntity row;
     Ref<MainController> mission;
 };
@@ -31,7 +31,7 @@ TEST_F(SettlementTest, PaysForHowItWasWon) {
     mission->HeadKillNum = 2;
     mission->PropKillNum = 1;
     EXPECT_EQ(Pay(), 100 + 50 + 60 + 10);
-    EXPECT_TRUE(game.Missions().CheckMissionPass("Main_01_02"));
+    EXPECT_TRUE(MissionsManager::Instance()->CheckMissionPass("Main_01_02"));
 }
 
 TEST_F(SettlementTest, PaysATenthTheNextTime) {
@@ -51,11 +51,13 @@ TEST_F(SettlementTest, CutsEachTermByItself) {
 }
 
 TEST_F(SettlementTest, RegistersTheVictoryEvenWhenTheRewardIsBroken) {
+    const LogWatch log;
     row.rewards = "Shells,100";
-    const int before = game.Items().GetItem(ItemType::Coin);
+    const int before = Count(ItemType::Coin);
     Pay();
-    EXPECT_EQ(game.Items().GetItem(ItemType::Coin), before);
-    EXPECT_TRUE(game.Missions().CheckMissionPass("Main_01_02"));
+    EXPECT_EQ(Count(ItemType::Coin), before);
+    EXPECT_TRUE(MissionsManager::Instance()->CheckMissionPass("Main_01_02"));
+    EXPECT_TRUE(log.Has("Shells, which is no item"));
 }
 
 } // namespace

@@ -1,11 +1,11 @@
-#include "app/ui/ShellFixture.h"
 #include "core/EngineNotifications.h"
-#include "engine/picture/Register.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/picture/things/Particles.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionEffectCtrl.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
+#include "support/StageTest.h"
 
 namespace {
 
@@ -14,7 +14,7 @@ using enum MissionPassType;
 using EventType = EventsManager::EventType;
 
 /// Ann, Ben and Cid in a mission whose fight runs. Nobody has a body: what counts is who dies of what.
-class StoryTest : public ShellTest {
+class StoryTest : public StageTest {
 public:
     StoryTest() {
         EngineNotifications::ClearKillShow();
@@ -27,7 +27,7 @@ public:
         mission->missionType = MissionType::Main;
     }
 
-    void Begin(std::vector<PassElement> pass, std::vector<FailElement> fail = {}) {
+    void Judge(std::vector<PassElement> pass, std::vector<FailElement> fail = {}) {
         mission->passElements = std::move(pass);
         judge = &mission->Object().Add<MissionJudgeController>();
         judge->Init(mission->passElements, std::move(fail));
@@ -60,7 +60,7 @@ public:
 };
 
 TEST_F(StoryTest, IsWonWithTheLastTarget) {
-    Begin({{KillTargets, {Object("Ann"), Object("Ben")}}});
+    Judge({{KillTargets, {Object("Ann"), Object("Ben")}}});
     mission->showKillCam = mission->showDeathCam = true; // and there is none
     Kill("Ann");
     EXPECT_EQ(After(3), MissionState::Sniping);
@@ -106,7 +106,7 @@ TEST_F(StoryTest, IsLostInAllWays) {
         auto& ear = world.Create("Ear").Add<Ear>();
         ear.heard = &heard;
         EngineNotifications::MissionFail.Add({&ear, &Ear::Fail});
-        Begin({{KillTargets, {Object("Ann")}}}, {element});
+        Judge({{KillTargets, {Object("Ann")}}}, {element});
         each.what(*this);
         After(3);
         EXPECT_EQ(heard, each.expected);
@@ -115,7 +115,7 @@ TEST_F(StoryTest, IsLostInAllWays) {
 }
 
 TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
-    Begin({{KillTargets, {Object("Ann")}}},
+    Judge({{KillTargets, {Object("Ann")}}},
           {{TargetKilledNotByAccident, {Object("Ben")}}, {BulletsExhausted, {}}});
     Kill("Ben", HitType::Gas);
     EXPECT_EQ(After(3), MissionState::Sniping);
@@ -125,7 +125,7 @@ TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
 }
 
 TEST_F(StoryTest, KnowsTargetsThatAreAddedLater) {
-    Begin({{KillTargets, {Object("Ann")}}});
+    Judge({{KillTargets, {Object("Ann")}}});
     EventsManager::Instance()->ThrowEvent(EventType::AddKillTarget, Object("Ben").Get(), Object("Ben").Get());
     After(2);
     EXPECT_TRUE(mission->CheckKillTarget(*people["Ben"]));
@@ -136,7 +136,7 @@ TEST_F(StoryTest, KnowsTargetsThatAreAddedLater) {
 }
 
 TEST_F(StoryTest, KeepsAnOutcomeThatComesWhileItIsPaused) {
-    Begin({{KillTargets, {Object("Ann")}}});
+    Judge({{KillTargets, {Object("Ann")}}});
     mission->SetCurMissionState(MissionState::Paused);
     EXPECT_EQ(world.clock.scale, 0);
     Kill("Ann");
@@ -147,7 +147,7 @@ TEST_F(StoryTest, KeepsAnOutcomeThatComesWhileItIsPaused) {
 }
 
 TEST_F(StoryTest, ForgetsThatOutcomeWhenTheFightIsLeft) {
-    Begin({{KillTargets, {Object("Ann")}}});
+    Judge({{KillTargets, {Object("Ann")}}});
     mission->SetCurMissionState(MissionState::Paused);
     Kill("Ann");
     After(3);
@@ -158,7 +158,7 @@ TEST_F(StoryTest, ForgetsThatOutcomeWhenTheFightIsLeft) {
 
 TEST_F(StoryTest, TimeRunsOutOnceAndOnlyWhileTheFightRuns) {
     mission->missionTime = 0.1f;
-    Begin({{KillTargets, {Object("Ann")}}}, {{MissionTimeout, {}}});
+    Judge({{KillTargets, {Object("Ann")}}}, {{MissionTimeout, {}}});
     mission->SetCurMissionState(MissionState::Paused);
     After(20);
     mission->SetCurMissionState(MissionState::Sniping);
@@ -167,13 +167,13 @@ TEST_F(StoryTest, TimeRunsOutOnceAndOnlyWhileTheFightRuns) {
 }
 
 TEST_F(StoryTest, ThingsAmongTheTargetsDoNotCount) {
-    Begin({{KillTargets, {&world.Create("Parasol"), Object("Ann")}}});
+    Judge({{KillTargets, {&world.Create("Parasol"), Object("Ann")}}});
     Kill("Ann");
     EXPECT_EQ(After(3), MissionState::Pass);
 }
 
 TEST_F(StoryTest, TheFirstOutcomeStands) {
-    Begin({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
+    Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
     Kill("Ann");
     EXPECT_EQ(After(2), MissionState::Pass);
     Kill("Cid");
@@ -187,7 +187,6 @@ TEST_F(StoryTest, ARowWithoutAnAmountPaysNothing) {
 }
 
 TEST_F(StoryTest, AnEffectOfTheLevelNeverEnds) {
-    picture::Register();
     const EffectEntity& effect = *ConfigManager::Instance()->GetEffectEntity("101");
     world.templates.Load("particles/Scene/" + effect.prefab, R"({"name": "Smoke", "components": [
         {"type": "Particles", "effect": "smoke", "playsAtOnce": false}]})");

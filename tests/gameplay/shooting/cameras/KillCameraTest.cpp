@@ -9,7 +9,7 @@ namespace {
 class KillCameraTest : public ShootingTest {
 protected:
     void StartMissionWithCameras() {
-        StartMission();
+        StageMission();
         mission->showKillCam = mission->showDeathCam = true;
         mission->lstCamKill = {&world.templates.Get("cameras/KillChase")};
         mission->lstCamDeath = {&world.templates.Get("cameras/Death")};

@@ -16,7 +16,7 @@ protected:
 };
 
 TEST_F(LookTest, KeepsThePoseOfItsRigAndTurnsWithinLimitsAroundIt) {
-    StartMission({-10, 350});
+    StageMission({-10, 350});
     EXPECT_NEAR(view->GetPlace().Angles().x, 350, 0.01);
     EXPECT_NEAR(view->GetPlace().Angles().y, 350, 0.01);
     EXPECT_NEAR(view->targetAngles.x, -10, 0.01);
@@ -36,7 +36,7 @@ TEST_F(LookTest, KeepsThePoseOfItsRigAndTurnsWithinLimitsAroundIt) {
 }
 
 TEST_F(LookTest, AFingerAndTheHeldMouseTurnAlike) {
-    StartMission();
+    StageMission();
     view->SetSensitivity(1);
     input.PutFinger(1, {600, 300});
     world.Step(0.02);
@@ -85,8 +85,6 @@ TEST_F(LookTest, TheMouseBeginsADragWithItsMotionAndEndsItWithARest) {
 }
 
 TEST_F(LookTest, OnlyWhatBeginsOnTheSceneIsADrag) {
-    const ui::Kit kit(CONTENT);
-    ui::Root root(world, input);
     auto& button = root.Add<ui::Group>();
     button.SetSize({200, 200});
     button.SetOpaque(true);
@@ -115,7 +113,7 @@ TEST_F(LookTest, OnlyWhatBeginsOnTheSceneIsADrag) {
 
 /// One pixel of the mouse at the narrowest view, at any frame rate: never a jump, and always the same end.
 TEST_F(LookTest, ASlowMouseMovesTheAimByLessThanAHead) {
-    StartMission();
+    StageMission();
     OpenScope(1);
     EXPECT_FLOAT_EQ(view->FieldOfView(), 5);
     constexpr float head = 0.28f, away = 300;

@@ -9,7 +9,7 @@ namespace {
 class SniperViewTest : public ShootingTest {};
 
 TEST_F(SniperViewTest, ZoomsBetweenTheLimitsOfTheScope) {
-    StartMission();
+    StageMission();
     EXPECT_EQ(view->FieldOfView(), 45);
     view->SetFoVWithBar(0);
     EXPECT_EQ(view->FieldOfView(), 40);
@@ -22,7 +22,7 @@ TEST_F(SniperViewTest, ZoomsBetweenTheLimitsOfTheScope) {
 }
 
 TEST_F(SniperViewTest, SwaysOnlyThroughAnOpenScopeAndStopsWhileTheAimMoves) {
-    StartMission();
+    StageMission();
     view->StartBreathing();
     EXPECT_FALSE(view->Breathing().IsStart());
     OpenScope();
@@ -38,7 +38,7 @@ TEST_F(SniperViewTest, SwaysOnlyThroughAnOpenScopeAndStopsWhileTheAimMoves) {
 }
 
 TEST_F(SniperViewTest, KicksOnceForAShotAndComesBack) {
-    StartMission();
+    StageMission();
     view->StartRecoil();
     world.Run(0.1);
     EXPECT_EQ(view->targetAngles.x, 0) << "the scope is closed";
@@ -58,7 +58,7 @@ TEST_F(SniperViewTest, KicksOnceForAShotAndComesBack) {
 }
 
 TEST_F(SniperViewTest, AFlightToATargetCallsBackOnce) {
-    StartMission();
+    StageMission();
     int calls = 0;
     SceneObject& goal = world.Create("Goal");
     goal.place.SetPosition({0, 0, 40});
@@ -80,7 +80,7 @@ TEST_F(SniperViewTest, AFlightToATargetCallsBackOnce) {
 }
 
 TEST_F(SniperViewTest, FindsWhoLivesNearestToTheMiddle) {
-    StartMission();
+    StageMission();
     EXPECT_EQ(view->GetNearNpc(), nullptr);
     NpcController &far = MakePerson("Far", {10, 0, 50}), &near = MakePerson("Near", {1, 0, 50});
     MakePerson("Twin", {1, 0, 50});
@@ -94,7 +94,7 @@ TEST_F(SniperViewTest, FindsWhoLivesNearestToTheMiddle) {
 }
 
 TEST_F(SniperViewTest, SkyAndWeaponFollowInTheSameFrame) {
-    StartMission();
+    StageMission();
     const picture::Camera& sky = *player->skyCamera;
     input.HoldMouse(true);
     input.MoveMouse({90, 40});

@@ -16,7 +16,7 @@ struct Ear : Component {
 
 class PlayerTest : public ShootingTest {
 protected:
-    PlayerTest() { StartMission(); }
+    PlayerTest() { StageMission(); }
     void Hit(float damage, HitType type = HitType::Npc) {
         player->OnHit(damage, {}, nullptr, 0, {}, HitPos::Body, type);
     }

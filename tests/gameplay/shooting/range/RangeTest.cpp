@@ -1,27 +1,17 @@
-#include "app/audio/Register.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/overlays/Scope.h"
-#include "engine/sound/Register.h"
-#include "gameplay/missions/actions/Register.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/range/Drum.h"
 #include "gameplay/shooting/range/RangeCtrl.h"
-#include "gameplay/shooting/range/Register.h"
 
 namespace {
 
 /// Somebody who plays with mouse and keys, and sees only what the picture shows.
 class RangeTest : public ShootingTest {
 protected:
-    RangeTest() {
-        sound::Register();
-        RegisterAudio();
-        RegisterActions();
-        RegisterRange();
-        Enter();
-    }
+    RangeTest() { Enter(); }
     void Enter() {
         const Ref<SceneLoad> load = world.scenes.Load("Range");
         EXPECT_TRUE(world.RunUntil([&] { return !load || load->IsDone(); }));
@@ -31,20 +21,8 @@ protected:
     static RangeCtrl& Range() { return dynamic_cast<RangeCtrl&>(*MissionCtrl::Current()); }
     static PlayerController& Player() { return *MissionCtrl::Player(); }
     static WeaponController& Weapon() { return *Player().WeaponCtrl(); }
-    NpcController& Person(const std::string& name) const {
-        for (NpcController* npc : world.FindAll<NpcController>())
-            if (npc->Name() == name)
-                return *npc;
-        throw std::runtime_error("there is no " + name);
-    }
-    void Tap(const std::string& key) {
-        input.Press(key);
-        world.Step(1.0 / 60);
-        input.Release(key);
-        world.Step(1.0 / 60);
-    }
     void OpenScope() {
-        Tap("MouseRight");
+        Press("MouseRight");
         ASSERT_TRUE(world.RunUntil([] { return Weapon().IsOpen(); }, 3));
     }
     /// Moves the mouse until the place is in the middle of the picture, which follows the aim a little later.
@@ -69,7 +47,7 @@ protected:
         AimAt([&] { return bone->place.Position() + up; });
     }
     void Fire() {
-        Tap("MouseLeft");
+        Press("MouseLeft");
         world.RunUntil([] { return !Weapon().IsFire(); }, 3);
         world.Run(0.8);
     }
@@ -123,15 +101,15 @@ TEST_F(RangeTest, AWholeFightFromTheFirstLookToTheKillCamera) {
     OpenScope();
     EXPECT_TRUE(eye.Object().Get<picture::Scope>()->IsActive());
     const float wide = eye.fieldOfView;
-    Tap("WheelUp");
-    Tap("WheelUp");
+    Press("WheelUp");
+    Press("WheelUp");
     EXPECT_LT(eye.fieldOfView, wide - 4);
 
     AimAt([] { return glm::vec3(-40, 30, 200); }); // into the sky
     Fire();
     EXPECT_EQ(Range().Kills(), 0);
     EXPECT_EQ(Weapon().CurBulletNum, full - 1);
-    Tap("R");
+    Press("R");
     EXPECT_TRUE(Weapon().IsReloading());
     ASSERT_TRUE(world.RunUntil([] { return !Weapon().IsReloading() && Weapon().IsOpen(); }, 8));
     EXPECT_EQ(Weapon().CurBulletNum, full);
@@ -144,7 +122,7 @@ TEST_F(RangeTest, AWholeFightFromTheFirstLookToTheKillCamera) {
     EXPECT_GT(glm::distance(drum.GetPlace().Position(), stood), 0.1f);
 
     AimAt("Target at 300", animation::Limb::Head);
-    Tap("MouseLeft");
+    Press("MouseLeft");
     EXPECT_EQ(Range().CurMissionState(), MissionState::KillCam);
     EXPECT_EQ(Range().HeadKillNum, 1);
     ASSERT_TRUE(world.RunUntil([] { return Range().CurMissionState() == MissionState::Pass; }, 6));

@@ -70,6 +70,7 @@ TEST_F(BlastTest, ARocketHurtsEverybodyAroundOnceAtAnyFrameRate) {
 }
 
 TEST_F(BlastTest, ARocketFindsWhomItLockedOntoAndEndsByItself) {
+    const LogWatch log;
     WeaponManager::Instance()->applyRPGLock = true;
     Take(201);
     Tough& aside = MakeTough("Aside", {12, -1.1f, 60});
@@ -93,6 +94,7 @@ TEST_F(BlastTest, ARocketFindsWhomItLockedOntoAndEndsByItself) {
     EXPECT_NEAR(world.clock.now - begin, 10, 0.1);
     PoolManager::Instance()->CreateMissile(weapon->GetWeaponData(), {}, {}, {}, nullptr);
     EXPECT_FALSE(Rocket()) << "there is none without a template";
+    EXPECT_TRUE(log.Has("Missile prefab null!"));
 }
 
 } // namespace

@@ -3,24 +3,16 @@
 #include "core/settings/TestNeed.h"
 #include "data/records/ArsenalRecords.h"
 #include "data/rows/Arsenal.h"
-#include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
-
-#include <gtest/gtest.h>
+#include "support/StageTest.h"
 
 namespace {
 
 /// The game's tables, and templates that are only names.
-class WeaponModelsTest : public testing::Test {
+class WeaponModelsTest : public StageTest {
 protected:
     WeaponModelsTest() {
-        ConfigManager::Instance()->Load();
-        SaveManager::Instance()->Init({WeaponManager::Instance()});
-        SaveManager::Instance()->Load();
-        WeaponManager::Instance()->Init();
-        TestNeed::Instance()->loadByResource = true;
         world.templates.readFile = [](const std::string& file) -> std::optional<std::string> {
             const std::string name = file.substr(file.rfind('/') + 1);
             if (file.find("Missing") != std::string::npos)
@@ -47,9 +39,6 @@ protected:
             names += child->name + " ";
         return names;
     }
-
-    Preferences preferences;
-    World world;
 };
 
 TEST_F(WeaponModelsTest, EachPlaceHasAModelOfItsOwn) {

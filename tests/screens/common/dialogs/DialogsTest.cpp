@@ -1,17 +1,17 @@
-#include "app/ui/ShellFixture.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/common/dialogs/BuyTipPanel.h"
 #include "screens/common/dialogs/CommonBgPanel.h"
+#include "support/StageTest.h"
 
 using enum PanelName;
 
-class DialogsTest : public ShellTest {
+class DialogsTest : public StageTest {
 protected:
-    static std::string Toast() { return Component(TipWindow).Get<ui::Text>("Text_Title").GetText(); }
-    static ui::List& Lines() { return Component(GetRewardWindow).Get<ui::List>("List_GetAll"); }
+    static std::string Toast() { return TextOf(TipWindow, "Text_Title"); }
+    static ui::List& Lines() { return Child<ui::List>(GetRewardWindow, "List_GetAll"); }
     static ui::Button& Answer(PanelName panel, std::string_view name) {
-        return Component(panel).Get<ui::Button>(name);
+        return Child<ui::Button>(panel, name);
     }
     int LinesInSight() {
         int count = 0;
@@ -24,45 +24,45 @@ protected:
 // --- Toasts
 
 TEST_F(DialogsTest, TheFirstToastDropsOthersAndLaterOnesAreReplaced) {
-    windows().ShowTipWindow("popup_yes");
-    windows().ShowTipWindow("popup_no");
+    Windows().ShowTipWindow("popup_yes");
+    Windows().ShowTipWindow("popup_no");
     EXPECT_EQ(Toast(), "Yes");
     Run(1);
-    const Ref<ui::Transition> show = &Component(TipWindow).Get<ui::Transition>("show");
+    const Ref<ui::Transition> show = &Child<ui::Transition>(TipWindow, "show");
     Run(show->Length());
-    EXPECT_FALSE(IsShown(TipWindow));
+    EXPECT_FALSE(Sees(TipWindow));
 
-    windows().ShowTipWindow("popup_yes");
+    Windows().ShowTipWindow("popup_yes");
     Run(1);
-    windows().ShowTipWindow("popup_no");
+    Windows().ShowTipWindow("popup_no");
     EXPECT_EQ(Toast(), "No");
     Run(show->Length() - 0.9);
-    EXPECT_FALSE(IsShown(TipWindow)) << "the new text has only the time that was left";
+    EXPECT_FALSE(Sees(TipWindow)) << "the new text has only the time that was left";
 }
 
 TEST_F(DialogsTest, ToastsGoOnAfterTheirWindowWasEndedMeanwhile) {
-    windows().ShowTipWindow("popup_yes");
-    windows().HideAllGameOutPanel({});
+    Windows().ShowTipWindow("popup_yes");
+    Windows().HideAllGameOutPanel({});
     Run(0.1);
-    windows().ShowTipWindow("popup_no");
+    Windows().ShowTipWindow("popup_no");
     EXPECT_EQ(Toast(), "No");
 }
 
 TEST_F(DialogsTest, AToastCanNameSomethingOrBeSeveral) {
-    windows().ShowTipWindow("popup_diamonbuy_desc", "3");
+    Windows().ShowTipWindow("popup_diamonbuy_desc", "3");
     EXPECT_EQ(Toast(), "Buy it for 3 diamonds?");
     Run(4);
-    windows().ShowTipWindow("popup_diamonbuy_desc");
+    Windows().ShowTipWindow("popup_diamonbuy_desc");
     EXPECT_EQ(Toast(), "Buy it for {0} diamonds?");
     Run(4);
-    windows().ShowTipWindowList({"one", "two", "three"});
-    const std::size_t before = Component(TipWindow).Children().size();
+    Windows().ShowTipWindowList({"one", "two", "three"});
+    const std::size_t before = Child<ui::Group>(TipWindow).Children().size();
     Run(1);
-    EXPECT_EQ(Component(TipWindow).Children().size(), before + 1);
+    EXPECT_EQ(Child<ui::Group>(TipWindow).Children().size(), before + 1);
     Run(1);
-    EXPECT_TRUE(IsShown(TipWindow));
+    EXPECT_TRUE(Sees(TipWindow));
     Run(3);
-    EXPECT_FALSE(IsShown(TipWindow));
+    EXPECT_FALSE(Sees(TipWindow));
 }
 
 // --- Rewards
@@ -75,7 +75,7 @@ TEST_F(DialogsTest, RewardsComeOneAfterTheOtherAlsoWhileTheGameStandsStill) {
     EngineNotifications::ItemChanged.Add({&listener, &Listener::Hear});
     world.clock.scale = 0;
     int closed = 0;
-    windows().ShowGetRewardWindow({.listGetRewardItems = {{GetRewardType::Item, "Diamond", 20},
+    Windows().ShowGetRewardWindow({.listGetRewardItems = {{GetRewardType::Item, "Diamond", 20},
                                                           {GetRewardType::Weapon, "102", 1},
                                                           {GetRewardType::LiBao, "7", 1}},
                                    .closeAction = [&] { ++closed; }});
@@ -83,13 +83,13 @@ TEST_F(DialogsTest, RewardsComeOneAfterTheOtherAlsoWhileTheGameStandsStill) {
     EXPECT_EQ(LinesInSight(), 1);
     Run(0.16);
     EXPECT_EQ(LinesInSight(), 2);
-    Tap({640, 600});
-    EXPECT_TRUE(IsShown(GetRewardWindow)) << "the last line does not stand yet";
+    TapAt({640, 600});
+    EXPECT_TRUE(Sees(GetRewardWindow)) << "the last line does not stand yet";
     Run(1);
     EXPECT_EQ(LinesInSight(), 3);
     EXPECT_EQ(Lines().Cell(0)->Get<ui::Text>("Text_Count").GetText(), "x20");
-    Tap({640, 600});
-    EXPECT_FALSE(IsShown(GetRewardWindow));
+    TapAt({640, 600});
+    EXPECT_FALSE(Sees(GetRewardWindow));
     EXPECT_EQ(closed, 1);
 
     // The status bar counts up by itself.
@@ -99,18 +99,18 @@ TEST_F(DialogsTest, RewardsComeOneAfterTheOtherAlsoWhileTheGameStandsStill) {
 }
 
 TEST_F(DialogsTest, AnyRewardWindowCanBeClosed) {
-    windows().ShowGetRewardWindow({});
+    Windows().ShowGetRewardWindow({});
     Run(1);
-    Tap({640, 600});
-    EXPECT_FALSE(IsShown(GetRewardWindow));
-    windows().ShowGetRewardWindow({.listGetRewardItems = {{GetRewardType::Weapon, "no such weapon", 1}}});
+    TapAt({640, 600});
+    EXPECT_FALSE(Sees(GetRewardWindow));
+    Windows().ShowGetRewardWindow({.listGetRewardItems = {{GetRewardType::Weapon, "no such weapon", 1}}});
     Run(1);
-    Tap({640, 600});
-    EXPECT_FALSE(IsShown(GetRewardWindow));
+    TapAt({640, 600});
+    EXPECT_FALSE(Sees(GetRewardWindow));
 }
 
 TEST_F(DialogsTest, FullEnergySaysSo) {
-    windows().ShowGetRewardWindow(
+    Windows().ShowGetRewardWindow(
         {.listGetRewardItems = {{GetRewardType::Item, "Power", 5}}, .fullpowerShow = true});
     Run(1);
     EXPECT_EQ(Lines().Cell(0)->Get<ui::Text>("Text_Count").GetText(), "Full energy");
@@ -121,46 +121,46 @@ TEST_F(DialogsTest, FullEnergySaysSo) {
 TEST_F(DialogsTest, TheAnswersOfAQuestionCloseIt) {
     int yes = 0;
     const auto ask = [&] {
-        windows().ShowTipPane({.info = "40 diamonds?",
+        Windows().ShowTipPane({.info = "40 diamonds?",
                                .itemInfo = "Heron",
                                .yesAction =
                                    [&] {
                                        ++yes;
-                                       windows().HideTipPane();
+                                       Windows().HideTipPane();
                                    },
-                               .noAction = [&] { windows().HideTipPane(); }});
+                               .noAction = [&] { Windows().HideTipPane(); }});
     };
     ask();
-    EXPECT_EQ(Component(BuyTipPanel).Get<ui::Text>("text_info").GetText(), "40 diamonds?");
+    EXPECT_EQ(TextOf(BuyTipPanel, "text_info"), "40 diamonds?");
     Run(1);
-    Tap(Answer(BuyTipPanel, "btn_no"));
-    EXPECT_FALSE(IsShown(BuyTipPanel));
+    TapAt(Answer(BuyTipPanel, "btn_no"));
+    EXPECT_FALSE(Sees(BuyTipPanel));
     ask();
-    Tap(Answer(BuyTipPanel, "btn_yes"));
-    EXPECT_FALSE(IsShown(BuyTipPanel));
+    TapAt(Answer(BuyTipPanel, "btn_yes"));
+    EXPECT_FALSE(Sees(BuyTipPanel));
     EXPECT_EQ(yes, 1) << "each question has its own answers";
 }
 
 TEST_F(DialogsTest, LettingAnOfferGoClosesIt) {
     for (const auto& [answer, stays] : {std::pair{"btn_yes", true}, std::pair{"btn_no", false}}) {
-        windows().ShowPanelNew(GradeWindow);
-        windows().ShowPanelNew(MissOutWindow, MissOutWindowItem{.panel = GradeWindow});
+        Windows().ShowPanelNew(GradeWindow);
+        Windows().ShowPanelNew(MissOutWindow, MissOutWindowItem{.panel = GradeWindow});
         Run(0.5);
-        Tap(Answer(MissOutWindow, answer));
+        TapAt(Answer(MissOutWindow, answer));
         Run(0.5);
-        EXPECT_FALSE(IsShown(MissOutWindow)) << answer;
-        EXPECT_EQ(IsShown(GradeWindow), stays) << answer;
+        EXPECT_FALSE(Sees(MissOutWindow)) << answer;
+        EXPECT_EQ(Sees(GradeWindow), stays) << answer;
     }
 }
 
 TEST_F(DialogsTest, PayingOffAWaitAsksFirst) {
     int paid = 0;
-    windows().ShowSkipTimeWindow({.yesAction = [&] { ++paid; }});
+    Windows().ShowSkipTimeWindow({.yesAction = [&] { ++paid; }});
     Run(1);
-    Tap(Answer(SkipTimeWindow, "btn_ok"));
-    EXPECT_TRUE(IsShown(SkipTimeWindow)) << "the action closes it";
-    Tap(Answer(SkipTimeWindow, "btn_close"));
-    EXPECT_FALSE(IsShown(SkipTimeWindow));
+    TapAt(Answer(SkipTimeWindow, "btn_ok"));
+    EXPECT_TRUE(Sees(SkipTimeWindow)) << "the action closes it";
+    TapAt(Answer(SkipTimeWindow, "btn_close"));
+    EXPECT_FALSE(Sees(SkipTimeWindow));
     EXPECT_EQ(paid, 1);
 }
 
@@ -174,23 +174,23 @@ TEST_F(DialogsTest, TheHandShowsTheFirstPurchase) {
 // --- Others
 
 TEST_F(DialogsTest, TheMaskGivesUpAfterTenSecondsOfItsOwn) {
-    windows().ShowPanelNew(BuyBgWindow);
+    Windows().ShowPanelNew(BuyBgWindow);
     Run(3);
-    windows().HidePanelNew(BuyBgWindow);
+    Windows().HidePanelNew(BuyBgWindow);
     Run(5);
-    windows().ShowPanelNew(BuyBgWindow);
+    Windows().ShowPanelNew(BuyBgWindow);
     Run(9);
-    EXPECT_TRUE(IsShown(BuyBgWindow)) << "the time of the first show is void";
+    EXPECT_TRUE(Sees(BuyBgWindow)) << "the time of the first show is void";
     Run(1.5);
-    EXPECT_FALSE(IsShown(BuyBgWindow));
-    windows().ShowPanelNew(BuyBgWindow, MissOutWindowItem());
+    EXPECT_FALSE(Sees(BuyBgWindow));
+    Windows().ShowPanelNew(BuyBgWindow, MissOutWindowItem());
     Run(20);
-    EXPECT_TRUE(IsShown(BuyBgWindow)) << "whoever gave it a payload hides it";
+    EXPECT_TRUE(Sees(BuyBgWindow)) << "whoever gave it a payload hides it";
 }
 
 TEST_F(DialogsTest, MenusShareTheirBackground) {
-    windows().ShowPanelNew(CommonBgPanel);
+    Windows().ShowPanelNew(CommonBgPanel);
     CommonBgPanel::Instance->SetController(5);
-    windows().ShowPanelNew(ShopPanel);
+    Windows().ShowPanelNew(ShopPanel);
     EXPECT_EQ(CommonBgPanel::Instance->special->Page(), 0);
 }

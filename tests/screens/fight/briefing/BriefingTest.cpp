@@ -1,19 +1,18 @@
 // From the briefing into the fight.
 #include "screens/fight/MissionFixture.h"
 
-#include "screens/fight/briefing/Register.h"
-
 namespace {
 
 constexpr PanelName Briefing = PanelName::MissionBiefingPanel;
 
 class BriefingTest : public MissionTest {
 protected:
-    BriefingTest() { RegisterBriefing(); }
     /// To somebody who has won before.
-    void ShowFor(const std::string& id) {
+    void ShowFor(const std::string& id, const LevelEntity* level = nullptr) {
         VariousTimesManager::Instance()->SetMissionSuccessTimes("Main_01_01");
-        StartMission(id);
+        StageMission(id);
+        if (level)
+            mission->levelEntity = level;
         Run(1); // it comes by itself
     }
     bool Fights() const { return mission->CurMissionState() == MissionState::Sniping; }
@@ -23,48 +22,50 @@ TEST_F(BriefingTest, TellsAboutTheMissionAndBeginsTheFightOnceItHasGone) {
     for (const auto& [id, name] :
          {std::pair{"Main_01_02", "Evening Post"}, {"Main_01_03", "Two for the Terrace"}}) {
         ShowFor(id);
-        EXPECT_EQ(Part(Briefing, "text_title").GetText(), name);
-        EXPECT_TRUE(Part(Briefing, "lab_com").IsOnScreen());
-        Tap(Part(Briefing, "btn_start"));
+        EXPECT_EQ(TextOf(Briefing, "text_title"), name);
+        EXPECT_TRUE(Sees(Briefing, "lab_com"));
+        TapAt(Child(Briefing, "btn_start"));
         EXPECT_FALSE(Fights()) << "the window is still leaving";
         Run(0.3);
         EXPECT_TRUE(Fights());
-        EXPECT_FALSE(IsShown(Briefing));
+        EXPECT_FALSE(Sees(Briefing));
     }
 }
 
 TEST_F(BriefingTest, WithoutAPhotoThereIsNoEmptyPaper) {
-    ShowFor("Main_01_04");
-    EXPECT_FALSE(Part(Briefing, "lab_com").IsVisible());
+    LevelEntity level = *ConfigManager::Instance()->GetLevelEntity("Main_01_02");
+    level.wantedManId = {};
+    ShowFor("Main_01_02", &level);
+    EXPECT_FALSE(Child(Briefing, "lab_com").IsVisible());
 }
 
 TEST_F(BriefingTest, TheVeryFirstMissionBeginsWithoutAPress) {
-    StartMission("Main_01_01");
+    StageMission("Main_01_01");
     Run(0.6);
-    EXPECT_TRUE(IsShown(Briefing));
-    EXPECT_FALSE(Part(Briefing, "Com_info").IsOnScreen()) << "it would only flash";
+    EXPECT_TRUE(Sees(Briefing));
+    EXPECT_FALSE(Sees(Briefing, "Com_info")) << "it would only flash";
     Run(0.5);
     EXPECT_TRUE(Fights());
 }
 
 TEST_F(BriefingTest, NothingBeginsWhenTheMissionIsGone) {
     ShowFor("Main_01_02");
-    windows().HidePanelNew(Briefing);
+    Windows().HidePanelNew(Briefing);
     mission->Object().DestroyNow();
     Run(1);
-    EXPECT_FALSE(IsShown(Briefing));
+    EXPECT_FALSE(Sees(Briefing));
 }
 
 TEST_F(BriefingTest, TheHintIsGivenAwayWhereItIsTaught) {
     ShowFor("Main_01_02");
-    EXPECT_FALSE(Part(Briefing, "btn_gps").IsVisible());
-    Tap(Part(Briefing, "btn_start"));
+    EXPECT_FALSE(Child(Briefing, "btn_gps").IsVisible());
+    TapAt(Child(Briefing, "btn_start"));
     Run(0.5);
     ASSERT_TRUE(Fights());
-    ShowFor("Main_01_07");
-    ui::Object& hint = Part(Briefing, "btn_gps");
+    ShowFor("Main_01_07", mission->levelEntity);
+    ui::Object& hint = Child(Briefing, "btn_gps");
     EXPECT_TRUE(hint.IsOnScreen() && hint.Alpha() == 1) << "also after the window has left once";
-    Tap(hint);
+    TapAt(hint);
     Run(0.5);
     EXPECT_TRUE(Fights() && mission->GpsEquiped);
 }

@@ -1,9 +1,8 @@
 #include "screens/fight/briefing/CGMaskPanel.h"
 #include "screens/fight/briefing/CGPanel.h"
 
-#include "app/ui/ShellFixture.h"
 #include "gameplay/missions/cutscenes/CGCtrl.h"
-#include "screens/fight/briefing/Register.h"
+#include "support/StageTest.h"
 
 namespace {
 
@@ -16,15 +15,12 @@ public:
     int times = 0;
 };
 
-class CutsceneWindowsTest : public ShellTest {
+class CutsceneWindowsTest : public StageTest {
 protected:
-    CutsceneWindowsTest() {
-        RegisterBriefing();
-        preferences.SetText("CG_SKIP7", "TRUE");
-    }
+    CutsceneWindowsTest() { preferences.SetText("CG_SKIP7", "TRUE"); }
     CGMaskPanel& ShowMask(int cutscene, CGPanelType type = CGPanelType::Com_Mask2) {
-        windows().ShowPanelNew(PanelName::CGMaskPanel, CGMaskPanelItem{type, cutscene});
-        return Get<CGMaskPanel>(PanelName::CGMaskPanel);
+        Windows().ShowPanelNew(PanelName::CGMaskPanel, CGMaskPanelItem{type, cutscene});
+        return WindowOf<CGMaskPanel>(PanelName::CGMaskPanel);
     }
     void ShowBlack(bool autoClose, const std::string& descId = "") {
         CGPanelItem item;
@@ -34,7 +30,7 @@ protected:
         item.showComplete = [this] { told += "black "; };
         item.hideStart = [this] { told += "hide "; };
         item.hideComplete = [this] { told += "gone "; };
-        windows().ShowPanelNew(PanelName::CGPanel, std::move(item));
+        Windows().ShowPanelNew(PanelName::CGPanel, std::move(item));
     }
 
     std::string told;
@@ -51,7 +47,7 @@ TEST_F(CutsceneWindowsTest, OffersToSkipWhatWasSeenBeforeAfterASecond) {
 
     auto& skipped = world.Create("Cutscene").Add<Skipped>();
     EngineNotifications::PassCGAction.Add({&skipped, &Skipped::Count});
-    Tap(*mask.btn_skip);
+    TapAt(*mask.btn_skip);
     EXPECT_EQ(skipped.times, 1);
 
     ShowMask(New);
@@ -65,10 +61,10 @@ TEST_F(CutsceneWindowsTest, TheOfferOfOneShowIsNoneInTheNext) {
     ShowMask(Seen);
     Run(0.7);
     EXPECT_FALSE(mask.btn_skip->IsVisible());
-    windows().HidePanelNew(PanelName::CGMaskPanel);
+    Windows().HidePanelNew(PanelName::CGMaskPanel);
     ShowMask(New);
     Run(1);
-    EXPECT_TRUE(IsShown(PanelName::CGMaskPanel)) << "shown again while its bars were leaving";
+    EXPECT_TRUE(Sees(PanelName::CGMaskPanel)) << "shown again while its bars were leaving";
 }
 
 TEST_F(CutsceneWindowsTest, ShowsTheBarsThatTheCutsceneWants) {
@@ -78,9 +74,9 @@ TEST_F(CutsceneWindowsTest, ShowsTheBarsThatTheCutsceneWants) {
         const auto& mask = ShowMask(New, type);
         EXPECT_EQ(mask.Com_Mask1->IsVisible(), first) << NameOf(type);
         EXPECT_EQ(mask.Com_Mask2->IsVisible(), second) << NameOf(type);
-        windows().HidePanelNew(PanelName::CGMaskPanel);
+        Windows().HidePanelNew(PanelName::CGMaskPanel);
         Run(1);
-        EXPECT_FALSE(IsShown(PanelName::CGMaskPanel)) << NameOf(type);
+        EXPECT_FALSE(Sees(PanelName::CGMaskPanel)) << NameOf(type);
     }
 }
 
@@ -98,7 +94,7 @@ TEST_F(CutsceneWindowsTest, WritesTheCaptionOfTheMoment) {
 TEST_F(CutsceneWindowsTest, BlackLeavesByItself) {
     ShowBlack(true, "cg_skip");
     EXPECT_EQ(told, "start ");
-    EXPECT_EQ(Get<CGPanel>(PanelName::CGPanel).text_desc->GetText(), "Skip");
+    EXPECT_EQ(WindowOf<CGPanel>(PanelName::CGPanel).text_desc->GetText(), "Skip");
     Run(1);
     EXPECT_EQ(told, "start black ");
     world.clock.scale = 0;
@@ -107,7 +103,7 @@ TEST_F(CutsceneWindowsTest, BlackLeavesByItself) {
     world.clock.scale = 1;
     Run(2);
     EXPECT_EQ(told, "start black hide gone ");
-    EXPECT_FALSE(IsShown(PanelName::CGPanel));
+    EXPECT_FALSE(Sees(PanelName::CGPanel));
 }
 
 TEST_F(CutsceneWindowsTest, BlackThatLeavesDoesNotStayOverAPause) {
@@ -117,7 +113,7 @@ TEST_F(CutsceneWindowsTest, BlackThatLeavesDoesNotStayOverAPause) {
     Run(0.2);
     world.clock.scale = 0;
     Run(1);
-    EXPECT_FALSE(IsShown(PanelName::CGPanel));
+    EXPECT_FALSE(Sees(PanelName::CGPanel));
 }
 
 TEST_F(CutsceneWindowsTest, BlackStaysUntilItsOwnerHasDone) {
@@ -136,5 +132,5 @@ TEST_F(CutsceneWindowsTest, TheEndOfOneBlackIsNotThatOfTheNext) {
     ShowBlack(false);
     Run(5);
     EXPECT_EQ(told, "start black start black ");
-    EXPECT_TRUE(IsShown(PanelName::CGPanel));
+    EXPECT_TRUE(Sees(PanelName::CGPanel));
 }

@@ -6,13 +6,13 @@
 namespace {
 
 TEST_F(FightTest, TriggerAndReloadCountOneClipWithTheWeapon) {
-    Begin();
+    BeginFight();
     const int full = Weapon().CurClipSize();
     EXPECT_EQ(Hud().CurBullet(), full);
-    Tap("R");
+    Press("R");
     EXPECT_FALSE(Weapon().IsReloading()) << "the clip is full";
 
-    Tap("MouseLeft");
+    Press("MouseLeft");
     EXPECT_EQ(Hud().CurBullet(), full - 1);
     EXPECT_EQ(Weapon().CurBulletNum, full - 1);
     EXPECT_EQ(Get<ui::List>("list_bullet").Count(), full - 1);
@@ -29,22 +29,22 @@ TEST_F(FightTest, TriggerAndReloadCountOneClipWithTheWeapon) {
 }
 
 TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
-    Begin();
+    BeginFight();
     auto& zoom = Get<ui::Slider>("slider_gun");
-    Tap("MouseRight");
+    Press("MouseRight");
     EXPECT_EQ(zoom.Value(), 25);
     ASSERT_TRUE(world.RunUntil([&] { return Weapon().Mode() == AimMode::Scope; }, 3));
     const picture::Camera& eye = *player->playerCamera;
     EXPECT_TRUE(eye.Object().Get<picture::Scope>()->IsActive());
-    EXPECT_FALSE(Sees("aim"));
+    EXPECT_FALSE(Shows("aim"));
     const float wide = eye.fieldOfView;
-    Tap("WheelUp");
+    Press("WheelUp");
     EXPECT_LT(eye.fieldOfView, wide);
-    Tap("MouseRight");
+    Press("MouseRight");
     EXPECT_EQ(zoom.Value(), 0);
     ASSERT_TRUE(world.RunUntil([&] { return Weapon().Mode() == AimMode::Normal; }, 3));
     EXPECT_FALSE(eye.Object().Get<picture::Scope>()->IsActive());
-    Tap("MouseRight");
+    Press("MouseRight");
     EXPECT_EQ(zoom.Value(), 35) << "as far as it was open";
 
     Hud().slider_grip->SetTouchable(false); // until the next physics step: the weapon is at work
@@ -54,25 +54,25 @@ TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
 }
 
 TEST_F(FightTest, WhatIsHiddenOrLockedDoesNotAnswerKeys) {
-    Begin();
+    BeginFight();
     const int full = Hud().CurBullet();
     EngineNotifications::RaiseGunBtnEnable(false);
-    Tap("Space");
-    Tap("MouseRight");
+    Press("Space");
+    Press("MouseRight");
     EXPECT_EQ(Get<ui::Slider>("slider_gun").Value(), 0);
     EngineNotifications::RaiseGunBtnEnable(true);
     Hud().HideOther(false);
-    Tap("Space");
-    Tap("WheelUp");
+    Press("Space");
+    Press("WheelUp");
     EXPECT_EQ(Hud().CurBullet(), full);
     EXPECT_EQ(Get<ui::Slider>("slider_gun").Value(), 0);
 }
 
 TEST_F(FightTest, EscapeAndAMinimisedWindowPauseTheFight) {
-    Begin();
-    EXPECT_FALSE(Sees("btn_pause")) << "before 1-3 is won";
+    BeginFight();
+    EXPECT_FALSE(Shows("btn_pause")) << "before 1-3 is won";
     EXPECT_TRUE(input.HoldsMouse());
-    Tap("Escape");
+    Press("Escape");
     EXPECT_EQ(mission->CurMissionState(), MissionState::Paused);
     EXPECT_FALSE(input.HoldsMouse());
 
@@ -88,7 +88,7 @@ TEST_F(FightTest, EscapeAndAMinimisedWindowPauseTheFight) {
     world.Pause(false);
 
     mission->SetCurMissionState(MissionState::KillCam);
-    EXPECT_FALSE(FairyUIManager::Instance()->PanelIsShow(PanelName::FightingPanel));
+    EXPECT_FALSE(Windows().PanelIsShow(PanelName::FightingPanel));
     Hud().Pause();
     EXPECT_EQ(mission->CurMissionState(), MissionState::KillCam);
 }
@@ -100,7 +100,7 @@ TEST_F(FightTest, ShowsWhatBelongsToTheMode) {
         bool pause, title;
         int tab;
     };
-    Begin();
+    BeginFight();
     for (const Case& each : {Case{MissionType::Main, true, true, 0},
                              {MissionType::Special, true, true, 0},
                              {MissionType::Special, true, true, 1},
@@ -108,16 +108,16 @@ TEST_F(FightTest, ShowsWhatBelongsToTheMode) {
                              {MissionType::Target, true, false, 1},
                              {MissionType::Tower, true, false, 5}}) {
         GameController::Instance()->missionType = each.mode;
-        Show();
-        EXPECT_EQ(Sees("btn_pause"), each.pause) << NameOf(each.mode);
-        EXPECT_EQ(Sees("text_name"), each.title) << NameOf(each.mode);
-        EXPECT_EQ(FairyUIManager::Instance()->PassIndex, each.tab) << NameOf(each.mode);
+        ShowHud();
+        EXPECT_EQ(Shows("btn_pause"), each.pause) << NameOf(each.mode);
+        EXPECT_EQ(Shows("text_name"), each.title) << NameOf(each.mode);
+        EXPECT_EQ(Windows().PassIndex, each.tab) << NameOf(each.mode);
     }
 }
 
 TEST_F(FightTest, AShotKicksTheScope) {
-    Begin();
-    Tap("MouseRight");
+    BeginFight();
+    Press("MouseRight");
     ASSERT_TRUE(world.RunUntil([&] { return Weapon().Mode() == AimMode::Scope; }, 3));
     EngineNotifications::RaiseWeaponShootAnimation();
     Run(0.1);
@@ -136,41 +136,41 @@ TEST_F(FightTest, ANewcomerGetsTheControlsOneAfterTheOther) {
     const auto bubbles = [] {
         std::string shown;
         for (const char* number : {"1", "2", "3", "4", "5", "6"})
-            shown += Sees("Com_guide" + std::string(number)) ? number : "";
+            shown += Shows("Com_guide" + std::string(number)) ? number : "";
         return shown;
     };
     const int full = Hud().CurBullet();
     EXPECT_EQ(bubbles(), "1");
-    Tap("MouseLeft");
-    Tap("MouseRight");
+    Press("MouseLeft");
+    Press("MouseRight");
     Run(5);
     EXPECT_EQ(bubbles(), "2");
     Run(3);
     EXPECT_EQ(bubbles(), "3");
-    EXPECT_TRUE(Sees("slider_gun"));
-    EXPECT_FALSE(Sees("btn_shoot") || Sees("n73") || Sees("list_bullet"));
-    Tap("WheelUp");
-    Tap("WheelUp");
+    EXPECT_TRUE(Shows("slider_gun"));
+    EXPECT_FALSE(Shows("btn_shoot") || Shows("n73") || Shows("list_bullet"));
+    Press("WheelUp");
+    Press("WheelUp");
     EXPECT_EQ(bubbles(), "3") << "not far enough";
-    Tap("WheelUp");
+    Press("WheelUp");
     EXPECT_EQ(bubbles(), "4");
-    Tap("MouseLeft");
+    Press("MouseLeft");
     EXPECT_EQ(Hud().CurBullet(), full);
     Run(2);
     EXPECT_EQ(bubbles(), "5");
-    EXPECT_TRUE(Sees("btn_shoot") && Sees("btn_reload") && Sees("n73"));
-    Tap("MouseLeft");
+    EXPECT_TRUE(Shows("btn_shoot") && Shows("btn_reload") && Shows("n73"));
+    Press("MouseLeft");
     EXPECT_EQ(Hud().CurBullet(), full - 1);
 
-    Show(); // after a camera or a restart
+    ShowHud(); // after a camera or a restart
     EXPECT_EQ(bubbles(), "1");
     Run(8);
-    Tap("MouseRight");
+    Press("MouseRight");
     EXPECT_EQ(bubbles(), "4");
     Hud().HideOther(false); // the fight is decided
     Run(3);
     EXPECT_EQ(bubbles(), "");
-    EXPECT_FALSE(Sees("btn_shoot"));
+    EXPECT_FALSE(Shows("btn_shoot"));
 }
 
 } // namespace

@@ -13,20 +13,20 @@ TEST_F(FightTest, BarsGrowWithWhatThePlayerCanHave) {
     EXPECT_FLOAT_EQ(StatusBars::GetSize(200), 300);
     EXPECT_FLOAT_EQ(StatusBars::GetSize(900), 400);
 
-    Begin();
+    BeginFight();
     EXPECT_FLOAT_EQ(Get("bar_hp").Size().x, StatusBars::GetSize(778));
-    EXPECT_FALSE(Sees("bar_hp.title") || Sees("bar_armor"));
+    EXPECT_FALSE(Shows("bar_hp.title") || Shows("bar_armor"));
     player->maxHp = player->curHp = 200;
     player->maxShield = player->curShield = 50;
     GameController::Instance()->missionType = MissionType::Agent;
-    Show();
+    ShowHud();
     EXPECT_FLOAT_EQ(Get("bar_hp").Size().x, 300);
     EXPECT_EQ(Get("bar_hp.title").GetText(), "200/200");
-    EXPECT_TRUE(Sees("bar_armor") && Sees("graph_fulleffect"));
+    EXPECT_TRUE(Shows("bar_armor") && Shows("graph_fulleffect"));
 }
 
 TEST_F(FightTest, OnlyAHitOnThePlayerFlashes) {
-    Begin();
+    BeginFight();
     player->maxShield = player->curShield = 50;
     const auto& flash = Get<ui::Transition>("trans_injured");
     EngineNotifications::RaisePlayerInjured();
@@ -40,23 +40,23 @@ TEST_F(FightTest, OnlyAHitOnThePlayerFlashes) {
 }
 
 TEST_F(FightTest, EffectsEndInRealTimeAndTheShieldBreaksOnce) {
-    Begin(MissionType::Agent);
+    BeginFight(MissionType::Agent);
     mission->SetCurMissionState(MissionState::Paused);
     world.clock.scale = 0;
     EngineNotifications::RaiseAddHpAction();
     EngineNotifications::RaiseAgentPlayerArmor();
-    EXPECT_TRUE(Sees("graph_hpeffect_1") && Sees("graph_hpeffect_2") && Sees("graph_breakeffect"));
+    EXPECT_TRUE(Shows("graph_hpeffect_1") && Shows("graph_hpeffect_2") && Shows("graph_breakeffect"));
     Run(1.1);
-    EXPECT_TRUE(Sees("graph_hpeffect_1"));
-    EXPECT_FALSE(Sees("graph_breakeffect"));
+    EXPECT_TRUE(Shows("graph_hpeffect_1"));
+    EXPECT_FALSE(Shows("graph_breakeffect"));
     EngineNotifications::RaiseAgentPlayerArmor();
-    EXPECT_FALSE(Sees("graph_breakeffect"));
+    EXPECT_FALSE(Shows("graph_breakeffect"));
     Run(1);
-    EXPECT_FALSE(Sees("graph_hpeffect_1") || Sees("graph_hpeffect_2"));
+    EXPECT_FALSE(Shows("graph_hpeffect_1") || Shows("graph_hpeffect_2"));
 }
 
 TEST_F(FightTest, AWarningIsNotInterrupted) {
-    Begin();
+    BeginFight();
     const auto& text = Get<ui::Text>("text_warning.text_warning");
     EngineNotifications::RaiseBehaviorAblePanic();
     EngineNotifications::RaiseBehaviorAbleNotKill();
@@ -71,7 +71,7 @@ TEST_F(FightTest, AWarningIsNotInterrupted) {
 }
 
 TEST_F(FightTest, ADropIsGrantedFirstAndFlownAfterwards) {
-    Begin(MissionType::Agent);
+    BeginFight(MissionType::Agent);
     const ItemManager& purse = *ItemManager::Instance();
     const int coins = purse.GetItem(ItemType::Coin);
     const std::size_t children = Hud().mainUI->Children().size();

@@ -1,30 +1,25 @@
 // What a player reads after a fight, and what the pause does to it.
 #include "screens/fight/MissionFixture.h"
 
-#include "screens/fight/results/Register.h"
-
 namespace {
 
 using enum PanelName;
 
 class ResultsTest : public MissionTest {
 protected:
-    ResultsTest() {
-        RegisterResults();
-        StartMission();
-    }
+    ResultsTest() { StageMission(); }
 
-    static std::string Total() { return Part(SuccessWindow, "text_get").GetText(); }
+    static std::string Total() { return TextOf(SuccessWindow, "text_get"); }
     static int Lines() {
         return static_cast<int>(
-            std::ranges::count_if(Part<ui::List>(SuccessWindow, "list_otherGet").Children(),
+            std::ranges::count_if(Child<ui::List>(SuccessWindow, "list_otherGet").Children(),
                                   [](const auto& line) { return line->IsVisible(); }));
     }
     std::string ReasonOf(MissionFailType type) {
         mission->JudgeCtrl()->CurFailType = type;
         Show(FailedWindow);
         Run(0.7);
-        return Part(FailedWindow, "text_failure").GetText();
+        return TextOf(FailedWindow, "text_failure");
     }
     static int Coins() { return ItemManager::Instance()->GetItem(ItemType::Coin); }
 };
@@ -45,14 +40,14 @@ TEST_F(ResultsTest, TheTotalIsPaidAtOnceAndCountsUpWithItsLines) {
     EXPECT_EQ(Lines(), 3);
     Run(0.8);
     EXPECT_EQ(Total(), "+340");
-    EXPECT_EQ(Part<ui::List>(SuccessWindow, "list_otherGet").Cell(1)->Get<ui::Text>("text_count").GetText(),
+    EXPECT_EQ(Child<ui::List>(SuccessWindow, "list_otherGet").Cell(1)->Get<ui::Text>("text_count").GetText(),
               "+60");
 }
 
 TEST_F(ResultsTest, AVictoryThatComesSoonAfterAnotherCountsAnew) {
     Show(SuccessWindow);
     Run(0.7); // one line is still to come
-    StartMission("Main_01_03");
+    StageMission("Main_01_03");
     Show(SuccessWindow);
     EXPECT_EQ(Lines(), 1);
     Run(0.4);
@@ -84,7 +79,7 @@ TEST_F(ResultsTest, TheFirstLossIsExplainedAndLaterOnesGiveTheHint) {
 }
 
 TEST_F(ResultsTest, ALostMissionIsTriedAgainUntilThereIsAWayBack) {
-    const auto isOffered = [](const char* button) { return Part(FailedWindow, button).IsOnScreen(); };
+    const auto isOffered = [](const char* button) { return Sees(FailedWindow, button); };
     Show(FailedWindow);
     EXPECT_TRUE(isOffered("btn_restart") && isOffered("Guide_Hand"));
     EXPECT_FALSE(isOffered("btn_quit") || isOffered("btn_shengji"));
@@ -100,23 +95,23 @@ TEST_F(ResultsTest, ThePauseMovesWhileGameTimeStandsStill) {
     mission->SetCurMissionState(MissionState::Sniping);
     mission->SetCurMissionState(MissionState::Paused);
     EXPECT_EQ(world.clock.scale, 0);
-    EXPECT_EQ(Part(PauseWindow, "com_info.text_title").GetText(), "Evening Post");
-    EXPECT_EQ(Part(PauseWindow, "com_info.lab_com").GetText(), "Pim Sorrel");
+    EXPECT_EQ(TextOf(PauseWindow, "com_info.text_title"), "Evening Post");
+    EXPECT_EQ(TextOf(PauseWindow, "com_info.lab_com"), "Pim Sorrel");
     Run(0.6);
-    EXPECT_EQ(Part(PauseWindow, "box").Alpha(), 1);
-    Tap(Part(PauseWindow, "btn_continue"));
+    EXPECT_EQ(Child(PauseWindow, "box").Alpha(), 1);
+    TapAt(Child(PauseWindow, "btn_continue"));
     EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping);
     EXPECT_EQ(world.clock.scale, 1);
 
     mission->SetCurMissionState(MissionState::Paused); // while the window still leaves
     Run(1);
-    EXPECT_TRUE(IsShown(PauseWindow));
-    EXPECT_EQ(Part(PauseWindow, "box").Alpha(), 1);
-    root.Tap(Part(PauseWindow, "btn_continue"));
-    root.Tap(Part(PauseWindow, "btn_quit"));
+    EXPECT_TRUE(Sees(PauseWindow));
+    EXPECT_EQ(Child(PauseWindow, "box").Alpha(), 1);
+    root.Tap(Child(PauseWindow, "btn_continue"));
+    root.Tap(Child(PauseWindow, "btn_quit"));
     EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping) << "the first button decides";
     Run(1);
-    EXPECT_FALSE(IsShown(PauseWindow));
+    EXPECT_FALSE(Sees(PauseWindow));
 }
 
 } // namespace

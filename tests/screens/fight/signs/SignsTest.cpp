@@ -6,7 +6,7 @@
 namespace {
 
 TEST_F(FightTest, BannersNameTheKillAndAreNotQueued) {
-    Begin();
+    BeginFight();
     struct Case {
         HitType type;
         HitPos pos;
@@ -32,7 +32,7 @@ TEST_F(FightTest, BannersNameTheKillAndAreNotQueued) {
 }
 
 TEST_F(FightTest, DamageNumbersRiseInRunsAndMatchesOnly) {
-    Begin();
+    BeginFight();
     EngineNotifications::RaiseKillItemHurtNumAction(64, true, {900, 400, 0});
     EXPECT_TRUE(Banners().Children().empty());
     GameController::Instance()->missionType = MissionType::Pvp;
@@ -49,7 +49,7 @@ TEST_F(FightTest, DamageNumbersRiseInRunsAndMatchesOnly) {
 }
 
 TEST_F(FightTest, ArrowsPointToTheAttacker) {
-    Begin();
+    BeginFight();
     struct Case {
         float yaw;
         glm::vec3 place;
@@ -72,7 +72,7 @@ TEST_F(FightTest, ArrowsPointToTheAttacker) {
 }
 
 TEST_F(FightTest, BarsFollowHeadsAndBeatOnceWhenItGetsTight) {
-    Begin();
+    BeginFight();
     SceneObject& head = world.Create("Head");
     head.place.SetPosition({0, 0, 30});
     struct Case {
@@ -105,17 +105,17 @@ TEST_F(FightTest, BarsFollowHeadsAndBeatOnceWhenItGetsTight) {
 }
 
 TEST_F(FightTest, TheNextHitMakesANewBarAfterTheWindowHasBegunAnew) {
-    Begin();
+    BeginFight();
     SceneObject& head = world.Create("Head");
     const Ref<HpBar> bar = FightSigns::showBar(FightSigns::Bar::Boss, 100, head);
     EXPECT_TRUE(bar);
-    Show();
+    ShowHud();
     EXPECT_FALSE(bar);
     const Ref<HpBar> enemy = FightSigns::showBar(FightSigns::Bar::Enemy, 100, head);
     Run(1.6);
     ASSERT_TRUE(enemy);
     EXPECT_FALSE(Get<ui::Group>("Com_HurtNode").Children().front()->IsVisible()) << "a common enemy's";
-    FairyUIManager::Instance()->HidePanelNew(PanelName::FightingPanel, {}, true);
+    Windows().HidePanelNew(PanelName::FightingPanel, {}, true);
     world.Step(0.02);
     EXPECT_FALSE(FightSigns::showBar(FightSigns::Bar::Boss, 100, head));
 }

@@ -1,23 +1,22 @@
+#include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
-#include "app/ui/ShellFixture.h"
-#include "screens/frontend/title/Register.h"
+#include "main/TestPackage.h"
 #include "screens/frontend/title/StartPanel.h"
+#include "support/StageTest.h"
 
-class TitleTest : public ShellTest {
+class TitleTest : public StageTest {
 protected:
-    TitleTest() { RegisterTitle(); }
     StartPanel& Open() {
-        windows().ShowPanelNew(PanelName::StartPanel);
+        Windows().ShowPanelNew(PanelName::StartPanel);
         Run(0.6);
-        return Get<StartPanel>(PanelName::StartPanel);
+        return WindowOf<StartPanel>(PanelName::StartPanel);
     }
 };
 
 TEST_F(TitleTest, SaysHowToStartInEveryLanguage) {
     StartPanel& title = Open();
     EXPECT_EQ(title.btn_start->GetText(), "Click to start");
-    GameManager::Instance()->SetLanguage("German");
-    EngineNotifications::RaiseOnLanageChange();
+    Give("speaks de");
     EXPECT_EQ(title.btn_start->GetText(), "Klicken zum Starten");
 }
 
@@ -39,10 +38,18 @@ TEST_F(TitleTest, TheStartIsLockedUntilItsBundlesAreLoaded) {
     EXPECT_TRUE(title.btn_start->IsOnScreen());
 }
 
-TEST_F(TitleTest, AManifestThatCannotBeReadLocksNothing) {
+class TitleWithoutManifestTest : private TestPackage, public TitleTest {
+protected:
+    TitleWithoutManifestTest() : TestPackage{"Bundles/Manifest"} {}
+};
+
+TEST_F(TitleWithoutManifestTest, LocksNothing) {
+    BundlesManager::Instance()->DestroyNow(); // has begun without bundles
+    const LogWatch log;
     GameController::Instance()->applyAB = true;
     const StartPanel& title = Open();
     Run(1);
     EXPECT_TRUE(title.btn_start->IsOnScreen());
     EXPECT_FALSE(title.bar_load->IsOnScreen());
+    EXPECT_TRUE(log.Has("manifest of the bundles"));
 }
