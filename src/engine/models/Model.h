@@ -50,6 +50,8 @@ struct Bone {
 struct Lamp {
     glm::vec3 at;
     float reach = 8; ///< Metres on the ground.
+
+    bool operator==(const Lamp&) const = default;
 };
 
 /// A place where people do something: on a bench, at a table, behind a stall.

@@ -14,7 +14,7 @@ namespace picture {
 namespace {
 
 Renderer* current = nullptr;
-constexpr std::size_t keptCanvases = 4;
+constexpr std::size_t idleCanvases = 3; ///< kept beside those that the last frame used
 
 const Light& CurrentLight() {
     const SceneLight* const chosen = Active<SceneLight>::Last();
@@ -59,6 +59,7 @@ std::size_t Renderer::Triangles() const { return triangles_; }
 void Renderer::SetQuality(const Quality& quality) {
     quality_ = quality;
     canvases_.clear(); // before other things take their memory
+    canvasesInUse_ = 0;
     whole_.reset();
     painter_->SetQuality(quality);
 }
@@ -67,6 +68,7 @@ void Renderer::Draw() {
     if (windowSize_)
         SetScreenSize(windowSize_());
     sentToDriver = {};
+    DropIdleCanvases();
     std::vector<Target*> targets;
     std::vector<const Camera*> cameras;
     for (const Ref<Camera>& each : Active<Camera>::all) {
@@ -148,14 +150,21 @@ void Renderer::Draw(const SceneObject& object, Target& target, const ObjectView&
 const Canvas& Renderer::CanvasOf(glm::ivec2 size) {
     const auto found =
         std::ranges::find_if(canvases_, [&](const auto& each) { return each->Size() == size; });
-    if (found != canvases_.end()) {
-        std::rotate(found, found + 1, canvases_.end());
-    } else {
-        if (canvases_.size() == keptCanvases)
-            canvases_.erase(canvases_.begin());
+    if (found == canvases_.end()) {
         canvases_.push_back(std::make_unique<Canvas>(size, quality_.samples));
+        ++canvasesInUse_;
+        ++canvasesMade_;
+    } else {
+        canvasesInUse_ += static_cast<std::size_t>(canvases_.end() - found) > canvasesInUse_ ? 1u : 0u;
+        std::rotate(found, found + 1, canvases_.end());
     }
     return *canvases_.back();
+}
+
+void Renderer::DropIdleCanvases() {
+    const std::size_t kept = std::exchange(canvasesInUse_, 0) + idleCanvases;
+    if (canvases_.size() > kept)
+        canvases_.erase(canvases_.begin(), canvases_.end() - static_cast<std::ptrdiff_t>(kept));
 }
 
 /// A world that was drawn smaller is stretched over the whole window.

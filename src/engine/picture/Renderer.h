@@ -38,7 +38,8 @@ public:
 
     // Of the last frame.
     int DrawCalls() const;
-    std::size_t Triangles() const; ///< sent to the driver, shadows included
+    std::size_t Triangles() const;                     ///< sent to the driver, shadows included
+    int CanvasesMade() const { return canvasesMade_; } ///< ever: each costs as much as several pictures
 
 private:
     friend class Target;
@@ -49,6 +50,7 @@ private:
     void Draw(const SceneObject& object, Target& target, const ObjectView& view);
     float WorldScale(std::span<const Camera* const> cameras) const;
     const Canvas& CanvasOf(glm::ivec2 size);
+    void DropIdleCanvases();
     void CopyTo(const Canvas& canvas, Target* target);
 
     World& world_;
@@ -57,8 +59,9 @@ private:
     bool isSoftware_; ///< the processor draws
     std::unique_ptr<Painter> painter_;
     std::vector<std::unique_ptr<Canvas>> canvases_; ///< the one used last stands last
+    std::size_t canvasesInUse_ = 0;                 ///< so many of the last ones were used in this frame
     std::unique_ptr<Texture> whole_;                ///< of a world that is drawn smaller than the window
-    int drawCalls_ = 0;
+    int drawCalls_ = 0, canvasesMade_ = 0;
     std::size_t triangles_ = 0;
 };
 

@@ -26,6 +26,70 @@ TEST_F(DrawingTest, WhatStoodStillCanMoveChangeAndGo) {
     EXPECT_EQ(ColourAt({2, 0, 0}), black);
 }
 
+TEST_F(DrawingTest, LampsAndShadowsThatFollowedEachChangeLookAsIfMadeAnew) {
+    Place& eye = Look().GetPlace();
+    eye.SetPosition({0, 20, -14});
+    eye.LookAt({0, 0, 0});
+    auto& light = world.Create("Light").Add<SceneLight>();
+    light.SetTime("night");
+    const auto stand = [&](glm::vec3 at, glm::vec3 size) -> Place& {
+        Place& place = Box(at, "white").GetPlace();
+        place.SetLocal({.position = at, .scale = size});
+        return place;
+    };
+    stand({0, -0.5f, 0}, {40, 1, 40});
+    stand({-3, 2.5f, 2}, {1, 5, 6}); // a wall that stays
+    Place& van = stand({2, 2, 0}, {2, 4, 5});
+    ModelRenderer& lamp = Box({0, 0, 0});
+    lamp.SetModel("lamp");
+    for (const float far : {-60.f, 60.f}) // these decide where the map of lamps lies
+        Box({far, 0, far}).SetModel("lamp");
+    const auto picture = [&](int frames) {
+        renderer.isHidden = [&frames] { return --frames > 0; }; // only the last one is looked at
+        while (frames > 0)
+            world.Step(0.02);
+        renderer.isHidden = nullptr;
+        return ReadScreen().rgb;
+    };
+    std::vector<std::uint8_t> before = picture(untilStill);
+    const std::function<void()> changes[] = {[&] {
+                                                 van.SetPosition({-1.4f, 2, -4});
+                                             },
+                                             [&] {
+                                                 lamp.GetPlace().SetPosition({5, 0, -3});
+                                             },
+                                             [&] {
+                                                 van.SetPosition({8, 2, -3});
+                                             }};
+    for (const auto& change : changes) {
+        change();
+        const std::vector<std::uint8_t> followed = picture(untilStill);
+        EXPECT_TRUE(followed != before);
+        light.SetTime("sunny"); // another sun and no lamps: nothing is kept
+        picture(1);
+        light.SetTime("night");
+        before = picture(1);
+        EXPECT_TRUE(followed == before);
+    }
+}
+
+TEST_F(DrawingTest, ObjectsOfManySizesKeepTheirCanvasesWhileTheyAreDrawn) {
+    const SceneObject& box = Box({0, 0, 0}).Object();
+    const auto draw = [&](int frames, int sizes) {
+        for (int frame = 0; frame < frames; ++frame) {
+            world.Step(0.02);
+            for (int i = 0; i < sizes; ++i) {
+                Target target({20 + i, 20});
+                DrawObject(box, target);
+            }
+        }
+        return renderer.CanvasesMade();
+    };
+    EXPECT_EQ(draw(3, 9), 9);
+    draw(2, 0);
+    EXPECT_GT(draw(1, 9), 9) << "idle ones are given back";
+}
+
 TEST_F(DrawingTest, OneOfManyStillThingsCanGo) {
     Look();
     Box({-1, 0, 0}, "blue");

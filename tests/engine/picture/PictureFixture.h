@@ -35,9 +35,13 @@ protected:
         Write("models/colours.txt", "red FF0000\ngreen 00FF00\nblue 0000FF\nwhite FFFFFF\n");
         Write("models/materials.txt", "Materials/Blue paint=blue\n");
         Write("models/box.model", "set paint red\nbox 1 1 1 at 0 -0.5 0 colour paint\n");
+        Write("models/lamp.model", "box 0.1 0.1 0.1 at 0 4 0 colour white\nlamp at 0 4 0 reach 9\n");
         Write("effects/lights.json",
               R"({"all": [{"name": "noon", "above": [1, 1, 1], "below": [1, 1, 1], "wrap": 0,
                                   "hazeMost": 0, "skyTop": [0, 1, 0], "skyMiddle": [0, 1, 0], "horizon": [0, 1, 0]},
+                                 {"name": "studio"},
+                                 {"name": "night", "sun": [0, 0, 0.5], "towardsSun": [0.6, 0.8, 0], "above": [0, 0, 0],
+                                  "below": [0, 0, 0], "lamps": [1, 1, 0], "hazeMost": 0},
                                  {"name": "sunny", "sun": [1, 1, 1], "above": [0, 0, 0], "below": [0, 0, 0],
                                   "wrap": 0, "hazeMost": 0}]})");
         Write("effects/pop.json", R"({"duration": 1, "parts": [

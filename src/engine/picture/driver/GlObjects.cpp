@@ -219,7 +219,7 @@ void ShadowMap::BeginDrawing(int layer) const {
 void ShadowMap::Clear() const { glClear(GL_DEPTH_BUFFER_BIT); }
 
 void ShadowMap::CopyLayer(const ShadowMap& from, int layer, const Rectangle& area) const {
-    if (glm::any(glm::lessThanEqual(area.high, area.low)))
+    if (area.IsEmpty())
         return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frame_);
     glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, from.texture_, 0, layer);

@@ -57,28 +57,42 @@ void Lighting::Begin(const Light& light, const View* main, const StillWorld& sti
 }
 
 void Lighting::Cast(StillWorld& still, const MovingThings& moving, const Program& shape) {
-    if (HasLamps() && lampChanges_ != still.Changes())
-        LightLamps(still);
+    const Changes changes = still.TakeChanges();
+    if (!HasLamps())
+        lampMap_.reset();
+    else if (!lampMap_ || !changes.IsEmpty())
+        LightLamps(still, changes);
+    if (shadows_)
+        shadows_->Renew(changes);
     if (hasShadows_)
         shadows_->Draw(still, moving, shape, castingLayers_);
 }
 
-void Lighting::LightLamps(const StillWorld& still) {
-    lampChanges_ = still.Changes();
+void Lighting::LightLamps(const StillWorld& still, Changes changes) {
     std::vector<models::Lamp> lamps = still.Lamps();
     for (const Ref<Lamp>& lamp : Active<Lamp>::all)
         if (lamp)
             lamps.push_back({lamp->Object().place.Position(), lamp->reach});
-    LampLight map(lamps);
-    still.EachTriangle([&](glm::vec3 a, glm::vec3 b, glm::vec3 c) { map.AddWall(a, b, c); });
-    map.Shine();
-    lampTexture_.Fill(map.Pixels().data(), LampLight::pixels);
-    lampCorner_ = map.Corner();
-    lampArea_ = map.Size();
+    const auto shine = [&](const Box& walls) {
+        still.EachTriangle(walls, [&](glm::vec3 a, glm::vec3 b, glm::vec3 c) { lampMap_->AddWall(a, b, c); });
+        lampMap_->Shine();
+    };
+    if (lampMap_ && !changes.IsEverywhere())
+        for (const Box& pool : lampMap_->Replace(lamps))
+            changes.Add(pool);
+    if (!lampMap_ || changes.IsEverywhere() || !lampMap_->CoversItsLamps()) {
+        lampMap_.emplace(lamps);
+        shine({glm::vec3(-1e9f), glm::vec3(1e9f)});
+    } else {
+        for (const Box& box : changes.Boxes())
+            shine(lampMap_->Reopen(box));
+    }
+    lampTexture_.Fill(lampMap_->Pixels().data(), LampLight::pixels);
 }
 
 const Program& Lighting::Use(const View& view) const {
-    const Program& program = programs_[(HasLamps() ? 1u : 0u) + (hasShadows_ ? 2u : 0u)];
+    const bool hasLamps = HasLamps() && lampMap_;
+    const Program& program = programs_[(hasLamps ? 1u : 0u) + (hasShadows_ ? 2u : 0u)];
     program.Use();
     program.Set("toScreen", view.toScreen);
     program.Set("eye", view.lens.eye);
@@ -99,7 +113,7 @@ const Program& Lighting::Use(const View& view) const {
         shadows_->Use(program, view.lens.eye);
         program.Set("softness", isSoft_ ? 4 : 0);
     }
-    if (HasLamps())
+    if (hasLamps)
         UseLamps(program);
     return program;
 }
@@ -108,8 +122,8 @@ void Lighting::UseLamps(const Program& program) const {
     lampTexture_.BindTexture(2);
     program.Set("lampMap", 2);
     program.Set("lamps", light_.lamps);
-    program.Set("lampCorner", lampCorner_);
-    program.Set("lampArea", lampArea_);
+    program.Set("lampCorner", lampMap_->Corner());
+    program.Set("lampArea", lampMap_->Size());
     program.Set("lampCeiling", LampLight::ceiling);
 }
 

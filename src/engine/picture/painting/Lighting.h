@@ -28,7 +28,7 @@ public:
 
 private:
     bool HasLamps() const { return light_.lamps != glm::vec3(0); }
-    void LightLamps(const StillWorld& still);
+    void LightLamps(const StillWorld& still, Changes changes);
     void UseLamps(const Program& program) const;
 
     Light light_;
@@ -37,10 +37,8 @@ private:
     std::uint32_t castingLayers_ = 0;
     std::optional<Shadows> shadows_;
     LampTexture lampTexture_;
-    glm::vec2 lampCorner_{0};
-    float lampArea_ = 1;
-    std::uint32_t lampChanges_ = 0;
-    std::array<Program, 4> programs_; ///< with lamps: + 1, with shadows: + 2
+    std::optional<LampLight> lampMap_; ///< while lamps are on
+    std::array<Program, 4> programs_;  ///< with lamps: + 1, with shadows: + 2
 };
 
 } // namespace picture

@@ -16,6 +16,12 @@ std::size_t Index(glm::ivec2 pixel) {
 
 glm::vec2 Flat(glm::vec3 place) { return {place.x, place.z}; }
 
+/// All that its light reaches, seen from above.
+Box PoolOf(const models::Lamp& lamp) {
+    const glm::vec3 reach(lamp.reach, 0, lamp.reach);
+    return {lamp.at - reach, lamp.at + reach};
+}
+
 } // namespace
 
 LampLight::LampLight(const std::vector<models::Lamp>& lamps)
@@ -37,12 +43,50 @@ glm::ivec2 LampLight::PixelAt(glm::vec2 place) const {
 
 float LampLight::At(glm::vec2 place) const { return static_cast<float>(map_[Index(PixelAt(place))].x) / 255; }
 
+LampLight::Patch LampLight::PatchOf(const models::Lamp& lamp) const {
+    return {PixelAt(Flat(lamp.at) - lamp.reach), PixelAt(Flat(lamp.at) + lamp.reach)};
+}
+
+std::vector<Box> LampLight::Replace(const std::vector<models::Lamp>& lamps) {
+    std::vector<Box> pools;
+    const auto addMissing = [&](const auto& from, const auto& in) {
+        for (const models::Lamp& lamp : from)
+            if (std::ranges::find(in, lamp) == in.end())
+                pools.push_back(PoolOf(lamp));
+    };
+    if (lamps == lamps_)
+        return pools;
+    addMissing(lamps, lamps_);
+    addMissing(lamps_, lamps);
+    lamps_ = lamps;
+    return pools;
+}
+
+bool LampLight::CoversItsLamps() const {
+    return std::ranges::all_of(lamps_, [this](const models::Lamp& lamp) {
+        const glm::vec2 off = glm::abs(Flat(lamp.at) - corner_ - size_ / 2);
+        return std::max(off.x, off.y) + lamp.reach <= size_ / 2 + size_ / pixels;
+    });
+}
+
+Box LampLight::Reopen(const Box& changed) {
+    open_ = {PixelAt(Flat(changed.low)), PixelAt(Flat(changed.high))};
+    for (int z = open_.low.y; z <= open_.high.y; ++z)
+        std::fill_n(&walls_[Index({open_.low.x, z})], open_.high.x - open_.low.x + 1, Wall{});
+    const glm::vec3 more(size_ / pixels, 1e9f, size_ / pixels);
+    return {changed.low - more, changed.high + more};
+}
+
 void LampLight::AddWall(glm::vec3 a, glm::vec3 b, glm::vec3 c) {
     const float low = std::min({a.y, b.y, c.y}), high = std::max({a.y, b.y, c.y});
-    const glm::vec3 normal = glm::cross(b - a, c - a);
-    if (high - low < leastWall || std::abs(normal.y) > 0.3f * glm::length(normal))
+    if (high - low < leastWall)
         return;
     const glm::vec2 x = Flat(a), y = Flat(b), z = Flat(c);
+    if (!open_.Touches({PixelAt(glm::min(x, glm::min(y, z))), PixelAt(glm::max(x, glm::max(y, z)))}))
+        return;
+    const glm::vec3 normal = glm::cross(b - a, c - a);
+    if (std::abs(normal.y) > 0.3f * glm::length(normal))
+        return;
     const std::pair<glm::vec2, glm::vec2> edges[] = {{x, y}, {y, z}, {z, x}};
     const auto& [from, to] = *std::ranges::max_element(
         edges, {}, [](const auto& edge) { return glm::distance(edge.first, edge.second); });
@@ -71,8 +115,10 @@ bool LampLight::IsShaded(const models::Lamp& lamp, glm::vec2 place) const {
     return false;
 }
 
-void LampLight::Shine(const models::Lamp& lamp, std::vector<glm::vec2>& strongest) {
-    const glm::ivec2 from = PixelAt(Flat(lamp.at) - lamp.reach), to = PixelAt(Flat(lamp.at) + lamp.reach);
+/// `strongest` has the rows of the dark patch.
+void LampLight::Shine(const models::Lamp& lamp, const Patch& dark, std::vector<glm::vec2>& strongest) {
+    const Patch own = PatchOf(lamp);
+    const glm::ivec2 from = glm::max(own.low, dark.low), to = glm::min(own.high, dark.high);
     for (int z = from.y; z <= to.y; ++z) {
         for (int x = from.x; x <= to.x; ++x) {
             const glm::vec2 place = corner_ + (glm::vec2(x, z) + 0.5f) * (size_ / pixels);
@@ -83,7 +129,7 @@ void LampLight::Shine(const models::Lamp& lamp, std::vector<glm::vec2>& stronges
             glm::u8vec2& pixel = map_[Index({x, z})];
             pixel.x = static_cast<std::uint8_t>(std::min(255.f, static_cast<float>(pixel.x) + share * 255));
             // The strongest lamp decides which floor is lit.
-            glm::vec2& best = strongest[Index({x, z})];
+            glm::vec2& best = strongest[Index({x, z - dark.low.y})];
             if (share > best.x)
                 best = {share, std::max(0.f, lamp.at.y - lampHeight)};
             pixel.y = static_cast<std::uint8_t>(std::min(best.y / ceiling, 1.f) * 255);
@@ -92,9 +138,15 @@ void LampLight::Shine(const models::Lamp& lamp, std::vector<glm::vec2>& stronges
 }
 
 void LampLight::Shine() {
-    std::vector<glm::vec2> strongest(map_.size(), glm::vec2(0));
+    Patch dark = open_; // and all behind it, as the lamps see it
     for (const models::Lamp& lamp : lamps_)
-        Shine(lamp, strongest);
+        if (const Patch own = PatchOf(lamp); own.Touches(open_))
+            dark = {glm::min(dark.low, own.low), glm::max(dark.high, own.high)};
+    for (int z = dark.low.y; z <= dark.high.y; ++z)
+        std::fill_n(&map_[Index({dark.low.x, z})], dark.high.x - dark.low.x + 1, glm::u8vec2(0));
+    std::vector<glm::vec2> strongest(Index({0, dark.high.y - dark.low.y + 1}), glm::vec2(0));
+    for (const models::Lamp& lamp : lamps_)
+        Shine(lamp, dark, strongest);
 }
 
 } // namespace picture

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/models/Model.h"
+#include "engine/picture/solid/Lens.h"
 
 #include <vector>
 
@@ -14,6 +15,14 @@ public:
     static constexpr float ceiling = 51; ///< Metres: the highest ground that a lamp can light.
 
     explicit LampLight(const std::vector<models::Lamp>& lamps);
+
+    /// Takes other lamps and answers where those stand that came or went. Their light changes with the next
+    /// `Shine` there.
+    std::vector<Box> Replace(const std::vector<models::Lamp>& lamps);
+    bool CoversItsLamps() const; ///< after `Replace`; if not, it takes a new map
+    /// From now on `AddWall` and `Shine` work only on what changes with the things in this box. Forgets the
+    /// walls there, and answers the space from which they have to be added again.
+    Box Reopen(const Box& changed);
 
     /// Steep triangles are walls. Before `Shine`.
     void AddWall(glm::vec3 a, glm::vec3 b, glm::vec3 c);
@@ -29,13 +38,22 @@ private:
     struct Wall {
         float low = 1e9f, high = -1e9f;
     };
+    /// Of pixels; the high ones are part of it.
+    struct Patch {
+        glm::ivec2 low, high;
+        bool Touches(const Patch& other) const {
+            return glm::all(glm::lessThanEqual(glm::max(low, other.low), glm::min(high, other.high)));
+        }
+    };
     glm::ivec2 PixelAt(glm::vec2 place) const;
     bool IsShaded(const models::Lamp& lamp, glm::vec2 place) const;
-    void Shine(const models::Lamp& lamp, std::vector<glm::vec2>& strongest);
+    Patch PatchOf(const models::Lamp& lamp) const;
+    void Shine(const models::Lamp& lamp, const Patch& dark, std::vector<glm::vec2>& strongest);
 
     std::vector<models::Lamp> lamps_;
     glm::vec2 corner_{0};
     float size_ = 256;
+    Patch open_{glm::ivec2(0), glm::ivec2(pixels - 1)}; ///< where walls are added
     std::vector<Wall> walls_;
     std::vector<glm::u8vec2> map_;
 };

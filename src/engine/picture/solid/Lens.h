@@ -31,6 +31,9 @@ struct Box {
     void Add(glm::vec3 place) { low = glm::min(low, place), high = glm::max(high, place); }
     glm::vec3 Middle() const { return (low + high) / 2.f; }
     float Radius() const { return glm::distance(low, high) / 2; }
+    bool Touches(const Box& other) const {
+        return glm::all(glm::lessThanEqual(glm::max(low, other.low), glm::min(high, other.high)));
+    }
     bool IsMet(glm::vec3 origin, glm::vec3 direction, float length) const; ///< by a ray, also from within
 };
 

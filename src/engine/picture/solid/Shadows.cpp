@@ -67,47 +67,61 @@ glm::mat4 Shadows::ToMap(const Area& area) const {
     return glm::orthoLH_NO(area.low.x, high.x, area.low.y, high.y, area.low.z, high.z) * glm::mat4(turn_);
 }
 
-void Shadows::DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
-                        std::uint32_t mask) {
-    const bool isSharp = layer == 0;
-    map.BeginDrawing(layer);
-    map.Clear();
-    // Large pixels need more room, or steep walls throw shadows on themselves.
-    glPolygonOffset(isSharp ? 1.5f : 4.0f, 2);
-    const glm::mat4 toMap = ToMap(isSharp ? sharp_ : wide_);
-    shape.Set("toScreen", toMap);
-    still.Draw(Frustum(toMap), mask, isSharp ? 1e9f : 0, StillWorld::Faces::CastingShadows);
+Rectangle Shadows::PixelsOf(const Area& area, glm::vec3 middle, float radius) const {
+    const auto size = static_cast<float>(map_.Size());
+    const glm::vec2 at(turn_ * middle - area.low);
+    const auto pixel = [&](glm::vec2 place, float more) {
+        return glm::ivec2(glm::clamp(place * (size / area.size.x) + more, 0.f, size));
+    };
+    return {pixel(at - radius, -1), pixel(at + radius, 2)};
 }
 
 /// Pixels of the sharp place that the shadows of moving things can touch.
 Rectangle Shadows::MovedArea(const MovingThings& moving) const {
-    const float pixels = static_cast<float>(map_.Size()) / sharp_.size.x;
-    glm::vec2 low(1e9f), high(-1e9f);
-    moving.EachShadow(sunlit_, [&](glm::vec3 middle, float radius) {
-        const glm::vec2 at(turn_ * middle - sharp_.low);
-        low = glm::min(low, (at - radius) * pixels);
-        high = glm::max(high, (at + radius) * pixels);
-    });
-    const auto whole = [&](glm::vec2 corner) {
-        return glm::ivec2(glm::clamp(corner, 0.f, static_cast<float>(map_.Size())));
-    };
-    return {whole(low - 1.f), whole(high + 2.f)};
+    Rectangle all;
+    moving.EachShadow(sunlit_,
+                      [&](glm::vec3 middle, float radius) { all.Add(PixelsOf(sharp_, middle, radius)); });
+    return all;
+}
+
+void Shadows::DrawStill(bool isSharp, const Rectangle& part, StillWorld& still, const Program& shape) {
+    if (part.IsEmpty())
+        return;
+    const ShadowMap& map = isSharp ? stillSharp_ : map_;
+    const Area& area = isSharp ? sharp_ : wide_;
+    const glm::ivec2 pixels = part.high - part.low;
+    map.BeginDrawing(isSharp ? 0 : 1);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(part.low.x, part.low.y, pixels.x, pixels.y);
+    map.Clear();
+    // Large pixels need more room, or steep walls throw shadows on themselves.
+    glPolygonOffset(isSharp ? 1.5f : 4.0f, 2);
+    shape.Set("toScreen", ToMap(area));
+    const float pixel = area.size.x / static_cast<float>(map.Size());
+    const Area seen{area.low + glm::vec3(glm::vec2(part.low) * pixel, 0),
+                    {glm::vec2(pixels) * pixel, area.size.z}};
+    still.Draw(Frustum(ToMap(seen)), mask_, isSharp ? 1e9f : 0, StillWorld::Faces::CastingShadows);
+    glDisable(GL_SCISSOR_TEST);
+    if (isSharp)
+        moved_.Add(part);
+}
+
+void Shadows::RenewStill(bool isSharp, StillWorld& still, const Program& shape) {
+    if (std::exchange(isSharp ? isSharpOld_ : isWideOld_, false))
+        return DrawStill(isSharp, {glm::ivec2(0), glm::ivec2(map_.Size())}, still, shape);
+    for (const Box& box : changes_.Boxes())
+        DrawStill(isSharp, PixelsOf(isSharp ? sharp_ : wide_, box.Middle(), box.Radius()), still, shape);
 }
 
 void Shadows::Draw(StillWorld& still, const MovingThings& moving, const Program& shape, std::uint32_t mask) {
-    if (still.Changes() != drawn_ || mask != mask_)
+    if (std::exchange(mask_, mask) != mask || changes_.IsEverywhere())
         isSharpOld_ = isWideOld_ = true;
-    drawn_ = still.Changes();
-    mask_ = mask;
     glEnable(GL_POLYGON_OFFSET_FILL);
     shape.Use();
     shape.Set("push", glm::vec2(0));
-    if (std::exchange(isWideOld_, false))
-        DrawStill(map_, 1, still, shape, mask);
-    if (std::exchange(isSharpOld_, false)) {
-        DrawStill(stillSharp_, 0, still, shape, mask);
-        moved_ = {glm::ivec2(0), glm::ivec2(map_.Size())};
-    }
+    for (const bool isSharp : {false, true})
+        RenewStill(isSharp, still, shape);
+    changes_ = {};
     map_.BeginDrawing(0);
     map_.CopyLayer(stillSharp_, 0, moved_);
     moved_ = MovedArea(moving);

@@ -18,6 +18,7 @@ public:
     /// Chooses the place for the sharp ones. `distance` is how far away the view ends.
     void Aim(const Lens& lens, float distance, glm::vec3 towardsSun);
     const Frustum& Sunlit() const { return sunlit_; }
+    void Renew(const Changes& changes) { changes_.Add(changes); } ///< at the next `Draw`
     void Draw(StillWorld& still, const MovingThings& moving, const Program& shape, std::uint32_t mask);
     /// Binds the map to unit 0 and tells the program about them.
     void Use(const Program& program, glm::vec3 eye) const;
@@ -29,9 +30,10 @@ private:
     };
     glm::mat4 ToMap(const Area& area) const; ///< -1 to 1
     Area AreaAround(glm::vec3 middle, float radius) const;
+    Rectangle PixelsOf(const Area& area, glm::vec3 middle, float radius) const; ///< that a ball can shade
     Rectangle MovedArea(const MovingThings& moving) const;
-    void DrawStill(const ShadowMap& map, int layer, StillWorld& still, const Program& shape,
-                   std::uint32_t mask);
+    void DrawStill(bool isSharp, const Rectangle& part, StillWorld& still, const Program& shape);
+    void RenewStill(bool isSharp, StillWorld& still, const Program& shape);
 
     ShadowMap map_;        ///< the sharp place with everything, then the wide one
     ShadowMap stillSharp_; ///< the sharp place without what moves
@@ -42,7 +44,8 @@ private:
     Area sharp_, wide_;
     Frustum sunlit_{glm::mat4(1)};
     bool isSharpOld_ = true, isWideOld_ = true;
-    std::uint32_t drawn_ = 0, mask_ = 0; ///< changes of the still world at the last drawing, and its layers
+    Changes changes_;        ///< of the still world since the last drawing
+    std::uint32_t mask_ = 0; ///< its layers then
 };
 
 } // namespace picture

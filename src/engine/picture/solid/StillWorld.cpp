@@ -128,14 +128,26 @@ void StillWorld::Add(std::span<const Thing> things) {
         auto& pieces = pieces_[things[triangles[i].thing].key];
         const std::size_t at = batch.mesh.order.size();
         if (pieces.empty() || pieces.back().batch != &batch ||
-            pieces.back().first + pieces.back().count != at)
+            pieces.back().first + pieces.back().count != at) {
             pieces.push_back({&batch, at, 0});
+            ++batch.pieces;
+        }
         pieces.back().count += 3;
         builder.Add(triangles[i]);
     }
     batch.buffer.Fill(batch.mesh.corners.data(), batch.mesh.corners.size(), GL_STATIC_DRAW);
     batch.buffer.FillOrder(batch.mesh.order, GL_STATIC_DRAW);
-    ++changes_;
+    for (const Thing& thing : things)
+        if (const auto own = pieces_.find(thing.key); own != pieces_.end() && !changes_.IsEverywhere())
+            changes_.Add(BoxOf(own->second));
+}
+
+Box StillWorld::BoxOf(std::span<const Piece> pieces) {
+    Box box{glm::vec3(1e9f), glm::vec3(-1e9f)};
+    for (const Piece& piece : pieces)
+        for (std::size_t i = piece.first; i < piece.first + piece.count; ++i)
+            box.Add(piece.batch->PlaceOf(i));
+    return box;
 }
 
 /// Its triangles shrink to points; the driver throws those away.
@@ -144,19 +156,16 @@ void StillWorld::Remove(Key key) {
     const auto found = pieces_.find(key);
     if (found == pieces_.end())
         return;
+    if (!changes_.IsEverywhere())
+        changes_.Add(BoxOf(found->second));
     for (const Piece& piece : found->second) {
+        --piece.batch->pieces;
         const auto order = std::span(piece.batch->mesh.order).subspan(piece.first, piece.count);
         std::ranges::fill(order, 0);
         piece.batch->buffer.ReplaceOrder(piece.first, order);
     }
     pieces_.erase(found);
-    std::erase_if(batches_, [this](const Batch& batch) {
-        return std::ranges::none_of(pieces_, [&](const auto& each) {
-            return std::ranges::any_of(each.second,
-                                       [&](const Piece& piece) { return piece.batch == &batch; });
-        });
-    });
-    ++changes_;
+    batches_.remove_if([](const Batch& batch) { return batch.pieces == 0; });
 }
 
 void StillWorld::Draw(const Frustum& frustum, std::uint32_t mask, float pixelsAtOneMetre, Faces faces) {

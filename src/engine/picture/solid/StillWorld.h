@@ -1,11 +1,12 @@
 #pragma once
 
-#include "engine/picture/solid/Lens.h"
+#include "engine/picture/solid/Changes.h"
 #include "engine/picture/solid/SolidCorners.h"
 
 #include <list>
 #include <span>
 #include <unordered_map>
+#include <utility>
 
 namespace picture {
 
@@ -33,15 +34,16 @@ public:
     /// Metres until a ray meets something of these layers, at most `most`.
     float HitDistance(glm::vec3 origin, glm::vec3 direction, std::uint32_t mask, float most) const;
 
-    std::uint32_t Changes() const { return changes_; } ///< grows whenever something comes or goes
+    Changes TakeChanges() { return std::exchange(changes_, {}); } ///< since they were last taken
     std::vector<models::Lamp> Lamps() const;
-    /// Calls with the three corners of each triangle that casts a shadow.
-    template <class Call> void EachTriangle(Call call) const {
+    /// Calls with the three corners of each triangle that casts a shadow, in the blocks that touch `near`.
+    template <class Call> void EachTriangle(const Box& near, Call call) const {
         for (const Batch& batch : batches_)
             for (const Block& block : batch.blocks)
-                for (const Range* range : {&block.near, &block.always})
-                    for (std::size_t i = range->first; i < range->first + range->casting; i += 3)
-                        call(batch.PlaceOf(i), batch.PlaceOf(i + 1), batch.PlaceOf(i + 2));
+                if (block.box.Touches(near))
+                    for (const Range* range : {&block.near, &block.always})
+                        for (std::size_t i = range->first; i < range->first + range->casting; i += 3)
+                            call(batch.PlaceOf(i), batch.PlaceOf(i + 1), batch.PlaceOf(i + 2));
     }
 
 private:
@@ -60,6 +62,7 @@ private:
         CornerBuffer buffer{solidLayout, sizeof(SolidCorner)};
         SolidMesh mesh;
         std::vector<Block> blocks;
+        std::size_t pieces = 0; ///< that are left
 
         glm::vec3 PlaceOf(std::size_t i) const { return mesh.corners[mesh.order[i]].place; }
     };
@@ -72,10 +75,12 @@ private:
 
     static void Cut(const Thing& thing, std::size_t index, SolidMesh& mesh, std::vector<Triangle>& triangles);
 
+    static Box BoxOf(std::span<const Piece> pieces);
+
     std::list<Batch> batches_;
     std::unordered_map<Key, std::vector<Piece>> pieces_;
     std::unordered_map<Key, std::vector<models::Lamp>> lamps_;
-    std::uint32_t changes_ = 1;
+    Changes changes_;
 };
 
 } // namespace picture
