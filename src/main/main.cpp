@@ -35,6 +35,7 @@ void Play(const Options& options) {
     Game game(options.seed ? *options.seed : std::random_device{}(), options.scene, options.language);
     const picture::Renderer renderer(game.world, {}, [&window] { return window.Pixels(); });
     game.root.BeginDrawing();
+    game.kit.atlas.WorkAhead();
     if (!options.mission.empty())
         SkipMenus(game, options.mission);
     if (options.seconds > 0)

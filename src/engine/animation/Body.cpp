@@ -73,14 +73,32 @@ void Body::TakePose(const Playback& playback, float seconds) {
         if (aim != 0)
             LeanUp(pose_, aim);
         if (begins)
-            Hold(!carries.empty() && clip->LeavesRightHand() ? HeldThing{carries, "", Grip::Hanging}
-                                                             : clip->held);
+            HoldFor(*clip);
     }
     if (back_ < backSeconds_) {
         back_ += seconds;
         const float share = std::min(1.f, back_ / backSeconds_);
         pose_ = Mix(lying_, pose_, share * share * (3 - 2 * share));
     }
+}
+
+void Body::Strike(std::string_view pose) {
+    const std::size_t slash = pose.find('/');
+    const Clip* clip =
+        Library::Packed().GetClips(std::string(pose.substr(0, slash))).Find(pose.substr(slash + 1));
+    if (!clip)
+        throw std::invalid_argument("there is no clip '" + std::string(pose) + "'");
+    if (!figure_)
+        return; // its model is broken, and has said so
+    pose_ = figure_->PoseOf(*clip, 0);
+    bones_ = GetSkeleton().PlacementsOf(pose_);
+    HoldFor(*clip);
+    PlaceObjects(0);
+    isOld_ = true;
+}
+
+void Body::HoldFor(const Clip& clip) {
+    Hold(!carries.empty() && clip.LeavesRightHand() ? HeldThing{carries, "", Grip::Hanging} : clip.held);
 }
 
 /// Shows what the clip puts into the hands, or nothing.

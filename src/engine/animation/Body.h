@@ -31,6 +31,7 @@ public:
     void OnAfterFrame() override;
     const FieldList& Fields() const override;
     const std::vector<glm::mat4>& Matrices() override;
+    void Strike(std::string_view pose) override;
     glm::vec3 Drift() const override;
 
     /// A bone by its name, made on first use; null for unknown names.
@@ -52,6 +53,7 @@ private:
     friend class Animator;
     void Follow(const Playback& playback, float seconds);
     void TakePose(const Playback& playback, float seconds);
+    void HoldFor(const Clip& clip);
     void Hold(const HeldThing& thing);
     Placement PlacementOf(std::size_t index) const;
     void PlaceObjects(std::size_t first);

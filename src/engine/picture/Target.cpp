@@ -60,6 +60,19 @@ Pixels Target::Read() const {
     return {size_, std::vector<std::uint8_t>(static_cast<std::size_t>(size_.x * size_.y * 3))};
 }
 
+std::vector<std::uint32_t> Target::ReadWithAlpha() const {
+    std::vector<std::uint32_t> pixels(static_cast<std::size_t>(size_.x * size_.y));
+    if (!TextureId())
+        return pixels;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture_->Frame());
+    glReadPixels(0, 0, size_.x, size_.y, GL_BGRA, GL_UNSIGNED_BYTE, pixels.data());
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    const auto row = [&](int y) { return pixels.begin() + static_cast<std::ptrdiff_t>(y) * size_.x; };
+    for (int y = 0; y < size_.y / 2; ++y)
+        std::swap_ranges(row(y), row(y + 1), row(size_.y - 1 - y));
+    return pixels;
+}
+
 std::vector<std::uint8_t> Pixels::Png() const {
     std::vector<std::uint8_t> file;
     const auto append = [](void* to, void* bytes, int count) {

@@ -49,6 +49,8 @@ public:
     /// multiplied by it (blend with GL_ONE, GL_ONE_MINUS_SRC_ALPHA). 0 when there is none.
     unsigned TextureId() const;
     Pixels Read() const; ///< waits for the graphics card
+    /// The same as 0xAARRGGBB, the colours multiplied by alpha.
+    std::vector<std::uint32_t> ReadWithAlpha() const;
 
 private:
     friend class Renderer;

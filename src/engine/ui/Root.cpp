@@ -2,6 +2,7 @@
 
 #include "engine/picture/Renderer.h"
 #include "engine/ui/contents/Holder.h"
+#include "engine/ui/contents/ModelPictures.h"
 #include "engine/ui/controls/Register.h"
 #include "engine/ui/files/Kit.h"
 #include "engine/world/World.h"
@@ -59,6 +60,8 @@ const Canvas& Root::Collect() {
         const int generation = atlas.Generation();
         canvas_.Begin(pixels_);
         Holder::ForgetAll();
+        ModelPictures::ForgetWanted();
+        atlas.ForgetWanted();
         Draw(canvas_, screenFrame);
         if (generation == atlas.Generation())
             break;
@@ -91,8 +94,13 @@ bool Root::HidesWorld() {
 void Root::DrawWindows() {
     Resize(picture::ScreenSize());
     Collect();
+    Atlas& atlas = Kit::Current().atlas;
+    if (atlas.Receive())
+        Changed();
+    if (ModelPictures::DrawWanted())
+        Changed();
     Holder::DrawAll();
-    drawCalls_ = screen_->Draw(Collect(), Kit::Current().atlas, pixels_);
+    drawCalls_ = screen_->Draw(Collect(), atlas, pixels_);
 }
 
 void Root::EndFrame() { gone.clear(); }

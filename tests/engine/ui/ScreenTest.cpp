@@ -1,8 +1,11 @@
 #include "engine/files/Resources.h"
+#include "engine/picture/Register.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/ui/UiFixture.h"
 #include "engine/window/Window.h"
+
+#include <thread>
 
 using namespace ui;
 
@@ -23,6 +26,10 @@ protected:
     Resources content{CONTENT};
     window::Window window{"Test", {1280, 720}};
     picture::Renderer renderer{world, {}, [this] { return window.Pixels(); }};
+};
+
+struct Script : Component {
+    void OnCreated() override { throw std::logic_error("a script ran"); }
 };
 
 constexpr glm::ivec3 white(255), black(5, 8, 13); // as the tokens say
@@ -58,4 +65,53 @@ TEST_F(ScreenTest, AHolderShowsItsObjectBetweenItsNeighboursAndLetsItLive) {
     world.Step(0.02);
     EXPECT_TRUE(held);
     EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
+}
+
+TEST_F(ScreenTest, ATemplateIsDrawnOnceInItsFrameAndNothingOfItLives) {
+    picture::Register();
+    RegisterComponent<Script>("Script");
+    world.templates.Load("van", R"({"position": [40, 7, 0], "scale": [9, 9, 9], "components": [
+        {"type": "ModelRenderer", "model": "street/van"}, {"type": "Script"}]})");
+    Group& test = Open("this fill\nground flat fill black\nicon loader l100 t100 w320 h192");
+    test.Get<Loader>("icon").SetIcon("model://car/van");
+    const glm::ivec3 middle = ColourAt({260, 196});
+    EXPECT_NE(middle, black);
+    for (const glm::ivec2 edge : {glm::ivec2(260, 102), {260, 290}, {102, 196}, {418, 196}})
+        EXPECT_EQ(ColourAt(edge), black);
+    EXPECT_TRUE(world.Roots().empty());
+    world.templates.Load("van", "{}");
+    test.Get<Loader>("icon").SetX(500);
+    EXPECT_EQ(ColourAt({660, 196}), middle) << "out of the atlas";
+    EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
+}
+
+TEST_F(ScreenTest, AnAddressOfATemplateSaysWhatIsWrongWithIt) {
+    world.templates.readFile = [](const std::string& file) {
+        return file == "templates/broken.json" ? std::optional<std::string>("{") : std::nullopt;
+    };
+    auto& icon = Open("this fill\nground flat fill black\nicon loader fill").Get<Loader>("icon");
+    for (const auto& [address, fault] : {std::pair("model://car/nobody", "no template \"nobody\""),
+                                         {"model://kite/van", "no view \"kite\""},
+                                         {"model://car/broken", "templates/broken"},
+                                         {"model://", "VIEW/TEMPLATE"}}) {
+        icon.SetIcon(address);
+        EXPECT_EQ(ColourAt({640, 360}), black);
+        ASSERT_EQ(problems.size(), 1u) << address;
+        EXPECT_NE(problems[0].find(fault), std::string::npos) << problems[0];
+        EXPECT_NE(problems[0].find("icon"), std::string::npos) << problems[0];
+        problems.clear();
+    }
+}
+
+TEST_F(ScreenTest, ALargePictureIsASketchUntilItHasBeenDrawnInTheBackground) {
+    kit.atlas.WorkAhead();
+    Open("this fill\nback world/sunset fill");
+    const glm::ivec3 sketched = ColourAt({0, 0});
+    EXPECT_FALSE(kit.atlas.Kept({"world/sunset", 1280, 720}));
+    for (int i = 0; i < 3000 && !kit.atlas.Kept({"world/sunset", 1280, 720}); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        world.Step(0.02);
+    }
+    EXPECT_TRUE(root.Collect().IsAtRest()) << "the sketch is gone";
+    EXPECT_LT(glm::length(glm::vec3(ColourAt({0, 0}) - sketched)), 8);
 }

@@ -7,6 +7,7 @@
 #include "engine/base/Json.h"
 #include "engine/bundles/Manifest.h"
 #include "engine/files/Preferences.h"
+#include "engine/ui/contents/ModelPictures.h"
 #include "main/Game.h"
 
 namespace {
@@ -90,6 +91,8 @@ private:
     }
 
     std::string FaultOf(const std::string& kind, const std::string& name) {
+        if (kind == "picture" && ui::ModelPictures::Is(name))
+            return ui::ModelPictures::FaultOf(name);
         return Exists(kind, name) ? "" : "there is no " + kind + " '" + name + "'";
     }
 

@@ -181,9 +181,7 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
                                            : MovingThings::Kind::Solid;
     const auto outline = outlined_.find(&renderer);
     thing.outline = outline == outlined_.end() ? nullptr : outline->second;
-    const std::vector<glm::mat4>* matrices = bones ? &bones->Matrices() : nullptr;
-    if (matrices && matrices->size() < model.bones.size() * 2)
-        matrices = nullptr; // not ready yet: at rest
+    const std::vector<glm::mat4>* matrices = bones ? bones->MatricesFor(model) : nullptr;
     const glm::mat4 where = renderer.facesCamera ? Facing(root, eye) : MatrixOf(root);
     const auto add = [&](const models::Model& version) {
         AppendModel(version, where, matrices, TintOf(renderer), moving.Mesh());

@@ -1,5 +1,6 @@
 #include "engine/ui/contents/Loader.h"
 
+#include "engine/ui/contents/ModelPictures.h"
 #include "engine/ui/files/Kit.h"
 #include "engine/ui/objects/Build.h"
 
@@ -25,6 +26,8 @@ void Loader::Load(const std::string& address) {
     address_ = address;
     if (address.empty())
         return;
+    if (ModelPictures::Is(address))
+        return ShowPicture(address);
     const Kit& kit = Kit::Current();
     const bool isItem = address.starts_with("ui://") || !loadingHook.load;
     const std::string name = isItem ? kit.Resolve(address) : loadingHook.load(address);
@@ -36,14 +39,18 @@ void Loader::Load(const std::string& address) {
         content.Apply({Key::Fit, fit_});
         content.Fill();
     } else if (kit.pieces.Find(name)) {
-        Object& picture = Add(MakeKind("picture"));
-        picture.Apply({Key::Picture, 0, {}, name});
-        picture.Apply({Key::Colour, 0, colour_});
-        picture.Apply({Key::Fit, fit_});
-        picture.Fill();
+        ShowPicture(name);
     } else {
         kit.report(Describe() + ": there is nothing to load at '" + address + "'");
     }
+}
+
+void Loader::ShowPicture(const std::string& name) {
+    Object& picture = Add(MakeKind("picture"));
+    picture.Apply({Key::Picture, 0, {}, name});
+    picture.Apply({Key::Colour, 0, colour_});
+    picture.Apply({Key::Fit, fit_});
+    picture.Fill();
 }
 
 void Loader::Unload() {

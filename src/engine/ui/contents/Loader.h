@@ -5,8 +5,8 @@
 namespace ui {
 
 /// A place for whatever `SetIcon` names: a component or picture of a package (`ui://UI/coin`, or one of the
-/// fixed short ids), a picture by its name, or anything that the loading hook knows. It keeps its
-/// ratio inside the loader, unless its line says `fit=0` or `cover`.
+/// fixed short ids), a picture by its name, a picture of a template (`ModelPictures`), or anything that the
+/// loading hook knows. It keeps its ratio inside the loader, unless its line says `fit=0` or `cover`.
 class Loader : public Group {
 public:
     std::string GetIcon() const override { return address_; }
@@ -23,6 +23,7 @@ protected:
 
 private:
     void Load(const std::string& address);
+    void ShowPicture(const std::string& name);
     void Unload();
 
     std::string address_, hooked_; ///< `hooked_` came from the hook and goes back to it

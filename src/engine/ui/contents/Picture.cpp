@@ -1,5 +1,6 @@
 #include "engine/ui/contents/Picture.h"
 
+#include "engine/ui/contents/ModelPictures.h"
 #include "engine/ui/files/Kit.h"
 
 #include <glm/common.hpp>
@@ -7,16 +8,11 @@
 namespace ui {
 
 bool Picture::Apply(const Setting& setting) {
-    const Kit& kit = Kit::Current();
     switch (setting.key) {
     case Key::Picture:
         if (piece_ && picture_ == setting.text)
             return true;
-        picture_ = kit.Resolve(setting.text);
-        piece_ = kit.pieces.Find(picture_);
-        isPlane_ = false;
-        if (!piece_ && !setting.text.empty())
-            kit.report(Describe() + ": there is no picture '" + setting.text + "'");
+        Choose(setting.text);
         break;
     case Key::Colour: colour_ = setting.colour; break;
     case Key::Share:
@@ -32,6 +28,25 @@ bool Picture::Apply(const Setting& setting) {
     }
     Changed();
     return true;
+}
+
+void Picture::Choose(const std::string& address) {
+    const Kit& kit = Kit::Current();
+    isPlane_ = false;
+    model_.reset();
+    if (ModelPictures::Is(address)) {
+        picture_ = address;
+        if (const std::string fault = ModelPictures::FaultOf(address); fault.empty())
+            model_ = std::make_unique<Piece>(Piece{.file = "", .size = ModelPictures::SizeOf(address)});
+        else
+            kit.report(Describe() + ": " + fault);
+        piece_ = model_.get();
+        return;
+    }
+    picture_ = kit.Resolve(address);
+    piece_ = kit.pieces.Find(picture_);
+    if (!piece_ && !address.empty())
+        kit.report(Describe() + ": there is no picture '" + address + "'");
 }
 
 glm::vec2 Picture::Natural() const {
@@ -65,8 +80,9 @@ void Picture::DrawOwn(Canvas& canvas, const Frame& frame) {
     if (piece_->insets.x > 0 && !isRound_)
         return DrawStretched(canvas, frame, drawn, tint);
     const Rect place = Fitted(fit_, piece_->size, rect_.size);
-    const glm::vec2 pixels = glm::round(place.size * frame.sharp);
-    Region region = atlas.Picture(drawn, static_cast<int>(pixels.x), static_cast<int>(pixels.y));
+    const glm::ivec2 pixels(glm::round(place.size * frame.sharp));
+    Region region =
+        model_ ? ModelPictures::Show(picture_, pixels) : atlas.PictureOrSketch(drawn, pixels.x, pixels.y);
     if (region.size.x <= 0)
         return;
     if (isRound_)

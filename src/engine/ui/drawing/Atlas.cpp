@@ -1,5 +1,7 @@
 #include "engine/ui/drawing/Atlas.h"
 
+#include "engine/ui/drawing/Backroom.h"
+
 #define STB_RECT_PACK_IMPLEMENTATION
 #include <stb_rect_pack.h>
 
@@ -32,19 +34,70 @@ void Atlas::Clear() {
     white_ = {white_.at + 1.f, white_.size - 2.f};
 }
 
-Region Atlas::Picture(std::string_view name, int width, int height) {
+Atlas::Key Atlas::KeyOf(std::string_view name, int width, int height) {
     while (width >= Width || height >= Height) {
         width /= 2;
         height /= 2;
     }
-    const auto key = std::tuple(std::string(name), width, height);
-    if (const auto found = pictures_.find(key); found != pictures_.end())
-        return found->second;
-    const Piece* piece = pieces_.Find(name);
-    if (!piece || width <= 0 || height <= 0)
-        return {};
-    const Region region = Add(width, height, pieces_.Draw(*piece, width, height));
+    return {std::string(name), width, height};
+}
+
+const Region* Atlas::Kept(const Key& key) const {
+    const auto found = pictures_.find(key);
+    return found == pictures_.end() ? nullptr : &found->second;
+}
+
+Region Atlas::Keep(const Key& key, std::vector<std::uint32_t> pixels) {
+    const Region region = Add(key.width, key.height, std::move(pixels));
     return pictures_[key] = region;
+}
+
+Region Atlas::Picture(std::string_view name, int width, int height) {
+    const Key key = KeyOf(name, width, height);
+    if (const Region* kept = Kept(key))
+        return *kept;
+    const Piece* piece = pieces_.Find(name);
+    if (!piece || key.width <= 0 || key.height <= 0)
+        return {};
+    return Keep(key, pieces_.Draw(*piece, key.width, key.height));
+}
+
+Region Atlas::PictureOrSketch(std::string_view name, int width, int height) {
+    const Key key = KeyOf(name, width, height);
+    const bool mayWait = backroom_ && key.width > 0 && key.width * key.height > LargePixels;
+    const Piece* piece = mayWait && !Kept(key) ? pieces_.Find(name) : nullptr;
+    if (!piece)
+        return Picture(name, width, height);
+    backroom_->Want(key);
+    return Sketch(key.name, *piece);
+}
+
+/// Without the outer half of its outermost pixels, which would be smoothed with their neighbours.
+Region Atlas::Sketch(const std::string& name, const Piece& piece) {
+    const glm::ivec2 size = Backroom::SketchSize(piece);
+    const Key key{name, size.x, size.y};
+    const Region* kept = Kept(key);
+    const Region whole = kept ? *kept : Keep(key, backroom_->Sketch(piece));
+    return {whole.at + 0.5f, whole.size - 1.f, whole.page, true};
+}
+
+void Atlas::WorkAhead() {
+    constexpr float pixelsOfPoint = 4; // on the large screens that are common
+    backroom_ = std::make_unique<Backroom>(pieces_, LargePixels / pixelsOfPoint);
+}
+
+bool Atlas::Receive() {
+    if (!backroom_)
+        return false;
+    auto done = backroom_->Work();
+    for (auto& [key, pixels] : done)
+        Keep(key, std::move(pixels));
+    return !done.empty();
+}
+
+void Atlas::ForgetWanted() {
+    if (backroom_)
+        backroom_->ForgetWanted();
 }
 
 Region Atlas::Add(int width, int height, std::vector<std::uint32_t> pixels) {

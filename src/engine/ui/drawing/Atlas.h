@@ -8,10 +8,13 @@
 
 namespace ui {
 
+class Backroom;
+
 /// A part of the atlas, in its pixels.
 struct Region {
     glm::vec2 at{0}, size{0};
     int page = 0;
+    bool isSketch = false; ///< has fewer pixels than it covers
 };
 
 /// Holds every piece, icon and sign on few large textures, so that a window is one draw call or two. Each is
@@ -24,11 +27,29 @@ public:
     ~Atlas();
 
     Region Picture(std::string_view name, int width, int height); ///< of a piece
+    /// The same, unless the atlas works ahead and the picture is large: then a sketch until it is drawn.
+    Region PictureOrSketch(std::string_view name, int width, int height);
     Region White() const { return white_; }
     /// Pixels are premultiplied BGRA. When nothing fits any more the atlas begins anew with the next
     /// generation, and whoever draws starts his frame again.
     Region Add(int width, int height, std::vector<std::uint32_t> pixels);
     int Generation() const { return generation_; }
+
+    /// A picture at one size, in pixels.
+    struct Key {
+        std::string name;
+        int width = 0, height = 0;
+        auto operator<=>(const Key&) const = default;
+    };
+    static Key KeyOf(std::string_view name, int width, int height); ///< smaller where it would not fit
+    Region Keep(const Key& key, std::vector<std::uint32_t> pixels); ///< for this generation
+    const Region* Kept(const Key& key) const;
+
+    /// From now on no frame waits for a large picture. For players: tests and tools want whole frames.
+    void WorkAhead();
+    bool WorksAhead() const { return backroom_ != nullptr; }
+    bool Receive();      ///< once a frame; whether a picture has come to replace its sketch
+    void ForgetWanted(); ///< the screen is collected anew
 
     struct Upload {
         int page, x, y, width, height;
@@ -41,11 +62,13 @@ private:
         int page, x, y;
     };
     void Clear();
+    Region Sketch(const std::string& name, const Piece& piece);
     std::optional<Place> Find(int width, int height);
     std::optional<Place> FindInStrip(int width, int height);
 
     const Pieces& pieces_;
-    std::map<std::tuple<std::string, int, int>, Region> pictures_;
+    std::unique_ptr<Backroom> backroom_;
+    std::map<Key, Region> pictures_;
     std::vector<Upload> uploads_;
     struct Packer;
     std::vector<std::unique_ptr<Packer>> packers_; ///< one for each page

@@ -60,6 +60,7 @@ void Canvas::Unclip() {
 }
 
 void Canvas::Use(const Region& region) {
+    isAtRest_ &= !region.isSketch;
     if (region.page != calls_.back().page || calls_.back().texture != 0)
         Cut(region.page);
 }
