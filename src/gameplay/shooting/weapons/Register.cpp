@@ -3,8 +3,6 @@
 #include "gameplay/shooting/weapons/ShotgunCtrl.h"
 #include "gameplay/shooting/weapons/SniperSpreadCtrl.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
-#include "gameplay/shooting/weapons/parts/ScopeCtrl.h"
-#include "gameplay/shooting/weapons/parts/WeaponMuzzleController.h"
 #include "gameplay/shooting/weapons/rockets/Missile.h"
 #include "gameplay/shooting/weapons/rockets/MissileCollider.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
@@ -15,9 +13,6 @@ void RegisterWeapons() {
     RegisterComponent<SniperSpreadCtrl>("SniperSpreadCtrl");
     RegisterComponent<ShotgunCtrl>("ShotgunCtrl");
     RegisterComponent<RPGCtrl>("RPGCtrl");
-    RegisterComponent<WeaponComponetCtrl>("WeaponComponetCtrl");
-    RegisterComponent<ScopeCtrl>("ScopeCtrl");
-    RegisterComponent<WeaponMuzzleController>("WeaponMuzzleController");
     RegisterComponent<VitalPartCtrl>("VitalPartCtrl");
     RegisterComponent<MissileCtrl>("MissileCtrl");
     RegisterComponent<MissileCollider>("MissileCollider");

@@ -14,8 +14,8 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
-#include "gameplay/shooting/weapons/parts/WeaponMuzzleController.h"
 #include "rules/arsenal/WeaponData.h"
+#include "rules/arsenal/models/WeaponMuzzleController.h"
 
 #include <set>
 #include <utility>

@@ -120,8 +120,7 @@ void WeaponModels::SetParent(SceneObject* point, const UpgradeData& levels, Comp
     const WeaponPartsEntity* row = GetWeaponParts(levels.id);
     if (!point || !row || (part == ComponentCategory::muffler && !levels.HasMuffler()))
         return;
-    if (SceneObject* old = point->Child(0))
-        old->DestroyNow();
+    ShopItemSetting::ClearTrans(point);
     std::string model;
     if (part == ComponentCategory::scope) {
         const int level = levels.GetLevelByName(point->name);
@@ -137,7 +136,7 @@ void WeaponModels::SetParent(SceneObject* point, const UpgradeData& levels, Comp
         return;
     }
     if (const SceneObject* original = FindTemplate(model))
-        GameObjectUtil::Clone(*original, point);
+        GameObjectUtil::Clone(*original, point).SetLayerBelow(point->Layer());
 }
 
 const WeaponPartsEntity* WeaponModels::GetWeaponParts(std::string_view id) {

@@ -1,3 +1,3 @@
-#include "gameplay/shooting/weapons/parts/WeaponMuzzleController.h"
+#include "rules/arsenal/models/WeaponMuzzleController.h"
 
 FIELDS_AFTER(WeaponComponetCtrl, WeaponMuzzleController, firePoint)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/shooting/weapons/parts/WeaponComponetCtrl.h"
+#include "rules/arsenal/models/WeaponComponetCtrl.h"
 
 /// On display a scope shows the model that can glow.
 class ScopeCtrl : public WeaponComponetCtrl {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "gameplay/shooting/weapons/parts/WeaponComponetCtrl.h"
+#include "rules/arsenal/models/WeaponComponetCtrl.h"
 
 class WeaponMuzzleController : public WeaponComponetCtrl {
 public:

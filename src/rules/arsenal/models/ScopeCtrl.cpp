@@ -1,6 +1,7 @@
-#include "gameplay/shooting/weapons/parts/ScopeCtrl.h"
+#include "rules/arsenal/models/ScopeCtrl.h"
 
 void ScopeCtrl::OnFirstFrame() {
+    WeaponComponetCtrl::OnFirstFrame();
     if (!baseRender || !feedback)
         return;
     baseRender->SetActive(!IsOnDisplay());
