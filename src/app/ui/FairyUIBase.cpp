@@ -1,12 +1,21 @@
 #include "app/ui/FairyUIBase.h"
 
+#include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
-#include "core/CoroutineHelper.h"
+#include "engine/base/Log.h"
+
+#include <cxxabi.h>
 
 namespace {
 constexpr float GuardSeconds = 0.5f; ///< of real time
+
+std::string NameOfType(const std::type_info& type) {
+    const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), {}, {}, {}),
+                                                      std::free);
+    return name ? name.get() : type.name();
 }
+} // namespace
 
 std::map<PanelName, WindowClass>& WindowClasses() {
     static std::map<PanelName, WindowClass> classes;
@@ -20,11 +29,15 @@ void FairyUIBase::OnCreated() {
     ui::Bind(*mainUI, *this);
     OnInit();
     OnAddEvent();
-    EngineNotifications::OnLanageChange.Add({this, &FairyUIBase::OnLanguageChange});
+    Listen(EngineNotifications::OnLanageChange, &FairyUIBase::OnLanguageChange);
 }
 
-void FairyUIBase::OnDestroyed() {
-    EngineNotifications::OnLanageChange.Remove({this, &FairyUIBase::OnLanguageChange});
+void FairyUIBase::BeginShow() {
+    isDecided_ = false;
+    if (const Ref<ui::Transition> leaving = std::exchange(leaving_, {}))
+        leaving->Stop();
+    mainUI->Open();
+    DoShowAnimation();
 }
 
 void FairyUIBase::DoShowAnimation() {
@@ -39,6 +52,40 @@ void FairyUIBase::DoHideAnimation() {
         guard_->Free();
 }
 
+bool FairyUIBase::HideAfter(const Ref<ui::Transition>& transition, OwnCall then) {
+    if (leaving_)
+        return false;
+    leaving_ = transition;
+    transition->Play({this, [this, then = std::move(then)] {
+                          FairyUIBase::DoHideAnimation();
+                          then(*this);
+                      }});
+    return true;
+}
+
+void FairyUIBase::ExpectPayload(const std::type_info& type) const {
+    if (actionItemBase.has_value() && actionItemBase.type() != type)
+        Log::Error(std::string(NameOf(name_)) + " takes a " + NameOfType(type) + " and was shown with a " +
+                   NameOfType(actionItemBase.type()));
+}
+
+void FairyUIBase::OnClick(const Ref<ui::Object>& button, OwnCall call, UISound sound) {
+    button->clicked.Set({this, [this, sound, call = std::move(call)] {
+                             if (isDecided_ || leaving_)
+                                 return;
+                             AudioManager::Instance()->PlaySound(sound);
+                             call(*this);
+                         }});
+}
+
+void FairyUIBase::OnDecision(const Ref<ui::Object>& button, OwnCall call, UISound sound) {
+    const auto decide = [this, call = std::move(call)] {
+        isDecided_ = true;
+        call(*this);
+    };
+    OnClick(button, decide, sound);
+}
+
 void FairyUIBase::ResetZhezhao() {
     if (std::exchange(wasGuarded_, true))
         return;
@@ -46,9 +93,9 @@ void FairyUIBase::ResetZhezhao() {
     guard.SetOpaque(true);
     guard.Fill();
     guard_ = &guard;
-    CoroutineHelper::StartYieldWaitRealTimeSecondsCallback(GuardSeconds, [load = guard_] {
-        if (load)
-            load->Free();
+    AfterRealSeconds(GuardSeconds, [this] {
+        if (guard_)
+            guard_->Free();
     });
 }
 

@@ -41,11 +41,7 @@ void FairyUIManager::OnCreated() {
         layer.Fill();
         layers_[static_cast<std::size_t>(i)] = &layer;
     }
-    EngineNotifications::OnLanageChange.Add({this, &FairyUIManager::FollowLanguage}); // before any window
-}
-
-void FairyUIManager::OnDestroyed() {
-    EngineNotifications::OnLanageChange.Remove({this, &FairyUIManager::FollowLanguage});
+    Listen(EngineNotifications::OnLanageChange, &FairyUIManager::FollowLanguage); // before any window
 }
 
 void FairyUIManager::OnFirstFrame() {
@@ -77,7 +73,7 @@ FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payloa
     } else if (window = Create(panel, std::move(payload)); !window) {
         return nullptr;
     }
-    window->DoShowAnimation();
+    window->BeginShow();
     if (Holds(PanelTable::Pages(), panel))
         curPage = panel;
     return window;
@@ -135,6 +131,12 @@ void FairyUIManager::End(PanelName panel) {
 bool FairyUIManager::PanelIsShow(PanelName panel) const {
     const FairyUIBase* window = Find(panel);
     return window && window->mainUI->IsVisible();
+}
+
+bool FairyUIManager::AwaitsAnswer(const FairyUIBase* except) const {
+    return std::ranges::any_of(windows_ | std::views::values, [&](const Ref<FairyUIBase>& window) {
+        return window && window.Get() != except && !window->leaving_ && ui::AnswersKeys(*window->mainUI);
+    });
 }
 
 ui::Group* FairyUIManager::GetPanelObj(PanelName panel) const {

@@ -24,6 +24,8 @@ public:
 
     bool PanelIsShow(PanelName panel) const;
     bool GetPanelVisible(PanelName panel) const { return PanelIsShow(panel); }
+    /// A window with a button for Enter or Escape is open. It has keys and mouse, also above a running fight.
+    bool AwaitsAnswer(const FairyUIBase* except = nullptr) const;
     ui::Group* GetPanelObj(PanelName panel) const; ///< null when it is not there
     template <class Window> Window* GetPanel(PanelName panel) const {
         return dynamic_cast<Window*>(Find(panel));
@@ -70,7 +72,6 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    void OnDestroyed() override;
 
 private:
     void Open(PanelName panel, ActionItemBase payload) override { ShowPanelNew(panel, std::move(payload)); }

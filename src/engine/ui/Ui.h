@@ -5,7 +5,7 @@
 #include "engine/ui/contents/Loader.h"
 #include "engine/ui/contents/Picture.h"
 #include "engine/ui/controls/Button.h"
-#include "engine/ui/controls/List.h"
+#include "engine/ui/controls/Cells.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/TextInput.h"
 #include "engine/ui/objects/Bind.h"

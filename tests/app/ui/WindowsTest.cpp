@@ -21,11 +21,33 @@ public:
         payload = item ? NameOf(item->panel) : "none";
     }
     void OnLanguageChange() override { ++texts; }
-    void OnDestroyed() override {
-        FairyUIBase::OnDestroyed();
-        ++ended;
+    void OnDestroyed() override { ++ended; }
+};
+
+/// Its yes decides, its no does not; both count.
+class DecidingWindow : public FairyUIBase {
+public:
+    Ref<ui::Button> btn_yes, btn_no;
+    Ref<ui::Transition> chose;
+    int presses = 0, hidden = 0;
+
+    using FairyUIBase::UndoDecision;
+    void OnAddEvent() override {
+        OnDecision(btn_yes, [this] { ++presses; });
+        OnClick(btn_no, [this] { ++presses; });
+    }
+    void DoHideAnimation() override {
+        HideAfter(chose, [this] { ++hidden; });
+    }
+    const FieldList& Fields() const override;
+    int PressAll() {
+        presses = 0;
+        for (const auto& button : {btn_no, btn_yes, btn_yes, btn_no})
+            button->Click();
+        return presses;
     }
 };
+FIELDS(DecidingWindow, btn_yes, btn_no, chose)
 
 class WindowsTest : public StageTest {
 protected:
@@ -53,6 +75,37 @@ TEST_F(WindowsTest, AWindowBeginsOnceAndIsShownManyTimes) {
     EXPECT_EQ(Windows().GetPanelObj(MissOutWindow), nullptr);
     Windows().ShowPanelNew(MissOutWindow);
     EXPECT_EQ(CountedWindow::begun, 2);
+}
+
+TEST_F(WindowsTest, APayloadOfAnotherTypeIsAnError) {
+    LogWatch log;
+    Windows().ShowPanelNew(MissOutWindow, GetrewardItem());
+    EXPECT_EQ(CountedWindow::payload, "none");
+    EXPECT_TRUE(log.Has("takes a MissOutWindowItem and was shown with a GetrewardItem"));
+}
+
+TEST_F(WindowsTest, TheFirstDecisionStandsUntilItFailsOrTheNextShow) {
+    RegisterWindow<DecidingWindow>(MissOutWindow);
+    auto& window = dynamic_cast<DecidingWindow&>(*Windows().ShowPanelNew(MissOutWindow));
+    EXPECT_EQ(window.PressAll(), 2);
+    EXPECT_EQ(window.PressAll(), 0);
+    window.UndoDecision();
+    EXPECT_EQ(window.PressAll(), 2);
+    Windows().ShowPanelNew(MissOutWindow);
+    EXPECT_EQ(window.PressAll(), 2);
+
+    Windows().ShowPanelNew(MissOutWindow);
+    Windows().HidePanelNew(MissOutWindow);
+    EXPECT_EQ(window.PressAll(), 0) << "on its way out";
+    Windows().ShowPanelNew(MissOutWindow);
+    Run(1);
+    EXPECT_TRUE(Sees(MissOutWindow)) << "a new show breaks the hiding off";
+    for (int i = 0; i < 2; ++i) {
+        Windows().HidePanelNew(MissOutWindow);
+        Run(1);
+    }
+    EXPECT_FALSE(Sees(MissOutWindow));
+    EXPECT_EQ(window.hidden, 1);
 }
 
 TEST_F(WindowsTest, WhatIsNotThereDoesNoHarm) {

@@ -63,4 +63,15 @@ bool Button::Apply(const Setting& setting) {
     }
 }
 
+bool AnswersKeys(const Group& group) {
+    if (!group.IsVisible())
+        return false;
+    if (const auto* button = dynamic_cast<const Button*>(&group))
+        return button->IsMain() || button->IsBack();
+    return std::ranges::any_of(group.Children(), [](const auto& child) {
+        const auto* inner = dynamic_cast<const Group*>(child.get());
+        return inner && AnswersKeys(*inner);
+    });
+}
+
 } // namespace ui

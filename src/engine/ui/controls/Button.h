@@ -32,4 +32,7 @@ private:
     int page_ = 0;
 };
 
+/// Whether Enter or Escape mean a button that shows in this group.
+bool AnswersKeys(const Group& group);
+
 } // namespace ui

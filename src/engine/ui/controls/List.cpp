@@ -65,6 +65,14 @@ void List::Leave() {
     Scroll::Leave();
 }
 
+Group* List::AnyCell() {
+    if (!Children().empty())
+        return static_cast<Group*>(Children().front().get());
+    if (pool_.empty() && !item_.empty())
+        pool_.push_back(Build(item_));
+    return pool_.empty() ? nullptr : static_cast<Group*>(pool_.back().get());
+}
+
 Group* List::Cell(int index) const {
     const auto found = std::ranges::find(Children(), index, [](const auto& cell) { return cell->order_; });
     return found == Children().end() ? nullptr : dynamic_cast<Group*>(found->get());
@@ -81,8 +89,8 @@ void List::Render(int index) {
     Group* cell = Cell(index);
     if (auto* button = dynamic_cast<Button*>(cell))
         button->SetChosen(index == chosen_);
-    if (cell && render_)
-        World::Current().Try(*this, [&] { render_(index, *cell); });
+    if (const auto render = render_; cell && render) // a copy: it may set another one
+        World::Current().Try(*this, [&] { render(index, *cell); });
 }
 
 void List::SetCount(int count) {

@@ -7,7 +7,8 @@ namespace ui {
 /// Cells of one component, in columns spread over the width. Its file names the component (`item=UI/Row`).
 ///     list->SetRenderer({this, &ShopPanel::ShowOffer});   // void ShowOffer(int index, ui::Group& cell)
 ///     list->SetCount(12);                                 // calls it for 0 to 11, now, once each
-/// Cells come from a pool: set everything that may differ, and use `clicked.Set`, not `Add`.
+/// Cells come from a pool: set everything that may differ, and use `clicked.Set`, not `Add`. Windows hold a
+/// list as `Cells`, which names the children of a cell.
 class List : public Scroll {
 public:
     void SetRenderer(Action<int, Group&> render) { render_ = std::move(render); }
@@ -19,6 +20,7 @@ public:
     void SetVirtual(bool isVirtual = true);
     void SetItem(const std::string& address); ///< the component of its cells
 
+    Group* AnyCell(); ///< one in sight or in the pool; null while its component is not known
     /// Null for one that a virtual list does not show now.
     Group* Cell(int index) const;
     int IndexOfCell(const Object& part) const; ///< of the cell that this is, or stands in; -1 outside

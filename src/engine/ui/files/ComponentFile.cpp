@@ -101,15 +101,29 @@ void ComponentFile::ReadLine(std::string_view line) {
         section_ = Section::Controller;
         controllers.push_back({std::string(words[1]), {words.begin() + 2, words.end()}, {}});
     } else if (depth == 0 && words[0] == "transition") {
-        section_ = Section::Transition;
-        transitions.push_back(
-            {std::string(words[1]), {}, std::ranges::find(words, "endless") != words.end()});
+        BeginTransition(words);
     } else if (section_ == Section::Controller) {
         ReadChange(words);
     } else if (section_ == Section::Transition) {
         ReadTracks(words);
     } else {
         ReadChild(depth, words);
+    }
+}
+
+void ComponentFile::BeginTransition(const Words& words) {
+    section_ = Section::Transition;
+    Transition& transition = transitions.emplace_back();
+    transition.name = words[1];
+    for (const std::string_view word : std::span(words).subspan(2)) {
+        if (word == "endless")
+            transition.isEndless = true;
+        else if (word == "realtime")
+            transition.isInRealTime = true;
+        else if (word == "opens")
+            transition.opens = true;
+        else
+            Report(transition.name, "'" + std::string(word) + "' means nothing to a transition");
     }
 }
 

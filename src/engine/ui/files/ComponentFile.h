@@ -45,7 +45,7 @@ public:
     struct Transition {
         std::string name;
         std::vector<Track> tracks;
-        bool isEndless = false;
+        bool isEndless = false, isInRealTime = false, opens = false;
     };
 
     ComponentFile(Kit& kit, const std::string& name, std::string_view text);
@@ -65,6 +65,7 @@ private:
     void ReadKind(Child& child, std::string_view kind);
     std::string FindComponent(std::string_view word) const; ///< empty when there is none
     void ReadChange(const Words& words);
+    void BeginTransition(const Words& words);
     void ReadTracks(const Words& words);
     Settings ReadSettings(std::string_view child, std::span<const std::string_view> words);
     Setting ReadSetting(std::string_view word);

@@ -78,6 +78,7 @@ void Kit::ReadWords() {
         {"fill", {Key::Fill}}, {"shown", {Key::Shown, 1}}, {"hidden", {Key::Shown, 0}}, {"alpha=", {Key::Alpha}},
         {"turn=", {Key::Turn}}, {"scale=", {Key::Scale}}, {"grey", {Key::Grey, 1}},
         {"opaque", {Key::Opaque, 1}}, {"untouched", {Key::Untouched, 1}}, {"crop", {Key::Clip, 1}},
+        {"realtime", {Key::RealTime, 1}},
         {"zoom", {Key::Zoom, 1}}, {"main", {Key::Main, 1}}, {"escape", {Key::Back, 1}}, {"switch", {Key::Switch, 1}}, {"upwards", {Key::Upwards, 1}}, {"fit", {Key::Fit, 1}}, {"cover", {Key::Fit, 2}}, {"fit=", {Key::Fit}},
         {"bold", {Key::Bold, 1}}, {"wrap", {Key::Wrap, 1}}, {"grow", {Key::Grow, 1}}, {"spacing=", {Key::Spacing}},
         {"outline=", {Key::Outline}}, {"markup", {Key::Markup, 1}}, {"most=", {Key::Most}}, {"text=", {Key::TextId}},

@@ -46,6 +46,7 @@ enum class Key : std::uint8_t {
     Opaque,
     Clip,
     Untouched,
+    RealTime,
     // components
     Row,
     Gap,

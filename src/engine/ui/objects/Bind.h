@@ -30,6 +30,22 @@ template <HasFields T> void Bind(Group& group, T& record) {
     Bind(group, const_cast<void*>(Origin(&record)), record.Fields());
 }
 
+/// What code uses of a cell or of another component: a record of Refs with a field list, cheap to copy.
+///     struct Line : ui::View {
+///         Ref<ui::Text> text_count;
+///         const FieldList& Fields() const;     // FIELDS(Line, text_count)
+///     };
+/// As a member of another record it is bound to the child of its name.
+struct View {
+    Ref<Group> self;
+};
+template <std::derived_from<View> V> V ViewOf(Group& group) {
+    V view;
+    view.self = &group;
+    Bind(group, view);
+    return view;
+}
+
 class Binder : public FieldVisitor {
 public:
     explicit Binder(Group& group) : group_(group) {}
@@ -47,6 +63,10 @@ template <std::derived_from<Part> T> void VisitValue(FieldVisitor& visitor, Ref<
 template <std::derived_from<Part> T> void VisitValue(FieldVisitor& visitor, Child<T>& member) {
     if (auto* binder = dynamic_cast<Binder*>(&visitor))
         member = binder->Take<T>(member.Path());
+}
+template <std::derived_from<View> V> void VisitValue(FieldVisitor& visitor, V& member) {
+    if (auto* binder = dynamic_cast<Binder*>(&visitor))
+        member = ViewOf<V>(*binder->Take<Group>({}));
 }
 
 } // namespace ui

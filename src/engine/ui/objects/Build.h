@@ -31,3 +31,14 @@ template <HasFields T> void ui::RegisterBound(const std::string& component) {
         Bind(group, record);
     });
 }
+
+namespace ui {
+
+/// A new component in `parent`, for a view that names its file: `static constexpr auto File = "Fight/Arrow"`.
+/// `RegisterView<Arrow>()` shows it to the content check.
+template <std::derived_from<View> V> V AddView(Group& parent) {
+    return ViewOf<V>(parent.Add(Build(V::File)));
+}
+template <std::derived_from<View> V> void RegisterView() { RegisterBound<V>(V::File); }
+
+} // namespace ui

@@ -24,6 +24,7 @@ public:
     Object* Find(std::string_view path) const; ///< null when there is none
     Controller* FindController(std::string_view name) const;
     Transition* FindTransition(std::string_view name) const;
+    void Open(); ///< plays the transitions that its file marks with `opens`
 
     /// Above the others of its order.
     template <std::derived_from<Object> T> T& Add(std::unique_ptr<T> child) {

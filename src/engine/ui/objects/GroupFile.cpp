@@ -69,6 +69,8 @@ void Group::Read(std::shared_ptr<const ComponentFile> file) {
         transition.group_ = this;
         transition.tracks_ = each.tracks;
         transition.isEndless_ = each.isEndless;
+        transition.isInRealTime = each.isInRealTime;
+        transition.opens_ = each.opens;
     }
     for (const Setting& setting : file_->own)
         Apply(setting);
@@ -83,6 +85,12 @@ void Group::Read(std::shared_ptr<const ComponentFile> file) {
     } catch (const std::exception& problem) {
         Report(problem.what());
     }
+}
+
+void Group::Open() {
+    for (const auto& transition : transitions_)
+        if (transition->opens_)
+            transition->Play();
 }
 
 void Group::Make(const std::vector<ComponentFile::Child>& lines, Group& into) {

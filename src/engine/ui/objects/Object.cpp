@@ -125,6 +125,8 @@ void Object::SetVisible(bool isVisible) {
         scene_->SetActive(isVisible);
 }
 
+bool Object::IsInRealTime() const { return isInRealTime_ || (parent_ && parent_->IsInRealTime()); }
+
 bool Object::IsOnScreen() const {
     const Object* top = this;
     for (; top->isVisible_ && top->parent_; top = top->parent_) {
@@ -164,6 +166,7 @@ bool Object::Apply(const Setting& setting) {
     case Key::Scale: SetScale(setting.number); break;
     case Key::Grey: SetGreyed(setting.number != 0); break;
     case Key::Opaque: isOpaque_ = setting.number != 0; break;
+    case Key::RealTime: isInRealTime_ = setting.number != 0; break;
     case Key::Untouched: isTouchable_ = setting.number == 0; break;
     default:
         if (setting.key > Key::Height)

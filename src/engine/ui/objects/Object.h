@@ -13,7 +13,7 @@ namespace ui {
 class Group;
 
 /// What a component file gives a name: children, controllers and transitions.
-class Part : public Referable {
+class Part : public Moving {
 public:
     std::string name;
     std::string Describe() const override { return name; }
@@ -102,6 +102,9 @@ public:
         return other.FromScreen(ToScreen(point));
     }
 
+    /// Its line or one above says `realtime`: its tweens and transitions go on while game time stands still.
+    bool IsInRealTime() const override;
+
     // --- Tweens of this object; they end with it
     Tween& MoveTo(glm::vec2 position, float seconds);
     Tween& ScaleTo(glm::vec2 scale, float seconds);
@@ -154,7 +157,7 @@ protected:
     float growth_ = 0; ///< height that its text needs beyond its place
     int order_ = 0;
     bool isVisible_ = true, isTouchable_ = true, isOpaque_ = false, isGrey_ = false, isAnchored_ = false;
-    bool isFreed_ = false, isRoot_ = false;
+    bool isFreed_ = false, isRoot_ = false, isInRealTime_ = false;
 
 private:
     template <class T> void Change(T& value, const T& next);

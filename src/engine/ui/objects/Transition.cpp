@@ -62,7 +62,8 @@ void Transition::Advance() {
         return;
     const Clock& clock = World::Current().clock;
     const float before = time_, length = Length();
-    time_ += (isInRealTime ? clock.realDelta : clock.delta) * std::max(0.f, speed);
+    const bool isReal = isInRealTime || (group_ && group_->IsInRealTime());
+    time_ += (isReal ? clock.realDelta : clock.delta) * std::max(0.f, speed);
     if (time_ < length) {
         Show(time_);
         return RunHooks(before, time_);

@@ -10,7 +10,7 @@ namespace ui {
 class Transition : public Part {
 public:
     float speed = 1;
-    bool isInRealTime = false; ///< goes on while game time stands still
+    bool isInRealTime = false; ///< goes on while game time stands still, also where its window does not
 
     /// From the beginning; what was under way is dropped with its end action. The end action runs once, when
     /// the end is reached or Stop says so, and never after the window is gone.
@@ -45,7 +45,7 @@ private:
     float time_ = 0;
     int times_ = 1;
     int run_ = 0; ///< another number after every start
-    bool isEndless_ = false, isPlaying_ = false, isPaused_ = false, isBackwards_ = false;
+    bool isEndless_ = false, isPlaying_ = false, isPaused_ = false, isBackwards_ = false, opens_ = false;
 };
 
 } // namespace ui

@@ -64,6 +64,10 @@ Tween& Tween::For(const Referable& target) {
     hasTarget_ = true;
     return *this;
 }
+Tween& Tween::For(const Moving& target) {
+    moving_ = const_cast<Moving*>(&target);
+    return For(static_cast<const Referable&>(target));
+}
 Tween& Tween::With(Ease ease) { return ease_ = ease, *this; }
 Tween& Tween::After(float seconds) { return delay_ = seconds, *this; }
 Tween& Tween::InRealTime() { return isRealTime_ = true, *this; }
@@ -84,7 +88,7 @@ void Tween::Advance(const Clock& clock) {
         return End();
     if (isPaused_)
         return;
-    const float delta = isRealTime_ ? clock.realDelta : clock.delta;
+    const float delta = isRealTime_ || (moving_ && moving_->IsInRealTime()) ? clock.realDelta : clock.delta;
     if (delay_ > 0 && (delay_ -= delta) > 0)
         return;
     if (!hasBegun_) {

@@ -13,6 +13,12 @@ namespace ui {
 
 using ::Ease;
 
+/// A target that tells by which clock its tweens run.
+class Moving : public Referable {
+public:
+    virtual bool IsInRealTime() const { return false; }
+};
+
 /// A value on its way from one to another. It shows nothing by itself: its steps do.
 ///     Tween::Run(0.f, 100.f, 0.5f).For(*bar).OnStep({this, [this](Tween& t) { Show(t.Value()); }});
 /// It begins in the next tween stage of a frame with its first value and ends exactly on its last one. Keep
@@ -38,7 +44,8 @@ public:
 
     /// The tween ends silently when its target is gone.
     Tween& For(const Referable& target);
-    Tween& With(Ease ease); ///< QuadOut when not told
+    Tween& For(const Moving& target); ///< and runs by its clock
+    Tween& With(Ease ease);           ///< QuadOut when not told
     Tween& After(float seconds);
     Tween& InRealTime(); ///< goes on while game time stands still
     /// So many times more, -1 without end; `thereAndBack` turns round each time.
@@ -74,6 +81,7 @@ private:
     bool isRealTime_ = false, isPaused_ = false, turnsBack_ = false, isBackwards_ = false;
     bool hasBegun_ = false, hasEnded_ = false, hasTarget_ = false;
     Ref<Referable> target_;
+    Ref<Moving> moving_; ///< the target, when it is one
     Action<Tween&> begin_, step_, end_;
 };
 

@@ -1,10 +1,7 @@
 #include "screens/common/dialogs/BuyBgWindow.h"
 
-FIELDS(BuyBgWindow, wait)
-
 void BuyBgWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    wait->Play();
     if (delay_)
         delay_->Stop();
     if (!actionItemBase.has_value())

@@ -1,17 +1,13 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 /// Waits for an answer of the host and takes all touches. Without a payload it gives up after 10 s of game
 /// time.
 class BuyBgWindow : public FairyUIBase {
 public:
-    Ref<ui::Transition> wait;
-
     void DoShowAnimation() override;
     void DoHideAnimation() override;
-    const FieldList& Fields() const override;
 
 private:
     Ref<ui::Tween> delay_;

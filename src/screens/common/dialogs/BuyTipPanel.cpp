@@ -5,11 +5,10 @@
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/MissionsManager.h"
 
-FIELDS(BuyTipPanel, text_info, text_item, btn_no, btn_yes, show)
+FIELDS(BuyTipPanel, text_info, text_item, btn_no, btn_yes)
 
 void BuyTipPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    show->Play();
     const std::optional<TipItem>& item = FairyUIManager::Instance()->tipItem;
     if (!item)
         return;

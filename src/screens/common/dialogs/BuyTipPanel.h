@@ -1,14 +1,12 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 /// Asks before something is bought. The answers close it: `FairyUIManager::HideTipPane`.
 class BuyTipPanel : public FairyUIBase {
 public:
     Ref<ui::Text> text_info, text_item;
     Ref<ui::Button> btn_no, btn_yes;
-    Ref<ui::Transition> show;
 
     void DoShowAnimation() override;
     void OnLanguageChange() override;

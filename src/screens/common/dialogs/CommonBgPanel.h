@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 /// Stands behind the screens of the menus. Some of them choose a page of their own.
 class CommonBgPanel : public FairyUIBase {

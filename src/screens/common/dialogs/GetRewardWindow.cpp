@@ -6,7 +6,8 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 
-FIELDS(GetRewardWindow, btn_close, Text_Title, Text_Dianji, Text_desc, List_GetAll, rows)
+FIELDS(GetRewardWindow, btn_close, Text_desc, List_GetAll, rows)
+FIELDS(GetRewardWindow::Line, icon, GLoader_Icon, Text_Count, show)
 
 namespace {
 
@@ -32,64 +33,52 @@ Pictures RewardPictures(GetRewardType, const std::string& /*id*/) { return {}; }
 
 } // namespace
 
-void GetRewardWindow::OnAddEvent() {
-    List_GetAll->SetRenderer({this, &GetRewardWindow::ShowLine});
-    btn_close->clicked.Set({this, &GetRewardWindow::Close});
-}
+void GetRewardWindow::OnAddEvent() { OnClick(btn_close, &GetRewardWindow::Close, UISound::Cancel); }
 
 void GetRewardWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    const auto* item = Payload<GetRewardWindowItem>();
-    item_ = item ? *item : GetRewardWindowItem();
+    item_ = PayloadOrDefault<GetRewardWindowItem>();
     btn_close->SetTouchable(item_.listGetRewardItems.empty());
     rows->Turn(item_.listGetRewardItems.size() > LinesInARow ? "two" : "one");
-    List_GetAll->SetCount(static_cast<int>(item_.listGetRewardItems.size()));
+    List_GetAll.Fill(item_.listGetRewardItems, {this, &GetRewardWindow::ShowLine});
+    List_GetAll->ScrollTo(0);
     Text_desc->SetText(item_.descString);
 }
 
-void GetRewardWindow::OnLanguageChange() {
-    Text_Title->SetText(TranslateText("reward_01"));
-    Text_Dianji->SetText(TranslateText("cover_clickclose"));
-}
-
-void GetRewardWindow::ShowLine(int index, ui::Group& line) {
-    const GetRewardItem& item = item_.listGetRewardItems[static_cast<std::size_t>(index)];
-    line.SetAlpha(0);
+void GetRewardWindow::ShowLine(const Line& line, const GetRewardItem& item, int index) {
+    ui::Tween::StopAll(*line.self); // of the show before
+    line.show->Stop();
+    line.self->SetAlpha(0);
     if (const auto type = ItemOf(item); type && FliesToStatusBar(*type)) {
         const std::string key = "STOREITEM" + item.id;
         Preferences::Current().SetInt(key, Preferences::Current().GetInt(key) + item.getCount);
         EngineNotifications::RaiseItemyChanged(*type, 0);
     }
-    ui::Tween::Wait(SecondsBetweenLines * static_cast<float>(index))
-        .For(line)
-        .InRealTime()
-        .OnEnd({this, [this, index, look = LookOf(item), cell = Ref<ui::Group>(&line)] {
-                    Pop(index, *cell, look);
-                }});
+    ui::Tween::Wait(SecondsBetweenLines * static_cast<float>(index)).For(*line.self).OnEnd({this, [=, this] {
+                                                                                                Pop(line,
+                                                                                                    item,
+                                                                                                    index);
+                                                                                            }});
 }
 
-void GetRewardWindow::Pop(int index, ui::Group& line, const Look& look) {
-    line.Get<ui::Loader>("icon").SetIcon(look.background);
-    line.Get<ui::Loader>("GLoader_Icon").SetIcon(look.icon);
-    line.Get<ui::Text>("Text_Count").SetText(look.count);
-    line.SetAlpha(1);
-    auto& show = line.Get<ui::Transition>("show");
-    show.isInRealTime = true;
-    show.Play({this, [this, index, cell = Ref<ui::Group>(&line)] { LineStands(index, *cell); }});
+void GetRewardWindow::Pop(const Line& line, const GetRewardItem& item, int index) {
+    const Look look = LookOf(item);
+    line.icon->SetIcon(look.background);
+    line.GLoader_Icon->SetIcon(look.icon);
+    line.Text_Count->SetText(look.count);
+    line.self->SetAlpha(1);
+    line.show->Play({this, [=, this] { LineStands(line, item, index); }});
+    List_GetAll->ScrollToCell(index, SecondsBetweenLines);
     AudioManager::Instance()->PlaySound(UISound::Reward);
 }
 
-void GetRewardWindow::LineStands(int index, const ui::Group& line) {
-    const auto place = static_cast<std::size_t>(index);
-    if (place >= item_.listGetRewardItems.size())
-        return;
-    const GetRewardItem& item = item_.listGetRewardItems[place];
+void GetRewardWindow::LineStands(const Line& line, const GetRewardItem& item, int index) {
     const auto type = ItemOf(item);
     const ItemEntity* row = type ? ConfigManager::Instance()->GetItemEntityById(item.id) : nullptr;
     if (row && FliesToStatusBar(*type) && FairyUIManager::Instance()->PanelIsShow(PanelName::ZhuangtaiWindow))
         TweenAnimationManager::Instance()->showitemList.push_back(
-            {item.getCount, line.Find("GLoader_Icon")->To(*mainUI), *type, row->aniIcon});
-    if (place + 1 == item_.listGetRewardItems.size())
+            {item.getCount, line.GLoader_Icon->To(*mainUI), *type, row->aniIcon});
+    if (index + 1 == List_GetAll->Count())
         btn_close->SetTouchable(true);
 }
 
@@ -114,7 +103,6 @@ GetRewardWindow::Look GetRewardWindow::LookOf(const GetRewardItem& item) const {
 }
 
 void GetRewardWindow::Close() {
-    AudioManager::Instance()->PlaySound(UISound::Cancel);
     btn_close->SetTouchable(false);
     List_GetAll->SetCount(0);
     if (item_.closeAction)

@@ -1,15 +1,8 @@
 #include "screens/common/dialogs/GradeWindow.h"
 
-#include "app/audio/AudioManager.h"
-
 FIELDS(GradeWindow, btn_ok, btn_close)
 
 void GradeWindow::OnAddEvent() {
-    btn_ok->clicked.Set({this, [this] { Answer(UISound::Click); }});
-    btn_close->clicked.Set({this, [this] { Answer(UISound::Cancel); }});
-}
-
-void GradeWindow::Answer(UISound sound) {
-    AudioManager::Instance()->PlaySound(sound);
-    HideCurPanel();
+    OnClick(btn_ok, &GradeWindow::HideCurPanel);
+    OnClick(btn_close, &GradeWindow::HideCurPanel, UISound::Cancel);
 }

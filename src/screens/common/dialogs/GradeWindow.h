@@ -1,16 +1,13 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "core/Sounds.h"
-#include "engine/ui/Ui.h"
 
+/// Asks how the game is liked.
 class GradeWindow : public FairyUIBase {
 public:
-    Ref<ui::Button> btn_ok, btn_close;
-
     void OnAddEvent() override;
     const FieldList& Fields() const override;
 
 private:
-    void Answer(UISound sound);
+    Ref<ui::Button> btn_ok, btn_close;
 };

@@ -1,29 +1,13 @@
 #include "screens/common/dialogs/MissOutWindow.h"
 
-#include "app/audio/AudioManager.h"
-
-FIELDS(MissOutWindow, btn_no, btn_yes, show, chose)
+FIELDS(MissOutWindow, btn_no, btn_yes, chose)
 
 void MissOutWindow::OnAddEvent() {
-    btn_yes->clicked.Set({this, &MissOutWindow::LookAgain});
-    btn_no->clicked.Set({this, &MissOutWindow::MissOut});
-}
-
-void MissOutWindow::DoShowAnimation() {
-    show->Play();
-    if (const auto* item = Payload<MissOutWindowItem>())
-        offer_ = item->panel;
-}
-
-void MissOutWindow::LookAgain() {
-    AudioManager::Instance()->PlaySound(UISound::Cancel);
-    chose->Play({this, &MissOutWindow::HideCurPanel});
+    OnClick(
+        btn_yes, [this] { HideAfter(chose); }, UISound::Cancel);
+    OnClick(btn_no, &MissOutWindow::MissOut);
 }
 
 void MissOutWindow::MissOut() {
-    AudioManager::Instance()->PlaySound(UISound::Click);
-    chose->Play({this, [this] {
-                     HideCurPanel();
-                     HidePanel(offer_);
-                 }});
+    HideAfter(chose, [offer = PayloadOrDefault<MissOutWindowItem>().panel] { HidePanel(offer); });
 }

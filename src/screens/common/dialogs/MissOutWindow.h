@@ -1,21 +1,17 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 /// Asks before an offer is gone for good.
 class MissOutWindow : public FairyUIBase {
 public:
-    Ref<ui::Button> btn_no, btn_yes;
-    Ref<ui::Transition> show, chose;
-
     void OnAddEvent() override;
-    void DoShowAnimation() override;
+    void DoShowAnimation() override {} ///< takes touches at once
     const FieldList& Fields() const override;
 
 private:
-    void LookAgain();
     void MissOut();
 
-    PanelName offer_{};
+    Ref<ui::Button> btn_no, btn_yes;
+    Ref<ui::Transition> chose;
 };

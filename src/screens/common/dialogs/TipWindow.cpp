@@ -4,13 +4,9 @@
 
 FIELDS(TipWindow, Text_Title, back, show)
 
-void TipWindow::OnInit() {
-    FairyUIManager::Instance()->Active = true;
-    mainUI->SetTouchable(false);
-}
+void TipWindow::OnInit() { FairyUIManager::Instance()->Active = true; }
 
 void TipWindow::OnDestroyed() {
-    FairyUIBase::OnDestroyed();
     if (FairyUIManager* manager = FairyUIManager::Instance())
         manager->Active = false;
 }
@@ -26,10 +22,8 @@ void TipWindow::DoShowAnimation() {
         Start(ShowAll(item->Keylist));
         return;
     }
-    std::string text = TranslateText(item->languageID);
-    if (const std::size_t place = text.find("{0}"); place != std::string::npos && !item->key.empty())
-        text.replace(place, 3, item->key);
-    Text_Title->SetText(text);
+    Text_Title->SetText(item->key.empty() ? Texts::Say(item->languageID)
+                                          : Texts::Say(item->languageID, {item->key}));
     if (!show->IsPlaying())
         show->Play({this, &TipWindow::End});
 }
@@ -37,12 +31,9 @@ void TipWindow::DoShowAnimation() {
 Routine TipWindow::ShowAll(std::vector<std::string> texts) {
     for (std::size_t i = 0; i + 1 < texts.size(); ++i) {
         ShowTip(texts[i]);
-        co_await Seconds(0.8);
+        co_await RealSeconds(0.8);
     }
-    ShowTipAction(texts.back(), [self = Ref<TipWindow>(this)] {
-        if (self)
-            self->End();
-    });
+    ShowTipAction(texts.back(), WhileAlive([this] { End(); }));
 }
 
 void TipWindow::End() {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 /// A toast: one text, or several that float up one after the other.
 class TipWindow : public FairyUIBase {

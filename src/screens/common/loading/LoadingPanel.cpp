@@ -2,7 +2,7 @@
 
 #include "engine/world/World.h"
 
-FIELDS(LoadingPanel, bg, walker, text_loading, bar_load)
+FIELDS(LoadingPanel, bg, walker, bar_load)
 
 void LoadingPanel::OnInit() {
     Instance = this;
@@ -14,15 +14,7 @@ void LoadingPanel::OnInit() {
     }
 }
 
-void LoadingPanel::DoShowAnimation() {
-    OnLanguageChange();
-    bar_load->SetValue(0);
-}
-
-void LoadingPanel::OnLanguageChange() { text_loading->SetText(TranslateText("loading_all")); }
-
 void LoadingPanel::OnDestroyed() {
-    LoadingWindow::OnDestroyed();
     if (person_)
         person_->Destroy();
 }

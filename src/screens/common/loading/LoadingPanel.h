@@ -10,12 +10,10 @@ public:
 
     Ref<ui::Loader> bg;
     Ref<ui::Holder> walker;
-    Ref<ui::Text> text_loading;
     Ref<ui::ProgressBar> bar_load;
 
     void OnInit() override;
-    void DoShowAnimation() override;
-    void OnLanguageChange() override;
+    void DoShowAnimation() override { Show(0); }
     void OnDestroyed() override;
     const FieldList& Fields() const override;
 

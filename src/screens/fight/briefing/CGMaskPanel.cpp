@@ -6,11 +6,8 @@
 FIELDS(CGMaskPanel, Com_Mask1, Com_Mask2, showMask, hideMask, btn_skip, text_caption, caption)
 
 void CGMaskPanel::OnAddEvent() {
-    hideMask->isInRealTime = true; // a pause must not leave it over the windows
     btn_skip->clicked.Set({this, [] { EngineNotifications::RaisePassCGAction(); }});
 }
-
-void CGMaskPanel::OnLanguageChange() { btn_skip->SetText(TranslateText("cg_skip")); }
 
 void CGMaskPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
@@ -22,7 +19,6 @@ void CGMaskPanel::DoShowAnimation() {
         offer_ = Start(OfferSkip(item->CGid));
     Com_Mask1->SetVisible(type == CGPanelType::Com_Mask1);
     Com_Mask2->SetVisible(type == CGPanelType::Com_Mask2);
-    hideMask->Stop();
     if (type == CGPanelType::Com_Mask2)
         showMask->Play();
     ShowCaption();
@@ -54,5 +50,5 @@ void CGMaskPanel::DoHideAnimation() {
     Stop(offer_);
     btn_skip->SetVisible(false);
     showMask->Stop();
-    hideMask->Play({this, [this] { FairyUIBase::DoHideAnimation(); }});
+    HideAfter(hideMask);
 }

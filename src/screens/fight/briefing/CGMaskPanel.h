@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 #include "gameplay/missions/cutscenes/CGCaption.h"
 
 /// The bars above and below a cutscene, with its captions. Who has seen it before can skip it.
@@ -14,7 +13,6 @@ public:
     Ref<ui::Transition> caption;
 
     void OnAddEvent() override;
-    void OnLanguageChange() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override;
     void OnAfterFrame() override;

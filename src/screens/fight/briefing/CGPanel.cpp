@@ -13,24 +13,13 @@ void Do(const PanelAction& action) {
 
 } // namespace
 
-void CGPanel::OnAddEvent() {
-    hide->isInRealTime = true; // a pause must not leave it over the windows
-    EngineNotifications::BlackScreenEnd.Add({this, &CGPanel::HideCurPanel});
-}
-
-void CGPanel::OnDestroyed() {
-    EngineNotifications::BlackScreenEnd.Remove({this, &CGPanel::HideCurPanel});
-    FairyUIBase::OnDestroyed();
-}
+void CGPanel::OnAddEvent() { Listen(EngineNotifications::BlackScreenEnd, &CGPanel::HideCurPanel); }
 
 void CGPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    const auto* item = Payload<CGPanelItem>();
-    item_ = item ? *item : CGPanelItem();
-    isHiding_ = false;
+    item_ = PayloadOrDefault<CGPanelItem>();
     Stop(closing_);
-    text_desc->SetText(item_.descId.empty() ? "" : TranslateText(item_.descId));
-    hide->Stop(false);
+    text_desc->SetText(TranslateText(item_.descId));
     show->Play({this, &CGPanel::AllIsBlack});
     Do(item_.showStart);
 }
@@ -47,12 +36,6 @@ Routine CGPanel::CloseSoon() {
 }
 
 void CGPanel::DoHideAnimation() {
-    if (std::exchange(isHiding_, true))
-        return;
-    const CGPanelItem item = item_;
-    hide->Play({this, [this, end = item.hideComplete] {
-                    Do(end);
-                    FairyUIBase::DoHideAnimation();
-                }});
-    Do(item.hideStart);
+    if (HideAfter(hide, [end = item_.hideComplete] { Do(end); }))
+        Do(item_.hideStart);
 }

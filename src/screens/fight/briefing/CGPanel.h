@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 /// Black, with or without a caption: what has to change unseen changes behind it.
 class CGPanel : public FairyUIBase {
@@ -10,7 +9,6 @@ public:
     ui::Child<ui::Transition> show{"Com_Black.show"}, hide{"Com_Black.hide"};
 
     void OnAddEvent() override;
-    void OnDestroyed() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override;
     const FieldList& Fields() const override;
@@ -21,5 +19,4 @@ private:
 
     CGPanelItem item_;
     Ref<RunningRoutine> closing_; ///< of this show
-    bool isHiding_ = false;
 };

@@ -26,11 +26,7 @@ std::optional<glm::vec2> SizeOf(std::string_view item) {
 
 void DropFlight::OnCreated() {
     ui::Bind(*Object().Get<FightingPanel>()->mainUI, *this);
-    EngineNotifications::EnemyDrop.Add({this, &DropFlight::EnemyDeadDropFly});
-}
-
-void DropFlight::OnDestroyed() {
-    EngineNotifications::EnemyDrop.Remove({this, &DropFlight::EnemyDeadDropFly});
+    Listen(EngineNotifications::EnemyDrop, &DropFlight::EnemyDeadDropFly);
 }
 
 void DropFlight::EnemyDeadDropFly(const std::string& code, glm::vec3 place) {

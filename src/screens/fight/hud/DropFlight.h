@@ -9,7 +9,6 @@ public:
     void EnemyDeadDropFly(const std::string& code, glm::vec3 place);
 
     void OnCreated() override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
 private:

@@ -28,17 +28,6 @@ bool HasMuffler() {
 
 } // namespace
 
-template <class Call> void FightingPanel::EachSubscription(Call call) {
-    call(EngineNotifications::MissionStateChanged, &FightingPanel::MissionStateChangedCallback);
-    call(EngineNotifications::ReloadCompleted, &FightingPanel::ReloadCompletedCallback);
-    call(EngineNotifications::ShootEnter, &FightingPanel::ShootEnterCallback);
-    call(EngineNotifications::PvpPlayerDie, &FightingPanel::HideCurPanel);
-    call(EngineNotifications::AgentPlayerDie, &FightingPanel::HideCurPanel);
-    call(EngineNotifications::GunBtnEnable, &FightingPanel::EnableControls);
-    call(EngineNotifications::WeaponChanged, &FightingPanel::RefreshWeapon);
-    call(EngineNotifications::bagshow, &FightingPanel::ShowBag);
-}
-
 void FightingPanel::OnInit() {
     Instance = this;
     scope_ = &Object().Add<ScopePicture>();
@@ -46,23 +35,19 @@ void FightingPanel::OnInit() {
     guide_ = &Object().Add<FirstLevelGuide>();
     Object().Add<DropFlight>();
     Object().Add<FightKeys>();
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
-}
-
-void FightingPanel::OnDestroyed() {
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
-    FairyUIBase::OnDestroyed();
+    Listen(EngineNotifications::MissionStateChanged, &FightingPanel::MissionStateChangedCallback);
+    Listen(EngineNotifications::ReloadCompleted, &FightingPanel::ReloadCompletedCallback);
+    Listen(EngineNotifications::ShootEnter, &FightingPanel::ShootEnterCallback);
+    Listen(EngineNotifications::PvpPlayerDie, &FightingPanel::HideCurPanel);
+    Listen(EngineNotifications::AgentPlayerDie, &FightingPanel::HideCurPanel);
+    Listen(EngineNotifications::GunBtnEnable, &FightingPanel::EnableControls);
+    Listen(EngineNotifications::WeaponChanged, &FightingPanel::RefreshWeapon);
+    Listen(EngineNotifications::bagshow, &FightingPanel::ShowBag);
 }
 
 void FightingPanel::OnAddEvent() {
-    btn_pause->clicked.Set({this, [this] {
-                                AudioManager::Instance()->PlaySound(UISound::Click);
-                                Pause();
-                            }});
-    btn_bag->clicked.Set({this, [] {
-                              AudioManager::Instance()->PlaySound(UISound::Click);
-                              ShowPanel(PanelName::BagWindow);
-                          }});
+    OnClick(btn_pause, &FightingPanel::Pause);
+    OnClick(btn_bag, [] { ShowPanel(PanelName::BagWindow); });
     btn_shoot->clicked.Set({this, &FightingPanel::Shoot});
     btn_reload->clicked.Set({this, &FightingPanel::Reload});
     slider_gun->moved.Set({this, &FightingPanel::Zoom});
@@ -70,7 +55,6 @@ void FightingPanel::OnAddEvent() {
 }
 
 void FightingPanel::OnLanguageChange() {
-    text_mute->SetText(TranslateText("popup_confirm_muffler"));
     if (const LevelEntity* level = GameController::Instance()->CurLevelEntity())
         text_name->SetText(TranslateText(level->id + "_title"));
 }

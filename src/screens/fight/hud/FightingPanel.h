@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 class EnemyHurtItem;
 class FirstLevelGuide;
@@ -37,7 +36,6 @@ public:
     void OnLanguageChange() override;
     void OnPhysicsStep() override;
     void OnPaused(bool paused) override;
-    void OnDestroyed() override;
     const FieldList& Fields() const override;
 
     Ref<ui::Button> btn_pause, btn_shoot, btn_reload, btn_bag;
@@ -45,7 +43,6 @@ public:
     ui::Child<ui::Object> slider_grip{"slider_gun.grip"};
 
 private:
-    template <class Call> void EachSubscription(Call call);
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void ReloadCompletedCallback();
     void ShootEnterCallback();

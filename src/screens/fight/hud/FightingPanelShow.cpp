@@ -15,6 +15,7 @@
 #include "screens/fight/signs/EnemyHurtItem.h"
 #include "screens/fight/signs/HurtArrow.h"
 #include "screens/fight/signs/ShortLived.h"
+#include "screens/fight/signs/Views.h"
 
 void FightingPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
@@ -102,12 +103,12 @@ void FightingPanel::ShowKillTipList(HitType type, HitPos pos) {
 }
 
 void FightingPanel::ShowKillTipItem(std::string_view textId, bool up, bool head) {
-    ui::Group& tip = Com_KillNode->Add(ui::Build("Fight/KillTipItem"));
-    tip.Scene().Add<KillTipItem>();
-    tip.Get<ui::Object>("icon").SetVisible(false);
-    tip.Get<ui::Text>("text_desc").SetText(TranslateText(textId));
-    tip.SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.35f : 0.6f) - tip.Size() / 2.f);
-    tip.Get<ui::Transition>(up && head ? "show" : "kill").Play();
+    const auto tip = ui::AddView<KillBanner>(*Com_KillNode);
+    tip.self->Scene().Add<KillTipItem>();
+    tip.icon->SetVisible(false);
+    tip.text_desc->SetText(TranslateText(textId));
+    tip.self->SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.35f : 0.6f) - tip.self->Size() / 2.f);
+    (up && head ? tip.show : tip.kill)->Play();
 }
 
 void FightingPanel::CreateHurtTipItem(const SceneObject& attacker) { ShowHurtArrow(*Com_HurtNode, attacker); }

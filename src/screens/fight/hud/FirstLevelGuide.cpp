@@ -5,6 +5,7 @@
 #include "screens/fight/hud/FightingPanel.h"
 
 FIELDS(FirstLevelGuide, Com_guide1, Com_guide2, Com_guide3, Com_guide4, Com_guide5, Com_guide6)
+FIELDS(FirstLevelGuide::Bubble, Text_tip1)
 
 void FirstLevelGuide::OnCreated() {
     panel_ = Object().Get<FightingPanel>();
@@ -63,11 +64,11 @@ void FirstLevelGuide::ShowTrigger(bool show) {
 
 void FirstLevelGuide::Say(int bubble, const char* textId) {
     const std::array bubbles{Com_guide1, Com_guide2, Com_guide3, Com_guide4, Com_guide5, Com_guide6};
-    for (const Ref<ui::Group>& each : bubbles)
-        each->SetVisible(false);
+    for (const Bubble& each : bubbles)
+        each.self->SetVisible(false);
     if (bubble == 0)
         return;
-    ui::Group& shown = *bubbles.at(static_cast<std::size_t>(bubble - 1));
-    shown.Get<ui::Text>("Text_tip1").SetTextId(textId);
-    shown.SetVisible(true);
+    const Bubble& shown = bubbles.at(static_cast<std::size_t>(bubble - 1));
+    shown.Text_tip1->SetTextId(textId);
+    shown.self->SetVisible(true);
 }

@@ -18,6 +18,10 @@ public:
     const FieldList& Fields() const override;
 
 private:
+    struct Bubble : ui::View {
+        Ref<ui::Text> Text_tip1;
+        const FieldList& Fields() const;
+    };
     Routine Lead();
     Routine HandOver();
     void Say(int bubble, const char* textId); ///< and no other bubble; 0: none
@@ -26,5 +30,5 @@ private:
     Ref<FightingPanel> panel_;
     bool levelPass_1 = false;
     int step = 0; ///< times that the zoom was turned far enough
-    Ref<ui::Group> Com_guide1, Com_guide2, Com_guide3, Com_guide4, Com_guide5, Com_guide6;
+    Bubble Com_guide1, Com_guide2, Com_guide3, Com_guide4, Com_guide5, Com_guide6;
 };

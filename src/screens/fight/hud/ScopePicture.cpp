@@ -15,20 +15,12 @@
 
 FIELDS(ScopePicture, com_mirror, miaozhun, trans_scope)
 
-template <class Call> void ScopePicture::EachSubscription(Call call) {
-    call(EngineNotifications::FightingPanelState, &ScopePicture::FightingPanelStateCallback);
-    call(EngineNotifications::WeaponSightChanged, &ScopePicture::WeaponSightChangedCallback);
-    call(EngineNotifications::WeaponShootAnimation, &ScopePicture::WeaponShootAnimationCallback);
-    call(EngineNotifications::HitTargetShowAni, &ScopePicture::HitTargetShowAniCallback);
-}
-
 void ScopePicture::OnCreated() {
     ui::Bind(*Object().Get<FightingPanel>()->mainUI, *this);
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
-}
-
-void ScopePicture::OnDestroyed() {
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
+    Listen(EngineNotifications::FightingPanelState, &ScopePicture::FightingPanelStateCallback);
+    Listen(EngineNotifications::WeaponSightChanged, &ScopePicture::WeaponSightChangedCallback);
+    Listen(EngineNotifications::WeaponShootAnimation, &ScopePicture::WeaponShootAnimationCallback);
+    Listen(EngineNotifications::HitTargetShowAni, &ScopePicture::HitTargetShowAniCallback);
 }
 
 void ScopePicture::Begin() {

@@ -14,12 +14,10 @@ public:
 
     void OnCreated() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
     void OnAfterFrame() override;
     const FieldList& Fields() const override;
 
 private:
-    template <class Call> void EachSubscription(Call call);
     void FightingPanelStateCallback(int isScope);
     void WeaponSightChangedCallback(float zoom);
     void WeaponShootAnimationCallback();

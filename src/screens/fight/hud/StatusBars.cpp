@@ -9,9 +9,9 @@
 #include "gameplay/shooting/player/PlayerController.h"
 #include "screens/fight/hud/FightingPanel.h"
 
-FIELDS(StatusBars, img_xuetiao, img_xuetiao_title, bar_invincible_title, text_warning, tight, bar_armor,
-       bar_invincible, graph_hpeffect_1, graph_hpeffect_2, graph_fulleffect, graph_breakeffect, armor,
-       trans_warning, trans_injured, trans_died)
+FIELDS(StatusBars, img_xuetiao, img_xuetiao_title, text_warning, tight, bar_armor, bar_invincible,
+       graph_hpeffect_1, graph_hpeffect_2, graph_fulleffect, graph_breakeffect, armor, trans_warning,
+       trans_injured, trans_died)
 
 namespace {
 
@@ -28,28 +28,22 @@ float WidthOf(float value, glm::vec2 values, glm::vec2 widths) {
 
 } // namespace
 
-template <class Call> void StatusBars::EachSubscription(Call call) {
-    call(EngineNotifications::PlayerInjured, &StatusBars::PlayerInjured);
-    call(EngineNotifications::FightAddHpAction, &StatusBars::RaiseHpAdd);
-    call(EngineNotifications::agentPlayerArmor, &StatusBars::UpdateArmor);
-    call(EngineNotifications::Agentplayerbar, &StatusBars::PlayerReviveCallBack);
-    call(EngineNotifications::PlayDeadAction, &StatusBars::PlayerDead);
-    call(EngineNotifications::BehaviorAblePanic, &StatusBars::BehaviorAblePanic);
-    call(EngineNotifications::BehaviorAbleNotKill, &StatusBars::BehaviorAbleNotKill);
-}
-
 void StatusBars::OnCreated() {
     ui::Bind(*Object().Get<FightingPanel>()->mainUI, *this);
-    bar_invincible_title->SetTextId("Invincible_key");
     for (ui::Holder* holder : {graph_hpeffect_1.Get(), graph_hpeffect_2.Get()})
         Hold("particles/UI/HPadd", *holder);
     Hold("particles/UI/GuaDian_WanJiaHuDun", *graph_fulleffect);
     Hold("particles/UI/GuaDian_HuDunXiaoShi", *graph_breakeffect);
-    EachSubscription([this](auto& event, auto operation) { event.Add({this, operation}); });
+    Listen(EngineNotifications::PlayerInjured, &StatusBars::PlayerInjured);
+    Listen(EngineNotifications::FightAddHpAction, &StatusBars::RaiseHpAdd);
+    Listen(EngineNotifications::agentPlayerArmor, &StatusBars::UpdateArmor);
+    Listen(EngineNotifications::Agentplayerbar, &StatusBars::PlayerReviveCallBack);
+    Listen(EngineNotifications::PlayDeadAction, &StatusBars::PlayerDead);
+    Listen(EngineNotifications::BehaviorAblePanic, &StatusBars::BehaviorAblePanic);
+    Listen(EngineNotifications::BehaviorAbleNotKill, &StatusBars::BehaviorAbleNotKill);
 }
 
 void StatusBars::OnDestroyed() {
-    EachSubscription([this](auto& event, auto operation) { event.Remove({this, operation}); });
     for (const ui::Holder* holder :
          {graph_hpeffect_1.Get(), graph_hpeffect_2.Get(), graph_fulleffect.Get(), graph_breakeffect.Get()})
         if (SceneObject* effect = holder ? holder->Held() : nullptr)

@@ -18,7 +18,6 @@ public:
     static float GetArmorSize(float maxShield);
 
 private:
-    template <class Call> void EachSubscription(Call call);
     void PlayerInjured();
     void RaiseHpAdd();
     void UpdateArmor();
@@ -39,8 +38,7 @@ private:
 
     bool AmeBroke = false; ///< in this show
     ui::Child<ui::ProgressBar> img_xuetiao{"bar_hp"};
-    ui::Child<ui::Text> img_xuetiao_title{"bar_hp.title"}, bar_invincible_title{"bar_invincible.text_tip"},
-        text_warning{"text_warning.text_warning"};
+    ui::Child<ui::Text> img_xuetiao_title{"bar_hp.title"}, text_warning{"text_warning.text_warning"};
     ui::Child<ui::Controller> tight{"bar_hp.state"};
     Ref<ui::ProgressBar> bar_armor, bar_invincible;
     Ref<ui::Holder> graph_hpeffect_1, graph_hpeffect_2, graph_fulleffect, graph_breakeffect;

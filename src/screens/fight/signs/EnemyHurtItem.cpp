@@ -25,10 +25,8 @@ glm::vec3 AboveHead(const SceneObject& head) {
 } // namespace
 
 EnemyHurtItem& EnemyHurtItem::Create(ui::Group& node, BloodTipType type, float max, SceneObject& head) {
-    constexpr std::array components{"Fight/bar_hp_npc", "Fight/bar_hp_boss", "Fight/bar_hp_partner",
-                                    "Fight/EnemyHurtItem"};
     auto& shown =
-        dynamic_cast<ui::ProgressBar&>(node.Add(ui::Build(components[static_cast<std::size_t>(type)])));
+        dynamic_cast<ui::ProgressBar&>(node.Add(ui::Build(HeadBar::Files[static_cast<std::size_t>(type)])));
     auto& item = shown.Scene().Add<EnemyHurtItem>();
     item.InitHurtItem(head, type == BloodTipType::Pvp ? glm::vec3(0) : AboveHead(head), type, shown, max);
     return item;
@@ -40,8 +38,7 @@ void EnemyHurtItem::InitHurtItem(SceneObject& target, glm::vec3 offset, BloodTip
     posOffset = offset;
     type = kind;
     bar = &shown;
-    tomid = &shown.Get<ui::Transition>("tomid");
-    tolow = &shown.Get<ui::Transition>("tolow");
+    view_ = ui::ViewOf<HeadBar>(shown);
     shown.SetFull(max);
     shown.SetValue(max);
     if (type == BloodTipType::NPC) {
@@ -55,7 +52,7 @@ void EnemyHurtItem::InitHurtItem(SceneObject& target, glm::vec3 offset, BloodTip
 void EnemyHurtItem::ShowNumber(float health) {
     std::ostringstream number;
     number << health;
-    bar->Get<ui::Text>("text_number").SetText(number.str());
+    ui::ViewOf<PartnerBar>(*bar).text_number->SetText(number.str());
 }
 
 void EnemyHurtItem::Hurt(float max, float old, float now) {
@@ -64,9 +61,9 @@ void EnemyHurtItem::Hurt(float max, float old, float now) {
         const float before = old / max, after = now / max;
         ShowNumber(now);
         if (before > middle && after < middle)
-            tomid->Play();
+            view_.tomid->Play();
         else if (before > low && before <= middle && after < low)
-            tolow->Play();
+            view_.tolow->Play();
     }
     bar->SetFull(max);
     bar->SetValue(old);
@@ -77,7 +74,7 @@ void EnemyHurtItem::Hurt(float max, float old, float now) {
 
 void EnemyHurtItem::Die() {
     if (type != BloodTipType::Pvp)
-        bar->Get<ui::Object>("n2").SetGreyed(true);
+        view_.sign->SetGreyed(true);
     ui::Tween::Wait(Stay).For(*this).OnEnd({bar.Get(), &ui::Object::Free});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/contents/ProgressBar.h"
 #include "engine/world/SceneObject.h"
 #include "gameplay/actors/FightSigns.h"
+#include "screens/fight/signs/Views.h"
 
 #include <glm/vec3.hpp>
 
@@ -29,5 +30,5 @@ private:
     void ShowNumber(float health);
     void Die();
 
-    Ref<ui::Transition> tomid, tolow;
+    HeadBar view_;
 };

@@ -5,6 +5,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "screens/fight/signs/ShortLived.h"
+#include "screens/fight/signs/Views.h"
 
 namespace {
 
@@ -26,9 +27,10 @@ void ShowHurtArrow(ui::Group& node, const SceneObject& attacker) {
     const PlayerController* player = MissionCtrl::Player();
     if (!player || !player->playerCamera)
         return;
-    ui::Group& arrow = node.Add(ui::Build("Fight/HurtTipItem"));
+    const auto view = ui::AddView<HurtArrow>(node);
+    ui::Group& arrow = *view.self;
     arrow.Scene().Add<HurtTipItem>();
     arrow.SetPosition((node.Size() - arrow.Size()) / 2.f);
     arrow.SetTurn(AngleTo(attacker, *player->playerCamera));
-    arrow.Get<ui::Transition>("show").Play();
+    view.show->Play();
 }

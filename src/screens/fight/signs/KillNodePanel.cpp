@@ -3,6 +3,7 @@
 #include "app/ui/TweenAnimationManager.h"
 #include "engine/ui/Ui.h"
 #include "screens/fight/signs/ShortLived.h"
+#include "screens/fight/signs/Views.h"
 
 namespace {
 
@@ -12,27 +13,20 @@ constexpr glm::vec2 AboveTheVictim(0.5f, 0.17f);
 } // namespace
 
 void KillNodePanel::OnInit() {
-    EngineNotifications::KillitemAction.Add({this, &KillNodePanel::KillItemCallBack});
-    EngineNotifications::KillItemHurtNumAction.Add({this, &KillNodePanel::HurtNumShow});
-}
-
-void KillNodePanel::OnDestroyed() {
-    EngineNotifications::KillitemAction.Remove({this, &KillNodePanel::KillItemCallBack});
-    EngineNotifications::KillItemHurtNumAction.Remove({this, &KillNodePanel::HurtNumShow});
-    FairyUIBase::OnDestroyed();
+    Listen(EngineNotifications::KillitemAction, &KillNodePanel::KillItemCallBack);
+    Listen(EngineNotifications::KillItemHurtNumAction, &KillNodePanel::HurtNumShow);
 }
 
 void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
     if (curKillTipItem)
         return;
-    ui::Group& banner = mainUI->Add(ui::Build("Fight/KillTipItem"));
-    curKillTipItem = &banner.Scene().Add<KillTipItem>();
-    auto& icon = banner.Get<ui::Loader>("icon");
-    icon.SetIcon(element.icon);
-    icon.SetVisible(!element.icon.empty());
-    banner.Get<ui::Text>("text_desc").SetText(element.desc.empty() ? "" : TranslateText(element.desc));
-    banner.SetPosition(mainUI->Size() * AboveTheVictim - banner.Size() / 2.f);
-    banner.Get<ui::Transition>(element.icon.empty() ? "kill" : "show").Play();
+    const auto banner = ui::AddView<KillBanner>(*mainUI);
+    curKillTipItem = &banner.self->Scene().Add<KillTipItem>();
+    banner.icon->SetIcon(element.icon);
+    banner.icon->SetVisible(!element.icon.empty());
+    banner.text_desc->SetText(TranslateText(element.desc));
+    banner.self->SetPosition(mainUI->Size() * AboveTheVictim - banner.self->Size() / 2.f);
+    (element.icon.empty() ? banner.kill : banner.show)->Play();
 }
 
 void KillNodePanel::HurtNumShow(int amount, bool critical, glm::vec3 place) {

@@ -8,7 +8,6 @@ class KillTipItem;
 class KillNodePanel : public FairyUIBase {
 public:
     void OnInit() override;
-    void OnDestroyed() override;
 
     /// Dropped while another banner shows.
     void KillItemCallBack(const KillTipElement& element);

@@ -9,7 +9,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 
-FIELDS(StartPanel, btn_start, text_load, bar_load, state, open)
+FIELDS(StartPanel, btn_start, text_load, bar_load, state)
 
 namespace {
 
@@ -33,22 +33,16 @@ void PlayNextLevel() {
 
 } // namespace
 
-void StartPanel::OnAddEvent() { btn_start->clicked.Set({this, &StartPanel::StartGame}); }
+void StartPanel::OnAddEvent() { OnClick(btn_start, &StartPanel::StartGame); }
 
 void StartPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    open->Play();
     if (AudioManager& audio = *AudioManager::Instance(); audio.Music())
         audio.UnPauseMusic(); // at the start no change of scenes begins it
     if (IsWaitingForBundles())
         Start(Preload());
     else
-        ShowReady();
-}
-
-void StartPanel::OnLanguageChange() {
-    if (!IsWaitingForBundles())
-        btn_start->SetText(TranslateText("cover_clickstart"));
+        state->Turn("ready");
 }
 
 void StartPanel::OnEnabled() {
@@ -64,22 +58,15 @@ void StartPanel::OnDisabled() {
 }
 
 Routine StartPanel::Preload() {
-    btn_start->SetText("");
     state->Turn("loading");
     BundlesManager& bundles = *BundlesManager::Instance();
-    text_load->SetText(TranslateText("loading_all"));
     while (bar_load->Value() < bar_load->Full()) {
         bar_load->SetValue(static_cast<float>(bundles.preloadProgress));
         co_await NextFrame();
     }
     co_await Seconds(0.5);
     bundles.bundlesPreloaded = true;
-    ShowReady();
-}
-
-void StartPanel::ShowReady() {
     state->Turn("ready");
-    btn_start->SetText(TranslateText("cover_clickstart"));
 }
 
 void StartPanel::OnFrame() {
@@ -110,7 +97,6 @@ void StartPanel::Fetch(BundledContent content, const std::string& id, bool& isAs
 
 /// To the home screen, as soon as the game has one.
 void StartPanel::StartGame() {
-    AudioManager::Instance()->PlaySound(UISound::Click);
     if (!WindowClasses().contains(PanelName::HomePanel))
         return PlayNextLevel();
     HideCurPanel();

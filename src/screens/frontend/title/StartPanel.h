@@ -2,7 +2,6 @@
 
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
 
 /// The title, over a view of the island. While the game runs from bundles, the start button gives way to a
 /// bar until everything that the menus need is loaded; then it fetches what the player wears and holds.
@@ -12,11 +11,9 @@ public:
     Ref<ui::Text> text_load;
     Ref<ui::ProgressBar> bar_load;
     Ref<ui::Controller> state; ///< ready, loading
-    Ref<ui::Transition> open;
 
     void OnAddEvent() override;
     void DoShowAnimation() override;
-    void OnLanguageChange() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFrame() override;
@@ -24,7 +21,6 @@ public:
 
 private:
     Routine Preload();
-    void ShowReady();
     void StartGame();
     /// Asks for it once and shows how far it is.
     void Fetch(BundledContent content, const std::string& id, bool& isAsked);

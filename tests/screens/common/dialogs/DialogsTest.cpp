@@ -9,7 +9,7 @@ using enum PanelName;
 class DialogsTest : public StageTest {
 protected:
     static std::string Toast() { return TextOf(TipWindow, "Text_Title"); }
-    static ui::List& Lines() { return Child<ui::List>(GetRewardWindow, "List_GetAll"); }
+    static ui::List& Lines() { return Child<ui::List>(GetRewardWindow, "btn_close.List_GetAll"); }
     static ui::Button& Answer(PanelName panel, std::string_view name) {
         return Child<ui::Button>(panel, name);
     }
@@ -107,6 +107,31 @@ TEST_F(DialogsTest, AnyRewardWindowCanBeClosed) {
     Run(1);
     TapAt({640, 600});
     EXPECT_FALSE(Sees(GetRewardWindow));
+}
+
+TEST_F(DialogsTest, ManyRewardsScroll) {
+    Windows().ShowGetRewardWindow({.listGetRewardItems = {20, {GetRewardType::Item, "Diamond", 1}}});
+    Run(4);
+    EXPECT_GT(Lines().Offset(), 0);
+    EXPECT_TRUE(Lines().InRoot().Has(Lines().Cell(19)->InRoot().Middle())) << "follows the newest line";
+    EXPECT_EQ(Lines().IndexOfCell(ui::Root::Current().At(Lines().Cell(19)->Find("icon")->InRoot().Middle())),
+              19)
+        << "takes the wheel and a drag";
+    TapAt(*Lines().Cell(19));
+    EXPECT_FALSE(Sees(GetRewardWindow));
+}
+
+TEST_F(DialogsTest, DialogsComeAndGoWhileTheGameStandsStill) {
+    world.clock.scale = 0;
+    Windows().ShowTipPane({});
+    Windows().ShowTipWindowList({"one", "two"});
+    Run(1);
+    EXPECT_EQ(Child(BuyTipPanel, "box").Alpha(), 1);
+    Run(3);
+    EXPECT_FALSE(Sees(TipWindow));
+    Windows().ShowTipWindow("popup_yes");
+    Run(1);
+    EXPECT_EQ(Child(TipWindow, "Text_Title").Alpha(), 1);
 }
 
 TEST_F(DialogsTest, FullEnergySaysSo) {

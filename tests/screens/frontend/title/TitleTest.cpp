@@ -27,7 +27,6 @@ TEST_F(TitleTest, TheStartIsLockedUntilItsBundlesAreLoaded) {
     bundles.preloadProgress = 40;
     const StartPanel& title = Open();
     EXPECT_EQ(title.bar_load->Value(), 40);
-    EXPECT_EQ(title.btn_start->GetText(), "");
     EXPECT_FALSE(title.btn_start->IsOnScreen());
     bundles.preloadProgress = 100;
     Run(0.4);
