@@ -50,6 +50,9 @@ void Times::SetLevelFreeGPSCpuntByMissionId(Id mission) {
 }
 int Times::GetALLFreeGPSCpunt() const { return Plain(std::string(FAIL_ALLFREEGPSCOUNT_KEY)); }
 void Times::SetALLFreeGPSCpunt() { CountPlain(std::string(FAIL_ALLFREEGPSCOUNT_KEY)); }
+bool Times::CheckShowFailFreeGpsTip(Id mission, bool freeGPS) const {
+    return canUseFreeGPS && freeGPS && GetALLFreeGPSCpunt() <= 1 && GetFailCpuntByMissionId(mission) <= 0;
+}
 
 int Times::GetMissionSuccessTimes(Id mission) const { return Guide(Key(VTM_MISSIONSUCCESS_KEY, mission)); }
 void Times::SetMissionSuccessTimes(Id mission) { Count(Key(VTM_MISSIONSUCCESS_KEY, mission)); }

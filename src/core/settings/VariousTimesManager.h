@@ -23,6 +23,8 @@ public:
     void SetLevelFreeGPSCpuntByMissionId(Id mission);
     int GetALLFreeGPSCpunt() const;
     void SetALLFreeGPSCpunt();
+    /// Whether the briefing tells of the hint, after a loss of this mission; `freeGPS` is that of its row.
+    bool CheckShowFailFreeGpsTip(Id mission, bool freeGPS) const;
 
     // Kept in code and flushed at once.
     int GetMissionSuccessTimes(Id mission) const; ///< guide

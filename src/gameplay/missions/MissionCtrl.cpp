@@ -8,6 +8,7 @@
 #include "engine/picture/light/SceneLight.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/ModeRules.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -48,6 +49,11 @@ PlayerController* MissionCtrl::Player() {
 WeaponController* MissionCtrl::Weapon() {
     const PlayerController* player = Player();
     return player ? player->WeaponCtrl() : nullptr;
+}
+
+void MissionCtrl::Pause() {
+    if (IsSniping() && ModeRules::Current().canPause)
+        Current()->SetCurMissionState(MissionState::Paused);
 }
 
 bool MissionCtrl::IsSniping() {

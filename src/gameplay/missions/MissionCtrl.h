@@ -12,6 +12,8 @@ class PlayerController;
 class ScenePropController;
 class VehicleController;
 class WeaponController;
+struct Settlement;
+struct WantedManEntity;
 
 /// The heart of a mission, on the root of its level: the state, who takes part, who has died or arrived, and
 /// the panic that spreads. One is live at a time: `MissionCtrl::Current()`. Modes derive from it.
@@ -21,6 +23,7 @@ public:
     static PlayerController* Player(); ///< of the running mission, else the one that was made last; or null
     static WeaponController* Weapon(); ///< in that player's hands, or null
     static bool IsSniping();           ///< the fight runs
+    static void Pause();               ///< only while it runs, and in a mode that can pause
 
     // Authored.
     Ref<SceneObject> PlayerContainer, NpcContainer; ///< else the children "Player-Container", "Npc-Container"
@@ -82,6 +85,17 @@ public:
     virtual VehicleController* GetVehicle(const NpcController&) const { return nullptr; }
     /// Whether photos count at this zoom, 0 to 100.
     virtual bool IsPhotoZoomValid(float /*zoom*/) const { return true; }
+
+    // What the windows around the fight ask; `ModeRules` has the rest.
+    struct Info {
+        std::string title{}, desc{};             ///< text ids; without a title nothing shows
+        const WantedManEntity* wanted = nullptr; ///< whose photo goes with them
+    };
+    virtual Info GetInfo() const { return {}; }       ///< for briefing and pause
+    virtual std::string ExplainLoss() { return {}; }  ///< a text id, or none; asked once for each loss
+    virtual void SetBaseReward(Settlement&) const {}  ///< its currency and base, before any card
+    virtual void AddRewardLines(Settlement&) const {} ///< below the bonus, which every mission has
+    virtual void RegisterWin() const {}               ///< when the reward is paid
 
     bool IsPhotoMission() const override { return CheckPlayerPhoto(); }
     Place* PlayerPlace() const override;

@@ -9,6 +9,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/missions/ModeRules.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -91,10 +92,13 @@ void ShowChapterEnd(const MissionEntity& mission) {
 
 } // namespace
 
-void LeaveWonMission(const MissionEntity& mission) {
+void LeaveWonMission() {
+    const MissionEntity* mission = GameController::Instance()->CurMissionEntity();
+    if (!mission || !ModeRules::Current().hasLevel) // the row of an earlier level stays there
+        return LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
     if (const std::string cutscene = GameController::Instance()->GetCgID(CGType::LevelEndCG);
         !cutscene.empty())
-        PlayCutscene(cutscene, mission, ShowChapterEnd);
+        PlayCutscene(cutscene, *mission, ShowChapterEnd);
     else
-        ShowChapterEnd(mission);
+        ShowChapterEnd(*mission);
 }

@@ -2,8 +2,8 @@
 
 #include "core/DebugUtil.h"
 #include "core/settings/VariousTimesManager.h"
-#include "data/rows/Missions.h"
-#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/ModeRules.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -12,16 +12,6 @@
 using CardType = SettlementAddition::Type;
 
 namespace {
-
-constexpr int HeadShotPays = 30, CleverWayPays = 10;
-
-ItemType CurrencyOf(const MissionEntity& mission) {
-    const std::string name = mission.rewards.substr(0, mission.rewards.find(','));
-    const std::optional<ItemType> type = MemberOf<ItemType>(name);
-    if (!type || *type == ItemType::None)
-        Log::Error("mission " + mission.id + " pays in " + name + ", which is no item");
-    return type.value_or(ItemType::None);
-}
 
 int PercentOf(int amount, float percent) {
     return static_cast<int>(percent * static_cast<float>(amount) * 0.01f);
@@ -38,23 +28,21 @@ void PayCard(const MissionCtrl& mission, CardType type, ItemType item, const std
 } // namespace
 
 int Settlement::Total() const {
-    return std::accumulate(lines.begin(), lines.end(), base,
-                           [](int sum, const Line& line) { return sum + line.amount; });
+    return std::accumulate(lines.begin(), lines.end(), isBasePaid ? base : 0,
+                           [](int sum, const Line& line) { return sum + (line.isPaid ? line.amount : 0); });
 }
 
 Settlement Settlement::Of(const MissionCtrl& mission) {
     Settlement settlement;
-    if (const auto* story = dynamic_cast<const MainController*>(&mission); story && story->missionEntity) {
-        settlement.currency = CurrencyOf(*story->missionEntity);
-        settlement.base = story->MissionReward();
-    }
+    mission.SetBaseReward(settlement);
     if (const SettlementAddition* card = mission.GetSettlementAdd(CardType::CoinBonus)) {
         settlement.base += PercentOf(settlement.base, card->value);
         DebugUtil::LogTrace("金币加成" + std::to_string(static_cast<int>(card->value)) + "%");
     }
-    settlement.lines = {{nullptr, settlement.base / 2},
-                        {"Headshoot_kill", HeadShotPays * mission.HeadKillNum},
-                        {"props_kill", CleverWayPays * mission.PropKillNum}};
+    const bool isShown =
+        ModeRules::Current().isGunLevel || MissionsManager::Instance()->CheckMissionPass(1, 3);
+    settlement.lines = {{.text = "success_bonus", .amount = settlement.base / 2, .isShown = isShown}};
+    mission.AddRewardLines(settlement);
     return settlement;
 }
 
@@ -63,8 +51,7 @@ void Settlement::Pay(const MissionCtrl& mission) const {
     PayCard(mission, CardType::GainPower, ItemType::Power, "获得体力");
     if (currency != ItemType::None)
         ItemManager::Instance()->AddItem(currency, Total());
-    if (mission.missionType == MissionType::Main || mission.missionType == MissionType::Special)
-        MissionsManager::Instance()->RegisterMainPass(mission.GetMissionID());
+    mission.RegisterWin();
     VariousTimesManager::Instance()->canCheckUpDiacount = true;
 }
 

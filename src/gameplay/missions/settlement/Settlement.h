@@ -10,15 +10,17 @@ class MissionCtrl;
 /// term is cut to a whole number by itself.
 struct Settlement {
     struct Line {
-        const char* text; ///< id; null for the line that every mission has
+        const char* text; ///< id
         int amount;
+        bool isShown = true, isPaid = true;
     };
 
     ItemType currency = ItemType::None; ///< None when the mission's row names none: then nothing is granted
     int base = 0;                       ///< a card's bonus included
-    std::vector<Line> lines;            ///< in the order in which they are shown
+    bool isBasePaid = true;             ///< false where the mode grants it by itself
+    std::vector<Line> lines;            ///< in the order in which they are shown; the first is the bonus
 
-    int Total() const;
+    int Total() const; ///< of what is paid
 
     /// As the mission stands now. Ask before the victory is registered: a level pays less the second time.
     static Settlement Of(const MissionCtrl& mission);

@@ -36,6 +36,12 @@ public:
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;
 
+    Info GetInfo() const override;
+    std::string ExplainLoss() override;
+    void SetBaseReward(Settlement& settlement) const override;
+    void AddRewardLines(Settlement& settlement) const override;
+    void RegisterWin() const override;
+
 protected:
     void HandleNotifEvent(const EventsManager::Thrown& event) override;
     void MissionStateChangedCallback(MissionState old, MissionState current) override;

@@ -5,11 +5,12 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
-#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/ModeRules.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
-#include "screens/fight/briefing/MissionInfo.h"
 
-FIELDS(MissionBiefingPanel, btn_start, btn_gps, btn_ontrial, Com_info, con_Gps, course, show, hide)
+FIELDS(MissionBiefingPanel, btn_start, btn_gps, btn_ontrial, Com_info, con_Gps, course, hide)
 
 namespace {
 
@@ -17,15 +18,31 @@ constexpr const char* FirstMission = "Main_01_01";
 constexpr const char *GpsMission = "Main_01_07", *GpsTip = "tip009";
 constexpr float HideSpeed = 1.5f;
 
-bool IsFirstDay() { return VariousTimesManager::Instance()->GetMissionSuccessTimes(FirstMission) == 0; }
+bool IsFirstDay() {
+    return ModeRules::Current().hasLevel &&
+           VariousTimesManager::Instance()->GetMissionSuccessTimes(FirstMission) == 0;
+}
 bool IsPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
+
+/// A weapon is lent for one mission. One that was chosen in the library uses up a trial of the day.
+void EndWeaponTrial() {
+    GameManager& game = *GameManager::Instance();
+    if (!std::exchange(game.isOnTrail, false))
+        return;
+    if (game.trailEntrance == WeaponTrailEntrance::BiefingPopWindow) {
+        game.trailEntrance = WeaponTrailEntrance::None;
+        return;
+    }
+    game.WeaponTrialTimes.Set(game.WeaponTrialTimes.Get() - 1);
+    WeaponManager::Instance()->SelectWeapon(game.BeforeTrailEquipWeaponId.Get());
+}
 
 } // namespace
 
 void MissionBiefingPanel::OnAddEvent() {
-    btn_start->clicked.Set({this, &MissionBiefingPanel::StartMission});
-    btn_gps->clicked.Set({this, &MissionBiefingPanel::UseGpsSuccess});
-    btn_ontrial->clicked.Set({this, &MissionBiefingPanel::GoToWeapons});
+    OnClick(btn_start, &MissionBiefingPanel::StartMission);
+    OnClick(btn_gps, &MissionBiefingPanel::UseGpsSuccess);
+    OnClick(btn_ontrial, &MissionBiefingPanel::GoToWeapons);
     btn_ontrial->SetVisible(WindowClasses().contains(PanelName::WuqikuPanel) && IsPassed(3) &&
                             GameManager::Instance()->totalWeaponTrialTimes > 0);
     hide->speed = HideSpeed;
@@ -34,10 +51,7 @@ void MissionBiefingPanel::OnAddEvent() {
 void MissionBiefingPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     StopRoutines(); // of the show before
-    isLeaving_ = false;
-    hide->Stop();
-    show->Play();
-    ShowMissionInfo(*Com_info);
+    Com_info.Show();
     course->Turn(IsFirstDay() ? 1 : 0);
     con_Gps->Turn(IsPassed(6) ? 0 : 1);
     AudioManager::Instance()->PlaySound(UISound::Alert);
@@ -49,13 +63,12 @@ void MissionBiefingPanel::DoShowAnimation() {
 /// The mission that teaches the hint gives it away.
 void MissionBiefingPanel::TryGiveGps() {
     VariousTimesManager& times = *VariousTimesManager::Instance();
-    const MainController* story = MainController::Instance.Get();
-    if (story && story->GetMissionID() == GpsMission && times.GetGameTipTimes(GpsTip) == 0) {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (mission && mission->GetMissionID() == GpsMission && times.GetGameTipTimes(GpsTip) == 0) {
         times.SetGameTipTimes(GpsTip);
         gpsFree_ = true;
-        btn_gps->SetText(TranslateText("free_title"));
     }
-    btn_gps->SetVisible(gpsFree_);
+    btn_gps->SetVisible(gpsFree_ && ModeRules::Current().hasHint);
 }
 
 /// The very first mission begins without a press, and with nothing to read.
@@ -65,32 +78,32 @@ Routine MissionBiefingPanel::SkipOnFirstDay() {
 }
 
 void MissionBiefingPanel::StartMission() {
-    AudioManager::Instance()->PlaySound(UISound::Click);
     VariousTimesManager::Instance()->canUseFreeGPS = false;
     HideCurPanel();
+    EndWeaponTrial();
 }
 
 void MissionBiefingPanel::UseGpsSuccess() {
-    AudioManager::Instance()->PlaySound(UISound::Click);
-    if (MainController* story = MainController::Instance.Get())
-        story->GpsEquiped = true;
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    if (MissionCtrl* mission = MissionCtrl::Current()) {
+        mission->GpsEquiped = true;
+        if (std::exchange(times.canUseFreeGPS, false)) {
+            times.SetALLFreeGPSCpunt();
+            times.SetLevelFreeGPSCpuntByMissionId(mission->GetMissionID());
+        }
+    }
     HideCurPanel();
 }
 
 void MissionBiefingPanel::GoToWeapons() {
-    AudioManager::Instance()->PlaySound(UISound::Click);
     HideCurPanel();
     FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::MissionBiefingToWuqiku;
     LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
 }
 
 void MissionBiefingPanel::DoHideAnimation() {
-    if (std::exchange(isLeaving_, true))
-        return;
-    hide->Play({this, [this] {
-                    FairyUIBase::DoHideAnimation();
-                    MainController* story = MainController::Instance.Get();
-                    if (story && story->CurMissionState() == MissionState::Briefing)
-                        story->SetCurMissionState(MissionState::Sniping);
-                }});
+    HideAfter(hide, [] {
+        if (MissionCtrl* mission = MissionCtrl::Current())
+            mission->SetCurMissionState(MissionState::Sniping);
+    });
 }

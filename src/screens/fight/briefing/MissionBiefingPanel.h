@@ -1,16 +1,11 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "engine/ui/Ui.h"
+#include "screens/fight/briefing/MissionInfo.h"
 
 /// What is to be done, and whom it is about. The fight begins when this window has gone.
 class MissionBiefingPanel : public FairyUIBase {
 public:
-    Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
-    Ref<ui::Group> Com_info;
-    Ref<ui::Controller> con_Gps, course;
-    Ref<ui::Transition> show, hide;
-
     void OnAddEvent() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override;
@@ -23,6 +18,9 @@ private:
     void GoToWeapons();
     Routine SkipOnFirstDay();
 
+    Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
+    MissionInfo Com_info;
+    Ref<ui::Controller> con_Gps, course;
+    Ref<ui::Transition> hide;
     bool gpsFree_ = false;
-    bool isLeaving_ = false; ///< hides, and the fight will begin
 };

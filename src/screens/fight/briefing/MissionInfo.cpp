@@ -2,22 +2,19 @@
 
 #include "app/ui/Texts.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/ui/Ui.h"
-#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/MissionCtrl.h"
 
-void ShowMissionInfo(ui::Group& info) {
-    const MainController* story = MainController::Instance.Get();
-    const LevelEntity* level = story ? story->levelEntity : nullptr;
-    info.SetVisible(level != nullptr);
-    if (!level)
-        return;
-    info.Get<ui::Text>("text_title").SetText(Texts::Say(level->id + "_name"));
-    info.Get<ui::Text>("text_desc").SetText(Texts::Say(level->id + "_desc"));
-    const WantedManEntity* wanted = ConfigManager::Instance()->GetWantedManEntity(level->wantedManId);
-    auto& photo = info.Get<ui::Group>("lab_com");
-    photo.SetVisible(wanted && !wanted->npcphoto.empty());
-    if (!photo.IsVisible())
-        return;
-    photo.SetIcon(wanted->npcphoto);
-    photo.SetText(Texts::Say(wanted->name));
+FIELDS(MissionInfo, text_title, text_desc, lab_com)
+
+void MissionInfo::Show() const {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const MissionCtrl::Info info = mission ? mission->GetInfo() : MissionCtrl::Info();
+    self->SetVisible(!info.title.empty());
+    text_title->SetText(Texts::Say(info.title));
+    text_desc->SetText(Texts::Say(info.desc));
+    lab_com->SetVisible(info.wanted && !info.wanted->npcphoto.empty());
+    if (lab_com->IsVisible()) {
+        lab_com->SetIcon(info.wanted->npcphoto);
+        lab_com->SetText(Texts::Say(info.wanted->name));
+    }
 }

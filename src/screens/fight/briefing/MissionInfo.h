@@ -1,9 +1,12 @@
 #pragma once
 
-namespace ui {
-class Group;
-}
+#include "engine/ui/Ui.h"
 
-/// Fills a group that holds `text_title`, `text_desc` and `lab_com` with what the running mission is about
-/// and the photo of whom it is about. Hidden when no mission runs.
-void ShowMissionInfo(ui::Group& info);
+/// What the running mission is about, and the photo of whom it is about.
+struct MissionInfo : ui::View {
+    Ref<ui::Text> text_title, text_desc;
+    Ref<ui::Group> lab_com;
+    const FieldList& Fields() const;
+
+    void Show() const; ///< hidden when the mission has nothing to tell
+};

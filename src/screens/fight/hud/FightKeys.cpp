@@ -1,63 +1,70 @@
 #include "screens/fight/hud/FightKeys.h"
 
+#include "app/ui/FairyUIManager.h"
 #include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "screens/fight/hud/FightingPanel.h"
 
-namespace {
-
-constexpr float ZoomStep = 10, LeastOpened = 25; // of 100
-
-void Click(ui::Button& button) {
-    if (button.IsOnScreen())
-        button.Click();
+void FightKeys::Bind(std::string_view action, const Ref<ui::Button>& button) {
+    buttons_.emplace_back(action, button);
+    ShowKey(action, *button);
 }
 
-} // namespace
-
-void FightKeys::OnCreated() {
-    panel_ = Object().Get<FightingPanel>();
-    const input::Actions& actions = input::Input::Current().GetActions();
-    const auto name = [&](const char* cap, std::string_view action) {
-        auto& shown = panel_->mainUI->Get<ui::Group>(cap);
-        shown.SetText(std::string(input::KeyCap(actions.Keys(action).front())));
-        shown.SetVisible(true);
-    };
-    name("btn_shoot.key", "fire");
-    name("btn_reload.key", "reload");
-    name("btn_pause.key", "pause");
-    name("slider_gun.wheel", "zoomIn");
-    name("slider_gun.open", "scope");
+void FightKeys::BindZoom(const Ref<ui::Slider>& slider) {
+    slider_ = slider;
+    ShowKey("zoomIn", *slider, "wheel");
+    ShowKey("scope", *slider, "open");
 }
 
-void FightKeys::OnDisabled() { input::Input::Current().HoldMouse(false); }
+void FightKeys::ShowKey(std::string_view action, const ui::Group& control, std::string_view cap) {
+    if (ui::Object* shown = control.Find(cap)) {
+        shown->SetText(std::string(input::KeyCap(input::Input::Current().GetActions().Keys(action).front())));
+        shown->SetVisible(true);
+    }
+}
+
+void FightKeys::Hold(bool hold) {
+    if (std::exchange(holds_, hold) != hold)
+        input::Input::Current().HoldMouse(hold);
+}
+
+/// A minimised window is no reason to miss the target.
+void FightKeys::OnPaused(bool paused) {
+    if (paused)
+        MissionCtrl::Pause();
+}
 
 /// The press that lets the fight begin or go on is not one of the fight.
 void FightKeys::OnFrame() {
-    input::Input& input = input::Input::Current();
-    const bool runs = MissionCtrl::IsSniping();
-    input.HoldMouse(runs);
-    if (!std::exchange(ran_, runs) || !runs)
+    const bool held = holds_;
+    Hold(MissionCtrl::IsSniping() && !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));
+    if (!held || !holds_)
         return;
+    const input::Input& input = input::Input::Current();
     if (input.IsPressed("pause"))
-        return panel_->Pause();
-    if (input.IsPressed("fire"))
-        Click(*panel_->btn_shoot);
-    if (input.IsPressed("reload"))
-        Click(*panel_->btn_reload);
-    const float zoom = panel_->slider_gun->Value();
+        MissionCtrl::Pause();
+    for (const auto& [action, button] : buttons_)
+        if (input.IsPressed(action) && MissionCtrl::IsSniping() && button->IsOnScreen())
+            button->Click();
+    if (slider_ && MissionCtrl::IsSniping())
+        ReadZoom();
+}
+
+void FightKeys::ReadZoom() {
+    constexpr float step = 10, leastOpened = 25; // of 100
+    const input::Input& input = input::Input::Current();
+    const float zoom = slider_->Value();
     if (input.IsPressed("scope"))
-        Turn(zoom > 0 ? 0 : std::max(opened_, LeastOpened));
+        Turn(zoom > 0 ? 0 : std::max(opened_, leastOpened));
     else if (input.IsPressed("zoomIn"))
-        Turn(zoom + ZoomStep);
+        Turn(zoom + step);
     else if (input.IsPressed("zoomOut"))
-        Turn(zoom - ZoomStep);
+        Turn(zoom - step);
 }
 
 void FightKeys::Turn(float zoom) {
-    ui::Slider& slider = *panel_->slider_gun;
+    ui::Slider& slider = *slider_;
     zoom = std::clamp(zoom, 0.f, slider.Full());
-    if (!slider.IsOnScreen() || !slider.IsEnabled() || !panel_->slider_grip->IsTouchable() ||
+    if (!slider.IsOnScreen() || !slider.IsEnabled() || !slider.Get<ui::Object>("grip").IsTouchable() ||
         zoom == slider.Value())
         return;
     if (zoom > 0)

@@ -1,21 +1,33 @@
 #pragma once
 
-#include "engine/world/Component.h"
+#include "engine/ui/Ui.h"
 
-class FightingPanel;
-
-/// Mouse and keys of a fight. They press the window's own controls, so what is hidden or locked there does
-/// not answer. Holds the mouse while the fight runs.
+/// Mouse and keys of a fight, for whatever window it is fought in. In its OnInit:
+///     auto& keys = Object().Add<FightKeys>();
+///     keys.Bind("fire", btn_shoot);
+/// Keys press the window's own controls, so what is hidden or locked there does not answer. Escape and a
+/// minimised program pause, where the mode can. Holds the mouse while the fight runs, but leaves it and the
+/// keys to any window above that has a button for Enter or Escape.
 class FightKeys : public Component {
 public:
-    void OnCreated() override;
+    /// An action of content/input.txt presses this button; its child `key`, if any, shows the key.
+    void Bind(std::string_view action, const Ref<ui::Button>& button);
+    void
+    BindZoom(const Ref<ui::Slider>& slider); ///< a `Fight/ZoomSlider`: the wheel turns it, a key opens it
+    /// Only shows the key: for the pause, which works also while its button is hidden.
+    static void ShowKey(std::string_view action, const ui::Group& control, std::string_view cap = "key");
+
     void OnFrame() override;
-    void OnDisabled() override;
+    void OnDisabled() override { Hold(false); }
+    void OnPaused(bool paused) override;
 
 private:
+    void Hold(bool hold);
+    void ReadZoom();
     void Turn(float zoom);
 
-    Ref<FightingPanel> panel_;
-    bool ran_ = false; ///< the fight, in the frame before
-    float opened_ = 0; ///< zoom to which the scope opens again
+    std::vector<std::pair<std::string, Ref<ui::Button>>> buttons_;
+    Ref<ui::Slider> slider_;
+    bool holds_ = false; ///< mouse and keys are the fight's
+    float opened_ = 0;   ///< zoom to which the scope opens again
 };

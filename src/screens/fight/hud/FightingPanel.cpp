@@ -34,7 +34,11 @@ void FightingPanel::OnInit() {
     bars_ = &Object().Add<StatusBars>();
     guide_ = &Object().Add<FirstLevelGuide>();
     Object().Add<DropFlight>();
-    Object().Add<FightKeys>();
+    auto& keys = Object().Add<FightKeys>();
+    keys.Bind("fire", btn_shoot);
+    keys.Bind("reload", btn_reload);
+    keys.BindZoom(slider_gun);
+    keys.ShowKey("pause", *btn_pause);
     Listen(EngineNotifications::MissionStateChanged, &FightingPanel::MissionStateChangedCallback);
     Listen(EngineNotifications::ReloadCompleted, &FightingPanel::ReloadCompletedCallback);
     Listen(EngineNotifications::ShootEnter, &FightingPanel::ShootEnterCallback);
@@ -46,7 +50,7 @@ void FightingPanel::OnInit() {
 }
 
 void FightingPanel::OnAddEvent() {
-    OnClick(btn_pause, &FightingPanel::Pause);
+    OnClick(btn_pause, &MissionCtrl::Pause);
     OnClick(btn_bag, [] { ShowPanel(PanelName::BagWindow); });
     btn_shoot->clicked.Set({this, &FightingPanel::Shoot});
     btn_reload->clicked.Set({this, &FightingPanel::Reload});
@@ -60,17 +64,6 @@ void FightingPanel::OnLanguageChange() {
 }
 
 // --- What the player does
-
-void FightingPanel::Pause() {
-    if (MissionCtrl::IsSniping())
-        MissionCtrl::Current()->SetCurMissionState(MissionState::Paused);
-}
-
-/// A minimised window is no reason to miss the target.
-void FightingPanel::OnPaused(bool paused) {
-    if (paused)
-        Pause();
-}
 
 void FightingPanel::Shoot() {
     if (WeaponController* weapon = MissionCtrl::Weapon())

@@ -18,7 +18,6 @@ public:
 
     void HideOther(bool show);  ///< all controls and figures
     void ShowStatus(bool show); ///< health, clip and muffler
-    void Pause();               ///< only while the fight runs, also while the button is hidden
 
     /// The banner of a kill; nothing for ways to die that are not the player's.
     static void ShowKillTipList(HitType type, HitPos pos);
@@ -35,7 +34,6 @@ public:
     void DoShowAnimation() override;
     void OnLanguageChange() override;
     void OnPhysicsStep() override;
-    void OnPaused(bool paused) override;
     const FieldList& Fields() const override;
 
     Ref<ui::Button> btn_pause, btn_shoot, btn_reload, btn_bag;

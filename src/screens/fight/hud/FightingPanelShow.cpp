@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/ModeRules.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/UPlayerUtils.h"
@@ -40,7 +41,7 @@ void FightingPanel::ArrangeForMode() {
     const MissionType mode = GameController::Instance()->missionType;
     if (mode == MissionType::Main)
         btn_pause->SetVisible(MissionsManager::Instance()->CheckMissionPass(1, 3, MissionType::Main));
-    else if (mode == MissionType::Pvp)
+    else if (!ModeRules::Current().canPause)
         btn_pause->SetVisible(false);
     if (mode == MissionType::Pvp || mode == MissionType::Target || mode == MissionType::Tower) {
         text_name->SetVisible(false);

@@ -4,45 +4,55 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/ModeRules.h"
 #include "rules/economy/ItemManager.h"
 
-using enum PanelName;
-
 namespace {
+
+constexpr int PriceAfterLoss = 1; ///< in every mode
 
 void EndMission() {
     if (MissionCtrl* mission = MissionCtrl::Current())
         mission->SetCurMissionState(MissionState::None);
 }
 
-void Begin() {
+void BeginAnew(RestartFrom from) {
     FairyUIManager& windows = *FairyUIManager::Instance();
-    for (const PanelName panel : {FailedWindow, PauseWindow, FightingPanel, KillNodePanel})
-        if (windows.PanelIsShow(panel))
-            windows.HidePanelNew(panel);
+    windows.HidePanelNew(from == RestartFrom::Loss ? PanelName::FailedWindow : PanelName::PauseWindow);
+    for (const PanelName panel : ModeRules::Current().fightsIn)
+        windows.HidePanelNew(panel);
+    windows.HidePanelNew(PanelName::CameraFightPanel, {}, true);
     EndMission();
-    VariousTimesManager::Instance()->canUseFreeGPS = true;
+    if (from == RestartFrom::Loss)
+        VariousTimesManager::Instance()->canUseFreeGPS = true;
     LoadingSceneManager::LoadScene();
 }
 
-void AskForEnergy() {
-    if (WindowClasses().contains(PowerWindow))
-        FairyUIManager::Instance()->ShowPowerWindow({.yesAction = [] { RestartMission(); }});
+void AskForEnergy(RestartFrom from) {
+    if (WindowClasses().contains(PanelName::PowerWindow))
+        FairyUIManager::Instance()->ShowPowerWindow({.yesAction = [from] { RestartMission(from); }});
     else
-        LeaveMission(StartPanel);
+        LeaveMission(PanelName::StartPanel);
 }
 
 } // namespace
 
-bool RestartMission() {
-    return !LoadingSceneManager::IsLoading() &&
-           ItemManager::Instance()->Cost(ItemType::Power, RestartCosts, Begin, AskForEnergy,
-                                         CostType::MainLine);
+std::optional<int> RestartPrice(RestartFrom from) {
+    return from == RestartFrom::Loss ? PriceAfterLoss : ModeRules::Current().restartPrice;
 }
 
-void LeaveMission(PanelName panel) {
+bool RestartMission(RestartFrom from) {
+    const std::optional<int> price = RestartPrice(from);
+    return price && !LoadingSceneManager::IsLoading() &&
+           ItemManager::Instance()->Cost(
+               ItemType::Power, *price, [from] { BeginAnew(from); }, [from] { AskForEnergy(from); },
+               CostType::MainLine);
+}
+
+bool LeaveMission(PanelName panel) {
     if (LoadingSceneManager::IsLoading())
-        return;
+        return false;
     EndMission();
     LoadingSceneManager::LoadUI(panel);
+    return true;
 }

@@ -2,13 +2,15 @@
 
 #include "core/PanelName.h"
 
-// The ways out of a running or a lost mission. While one is taken, all others do nothing.
+// The ways out of a running or a lost mission. While one is taken, all others do nothing and answer false.
 
-inline constexpr int RestartCosts = 1; ///< energy
+enum class RestartFrom { Pause, Loss };
+
+std::optional<int> RestartPrice(RestartFrom from); ///< energy; nothing where the mode has no restart
 
 /// Begins the mission anew, once it is paid; answers whether it was. Without enough energy the player is
 /// asked to buy some, which tries again. As long as there is no window for that, the title comes back.
-bool RestartMission();
+bool RestartMission(RestartFrom from);
 
 /// Back to the menus, into this window.
-void LeaveMission(PanelName panel);
+bool LeaveMission(PanelName panel);

@@ -1,11 +1,12 @@
 #include "screens/fight/results/SuccessWindow.h"
 
 #include "app/audio/AudioManager.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/settlement/MissionExit.h"
-#include "gameplay/missions/story/MainController.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, btn_next, show)
+FIELDS(SuccessWindow::Line, text_title, text_count, show)
 
 namespace {
 
@@ -15,17 +16,14 @@ constexpr float FirstDaysSpeed = 1.5f; ///< until story level 1-4 is passed
 } // namespace
 
 void SuccessWindow::OnAddEvent() {
-    list_otherGet->SetRenderer({this, &SuccessWindow::ShowLine});
-    btn_next->clicked.Set({this, &SuccessWindow::Next});
+    OnDecision(btn_next, &SuccessWindow::Next);
     sucessLihua->Animate("ui://UISpine/SuccessLihua", "yanhua", true);
 }
 
 void SuccessWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     StopRoutines(); // of the victory before
-    isLeaving_ = false;
     show->speed = MissionsManager::Instance()->CheckMissionPass(1, 4) ? 1 : FirstDaysSpeed;
-    show->Play();
     const MissionCtrl* mission = MissionCtrl::Current();
     settlement_ = mission ? Settlement::Of(*mission) : Settlement();
     if (mission)
@@ -37,26 +35,33 @@ void SuccessWindow::DoShowAnimation() {
     gloader_rewardicon->SetIcon(isToken ? "ui://itrw55czobhd1si4pt9" : "ui://itrw55czovpf1si4oil");
     shown_ = settlement_.base;
     text_get->SetText("+" + std::to_string(shown_));
-    list_otherGet->SetCount(static_cast<int>(settlement_.lines.size()));
+    std::vector lines = settlement_.lines;
+    std::erase_if(lines, [](const Settlement::Line& line) { return !line.isShown; });
+    list_otherGet.Fill(lines, {this, &SuccessWindow::ShowLine});
+    Start(BringIn());
 }
 
-void SuccessWindow::ShowLine(int index, ui::Group& line) {
-    const Settlement::Line& entry = settlement_.lines[static_cast<std::size_t>(index)];
-    line.Get<ui::Text>("text_title").SetText(TranslateText(entry.text ? entry.text : "success_bonus"));
-    line.Get<ui::Text>("text_count").SetText("+" + std::to_string(entry.amount));
-    line.SetVisible(false);
-    Start(BringIn(index, &line));
+void SuccessWindow::ShowLine(const Line& cell, const Settlement::Line& line) {
+    cell.text_title->SetTextId(line.text);
+    cell.text_count->SetText("+" + std::to_string(line.amount));
+    cell.self->SetVisible(false);
 }
 
-Routine SuccessWindow::BringIn(int index, Ref<ui::Group> line) {
-    co_await Seconds(SecondsBetweenLines * static_cast<float>(index));
-    if (!line)
-        co_return;
-    line->SetVisible(true);
-    line->Get<ui::Transition>("show").Play();
+Routine SuccessWindow::BringIn() {
+    int shownLines = 0;
+    for (const Settlement::Line& line : settlement_.lines) {
+        if (const auto cell = line.isShown ? list_otherGet.At(shownLines++) : std::nullopt) {
+            cell->self->SetVisible(true);
+            cell->show->Play();
+        }
+        CountUp(line.isPaid ? line.amount : 0);
+        co_await Seconds(SecondsBetweenLines);
+    }
+}
+
+void SuccessWindow::CountUp(int amount) {
     ui::Tween::StopAll(*text_get);
-    const int from =
-        std::exchange(shown_, shown_ + settlement_.lines[static_cast<std::size_t>(index)].amount);
+    const int from = std::exchange(shown_, shown_ + amount);
     ui::Tween::Run(static_cast<float>(from), static_cast<float>(shown_), CountSeconds)
         .For(*text_get)
         .OnStep({this, [this](ui::Tween& tween) {
@@ -65,14 +70,10 @@ Routine SuccessWindow::BringIn(int index, Ref<ui::Group> line) {
 }
 
 void SuccessWindow::Next() {
-    AudioManager::Instance()->PlaySound(UISound::Click);
-    MainController* story = MainController::Instance.Get();
-    if (!story || !story->missionEntity || std::exchange(isLeaving_, true))
-        return;
-    const MissionEntity& mission = *story->missionEntity;
     Start(HideSoon());
-    story->SetCurMissionState(MissionState::None);
-    LeaveWonMission(mission);
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->SetCurMissionState(MissionState::None);
+    LeaveWonMission();
 }
 
 Routine SuccessWindow::HideSoon() {

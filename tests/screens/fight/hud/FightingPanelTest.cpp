@@ -89,7 +89,7 @@ TEST_F(FightTest, EscapeAndAMinimisedWindowPauseTheFight) {
 
     mission->SetCurMissionState(MissionState::KillCam);
     EXPECT_FALSE(Windows().PanelIsShow(PanelName::FightingPanel));
-    Hud().Pause();
+    MissionCtrl::Pause();
     EXPECT_EQ(mission->CurMissionState(), MissionState::KillCam);
 }
 

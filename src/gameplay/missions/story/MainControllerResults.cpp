@@ -1,0 +1,67 @@
+// What the windows around its fight are told of a story or special mission.
+#include "data/tables/ConfigManager.h"
+#include "gameplay/missions/ModeRules.h"
+#include "gameplay/missions/settlement/Settlement.h"
+#include "gameplay/missions/story/MainController.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "rules/progress/MissionsManager.h"
+
+namespace {
+
+constexpr int HeadShotPays = 30, CleverWayPays = 10;
+
+const char* TextOfLoss(MissionFailType type) {
+    switch (type) {
+    case MissionFailType::MissionTimeout: return "popup_lose_desc06";
+    case MissionFailType::TargetKilledNotByAccident: return "popup_lose_desc05";
+    case MissionFailType::TargetDied: return "popup_lose_desc03";
+    case MissionFailType::TargetArrived: return "popup_lose_desc02";
+    case MissionFailType::PlayerDied: return "popup_lose_desc04";
+    case MissionFailType::NonTargetDied:
+    case MissionFailType::PlayerKilledTarget: return "popup_lose_desc01";
+    default: return "";
+    }
+}
+
+} // namespace
+
+MissionCtrl::Info MainController::GetInfo() const {
+    if (!levelEntity)
+        return {};
+    return {levelEntity->id + "_name", levelEntity->id + "_desc",
+            ConfigManager::Instance()->GetWantedManEntity(levelEntity->wantedManId)};
+}
+
+/// The first loss of a level explains itself; from then on the level's own hint shows.
+std::string MainController::ExplainLoss() {
+    if (!levelEntity || !judge_)
+        return {};
+    MissionsManager& missions = *MissionsManager::Instance();
+    const std::string hint = levelEntity->id + "_tip";
+    if (missions.GetLevelPlayCount(GetMissionID()) != 0)
+        return hint;
+    missions.SetLevelPlayCount(GetMissionID());
+    return judge_->CurFailType == MissionFailType::BulletsExhausted ? hint : TextOfLoss(judge_->CurFailType);
+}
+
+void MainController::SetBaseReward(Settlement& settlement) const {
+    if (!missionEntity)
+        return;
+    const std::string name = missionEntity->rewards.substr(0, missionEntity->rewards.find(','));
+    settlement.currency = MemberOf<ItemType>(name).value_or(ItemType::None);
+    if (settlement.currency == ItemType::None)
+        Log::Error("mission " + missionEntity->id + " pays in " + name + ", which is no item");
+    settlement.base = MissionReward();
+}
+
+void MainController::AddRewardLines(Settlement& settlement) const {
+    if (!ModeRules::Current().isGunLevel)
+        return;
+    settlement.lines.push_back({"Headshoot_kill", HeadShotPays * HeadKillNum});
+    settlement.lines.push_back({"props_kill", CleverWayPays * PropKillNum});
+}
+
+void MainController::RegisterWin() const {
+    if (missionType == MissionType::Main || missionType == MissionType::Special)
+        MissionsManager::Instance()->RegisterMainPass(GetMissionID());
+}
