@@ -114,10 +114,10 @@ TEST_F(DialogsTest, ManyRewardsScroll) {
     Run(4);
     EXPECT_GT(Lines().Offset(), 0);
     EXPECT_TRUE(Lines().InRoot().Has(Lines().Cell(19)->InRoot().Middle())) << "follows the newest line";
-    EXPECT_EQ(Lines().IndexOfCell(ui::Root::Current().At(Lines().Cell(19)->Find("icon")->InRoot().Middle())),
-              19)
-        << "takes the wheel and a drag";
-    TapAt(*Lines().Cell(19));
+    Drag(GetRewardWindow, "btn_close.List_GetAll", {0, 200});
+    EXPECT_EQ(Lines().Offset(), 0);
+    EXPECT_TRUE(Sees(GetRewardWindow)) << "a drag is no tap";
+    TapAt(*Lines().Cell(3));
     EXPECT_FALSE(Sees(GetRewardWindow));
 }
 
