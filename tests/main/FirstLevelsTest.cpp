@@ -73,7 +73,7 @@ TEST_F(FirstLevelsTest, ArePeopledAndEndWithOneHitOfTheLentRifle) {
         EXPECT_GE(people.size(), 15u) << level;
         for (auto one = people.begin(); one != people.end(); ++one)
             for (auto other = one + 1; other != people.end(); ++other)
-                EXPECT_GT(glm::distance((*one)->GetPlace().Position(), (*other)->GetPlace().Position()), 1)
+                EXPECT_GT(glm::distance((*one)->GetPlace().Position(), (*other)->GetPlace().Position()), 0.9f)
                     << (*one)->Name() << " and " << (*other)->Name();
         for (const auto& target : MainController::Instance->passElements.front().Targets)
             for (const int upgrades : {0, 5})

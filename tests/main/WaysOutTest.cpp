@@ -117,6 +117,10 @@ TEST_F(WaysOutTest, NextIsPressedOnceForEachVictory) {
 
 TEST_F(WaysOutTest, AMissionWithoutALevelLeadsBackToTheTitle) {
     const LogWatch log;
+    auto& read = GetWorld().templates.readFile;
+    read = [packed = read](const std::string& file) {
+        return file.ends_with("/Main_01_04.json") ? std::nullopt : packed(file);
+    };
     LoadMission("Main_01_04");
     AwaitWindow(StartPanel);
     EXPECT_TRUE(log.Has("MissionPrefab null!"));

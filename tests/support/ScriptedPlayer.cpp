@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr double FrameLength = 1.0 / 60;
 constexpr glm::ivec2 UsualScreen{1280, 720};
 
 Date DateOf(std::string_view text) {
@@ -27,7 +26,8 @@ Date DateOf(std::string_view text) {
 
 /// What outlasts a restart.
 struct ScriptedPlayer::Computer {
-    explicit Computer(std::uint64_t firstSeed) : seed(firstSeed) {
+    explicit Computer(const Beginning& beginning)
+        : seed(beginning.seed), frameLength(1.0 / beginning.framesPerSecond) {
         Machine::This() = {std::string(32, '7'), "en", 8192, 2048, Machine::Network::There};
         picture::SetScreenSize(UsualScreen);
     }
@@ -36,6 +36,7 @@ struct ScriptedPlayer::Computer {
     const TemporaryFolder home;
     const Machine real = Machine::This();
     const std::uint64_t seed;
+    const double frameLength; ///< seconds
 };
 
 struct ScriptedPlayer::Program {
@@ -55,7 +56,7 @@ ScriptedPlayer::~ScriptedPlayer() = default;
 void ScriptedPlayer::Begin(const Beginning& beginning) {
     program_.reset();
     computer_.reset();
-    computer_ = std::make_unique<Computer>(beginning.seed);
+    computer_ = std::make_unique<Computer>(beginning);
     Start(DateOf(beginning.date));
     Give(beginning.save);
 }
@@ -82,15 +83,15 @@ int ScriptedPlayer::Count(ItemType item) { return ItemManager::Instance()->GetIt
 
 // --- Time
 
-void ScriptedPlayer::Run(double seconds) { GetWorld().Run(seconds, FrameLength); }
+void ScriptedPlayer::Run(double seconds) { GetWorld().Run(seconds, computer_->frameLength); }
 
 void ScriptedPlayer::RunFrames(int frames) {
     for (int i = 0; i < frames; ++i)
-        GetWorld().Step(FrameLength);
+        GetWorld().Step(computer_->frameLength);
 }
 
 void ScriptedPlayer::Wait(const std::string& what, const std::function<bool()>& done, double longest) {
-    if (!GetWorld().RunUntil(done, longest, FrameLength))
+    if (!GetWorld().RunUntil(done, longest, computer_->frameLength))
         throw std::runtime_error("waited in vain for " + what);
 }
 
@@ -106,7 +107,7 @@ void ScriptedPlayer::Minimise(std::chrono::seconds time) {
 
 void ScriptedPlayer::Press(std::string_view key, double seconds) {
     GetGame().input.Press(key);
-    Run(std::max(seconds, FrameLength));
+    Run(std::max(seconds, computer_->frameLength));
     GetGame().input.Release(key);
     RunFrames();
 }

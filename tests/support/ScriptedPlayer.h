@@ -20,6 +20,7 @@ struct Beginning {
     std::string save = "";                    ///< what `Give` understands; empty: a new player
     std::string date = "2026-05-13 10:00:00"; ///< a Wednesday without a festival
     std::uint64_t seed = 1;
+    int framesPerSecond = 60;
 };
 
 /// Plays the whole game as somebody with a mouse does, on a machine of his own: English, with a network and
@@ -42,7 +43,7 @@ public:
     static World& GetWorld() { return World::Current(); }
     static int Count(ItemType item); ///< how many he has
 
-    // --- Time. A second has sixty frames.
+    // --- Time
     void Run(double seconds);
     void RunFrames(int frames = 1);
     void Wait(const std::string& what, const std::function<bool()>& done, double longest = 60);
@@ -93,6 +94,13 @@ public:
     void Shoot(std::string_view name);
     void ShootThrough(std::string_view name); ///< when somebody else stands in the line, too
     void ShootAt(glm::vec3 place);
+    /// Keeps the open scope on a point that may move, and fires when he is on it and the moment has come.
+    /// False when the time or the fight is over before.
+    bool Track(const std::function<glm::vec3()>& aim, const std::function<bool()>& isMoment, double longest);
+    static glm::vec3 ChestOf(const NpcController& person);
+    static glm::vec3 HeadOf(const NpcController& person);
+    /// Whom a bullet would hit that flies through the second point.
+    static std::vector<const NpcController*> InLine(glm::vec3 from, glm::vec3 through);
 
 private:
     struct Computer;

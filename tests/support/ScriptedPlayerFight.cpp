@@ -27,13 +27,10 @@ picture::Camera::Ray Line() {
     return camera.RayAt(camera.PixelSize() / 2);
 }
 
-glm::vec3 ChestOf(const NpcController& person) {
-    const NpcCollider* spine = person.Model()->GetBodyColliderByBone(animation::Limb::Spine);
-    return spine->GetPlace().World().ToWorld({0, 0.2f, 0});
-}
-
 bool StopsBullets(std::string_view tag) {
-    return tag == NameOf(TagType::Tag_Building) || tag == NameOf(TagType::Tag_Ground);
+    using enum TagType;
+    return std::ranges::any_of(std::array{Tag_Building, Tag_Ground, Tag_Vehicle, Tag_Prop},
+                               [tag](TagType solid) { return tag == NameOf(solid); });
 }
 
 /// Presses the trigger; a weapon that is still busy with the last shot does not answer.
@@ -49,7 +46,7 @@ void OpenScope(ScriptedPlayer& player) {
     player.Wait("the scope", [&] {
         if (zoom.IsOnScreen() && zoom.Value() == 0)
             player.Press("MouseRight");
-        return MissionCtrl::Weapon()->IsOpen();
+        return MissionCtrl::Weapon()->IsOpen() || !MissionCtrl::IsSniping();
     });
 }
 
@@ -66,36 +63,14 @@ float TurnTo(glm::vec3 place) {
     return glm::length(glm::cross(Line().direction, way));
 }
 
-/// Whom a bullet would hit now.
-std::vector<const NpcController*> InLine() {
-    std::vector<const NpcController*> people;
-    const auto [from, direction] = Line();
-    for (const physics::Hit& hit : physics::PhysicsWorld::Current().CastRay(
-             from, direction, ShotLength, MissionCtrl::Player()->shootMask)) {
-        const SceneObject& object = hit.collider->Object();
-        if (StopsBullets(object.tag))
-            break;
-        const auto* bone = object.Get<NpcCollider>();
-        const NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr;
-        if (npc && std::ranges::find(people, npc) == people.end())
-            people.push_back(npc);
-    }
-    return people;
-}
-
-/// Aims ahead of who walks by as much as the picture lags behind the mouse.
-void FollowAndFire(ScriptedPlayer& player, const NpcController& person,
-                   const std::function<bool()>& isMoment) {
-    OpenScope(player);
-    glm::vec3 last = person.GetPlace().Position();
-    player.Wait("the moment to shoot " + person.Name(), [&] {
-        const glm::vec3 now = person.GetPlace().Position();
-        const glm::vec3 way = now - std::exchange(last, now);
-        TurnTo(ChestOf(person) + way / (World::Current().clock.delta * View().damper));
-        const auto [from, direction] = Line();
-        const float off = glm::length(glm::cross(direction, ChestOf(person) - from));
-        return off < GoodAim && std::ranges::count(InLine(), &person) > 0 && isMoment() && Fires(player);
-    });
+/// Fires when a bullet would hit him, and the number of all whom it would hit is right.
+void FollowAndFire(ScriptedPlayer& player, const NpcController& person, bool (*isRight)(std::size_t)) {
+    const auto isMoment = [&] {
+        const auto met = player.InLine(Line().origin, Line().origin + Line().direction);
+        return std::ranges::count(met, &person) > 0 && isRight(met.size());
+    };
+    if (!player.Track([&] { return player.ChestOf(person); }, isMoment, 60))
+        throw std::runtime_error("waited in vain for the moment to shoot " + person.Name());
 }
 
 } // namespace
@@ -143,13 +118,65 @@ NpcController& ScriptedPlayer::Person(std::string_view name) {
 }
 
 void ScriptedPlayer::Shoot(std::string_view name) {
-    FollowAndFire(*this, Person(name), [] { return InLine().size() == 1; });
+    FollowAndFire(*this, Person(name), [](std::size_t met) { return met == 1; });
 }
 
 void ScriptedPlayer::ShootThrough(std::string_view name) {
-    FollowAndFire(*this, Person(name), [] { return InLine().size() > 1; });
+    FollowAndFire(*this, Person(name), [](std::size_t met) { return met > 1; });
 }
 
 void ScriptedPlayer::ShootAt(glm::vec3 place) {
     Wait("a good aim", [&] { return TurnTo(place) < GoodAim && Fires(*this); });
+}
+
+/// Aims ahead of what moves by as much as the picture lags behind the mouse.
+bool ScriptedPlayer::Track(const std::function<glm::vec3()>& aim, const std::function<bool()>& isMoment,
+                           double longest) {
+    constexpr float fastest = 8; // metres a second; more is a jump to another point
+    const Clock& clock = GetWorld().clock;
+    const double end = clock.now + longest;
+    OpenScope(*this);
+    glm::vec3 last = aim(), speed(0);
+    for (double then = clock.now; MissionCtrl::IsSniping() && clock.now < end; RunFrames()) {
+        const glm::vec3 point = aim();
+        const auto seconds = static_cast<float>(clock.now - std::exchange(then, clock.now));
+        if (const glm::vec3 way = point - std::exchange(last, point); glm::length(way) < fastest * seconds)
+            speed = glm::mix(speed, way / seconds, 0.3f);
+        TurnTo(point + speed / View().damper);
+        const auto [from, direction] = Line();
+        if (isMoment() && glm::length(glm::cross(direction, point - from)) < GoodAim && Fires(*this))
+            return true;
+    }
+    return false;
+}
+
+glm::vec3 ScriptedPlayer::ChestOf(const NpcController& person) {
+    return person.Model()
+        ->GetBodyColliderByBone(animation::Limb::Spine)
+        ->GetPlace()
+        .World()
+        .ToWorld({0, 0.2f, 0});
+}
+
+glm::vec3 ScriptedPlayer::HeadOf(const NpcController& person) {
+    return person.Model()
+        ->GetBodyColliderByBone(animation::Limb::Head)
+        ->GetPlace()
+        .World()
+        .ToWorld({0, 0.18f, 0});
+}
+
+std::vector<const NpcController*> ScriptedPlayer::InLine(glm::vec3 from, glm::vec3 through) {
+    std::vector<const NpcController*> people;
+    for (const physics::Hit& hit : physics::PhysicsWorld::Current().CastRay(
+             from, glm::normalize(through - from), ShotLength, MissionCtrl::Player()->shootMask)) {
+        const SceneObject& object = hit.collider->Object();
+        if (StopsBullets(object.tag))
+            break;
+        const auto* bone = object.Get<NpcCollider>();
+        const NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr;
+        if (npc && std::ranges::find(people, npc) == people.end())
+            people.push_back(npc);
+    }
+    return people;
 }

@@ -12,15 +12,16 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(NpcController::ViewElement, show, pos, eulerAngle, scale)
-FIELDS(NpcController, npcType, npcEntityId, propId, defaultAnimId, walkSpeed, runSpeed, climbSpeed, jumpSpeed,
-       rotateSpeed, keepDistance, maxHp, invincible2All, invincible2Player, diePosture, dieHide, viewDistance,
-       viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel, ablePanicOverride, panicInVehicle,
-       modelContainer, autoGps, toolMan, lookPlayer, viewElement, rpgLockEffect, dropAnim, dropVelocityMax,
-       dropAceleratedVeocity, dropTimeMax)
+FIELDS(NpcController, npcType, npcEntityId, look, propId, defaultAnimId, walkSpeed, runSpeed, climbSpeed,
+       jumpSpeed, rotateSpeed, keepDistance, maxHp, invincible2All, invincible2Player, diePosture, dieHide,
+       viewDistance, viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel, ablePanicOverride,
+       panicInVehicle, modelContainer, autoGps, toolMan, lookPlayer, viewElement, rpgLockEffect, dropAnim,
+       dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
 
 namespace {
 
@@ -34,6 +35,14 @@ NpcType TypeOf(std::string_view prop) {
         {"223", NpcType::RPG},    {"224", NpcType::RPG}};
     const auto found = types.find(prop);
     return found != types.end() ? found->second : NpcType::Normal;
+}
+
+void Wear(picture::ModelRenderer& renderer, const std::string& look) {
+    const std::string first = look.substr(0, look.find(' '));
+    if (first.find('=') == std::string::npos)
+        renderer.SetModel(first, look.substr(first.size()));
+    else
+        renderer.SetModel(renderer.model, renderer.settings + " " + look);
 }
 
 } // namespace
@@ -97,6 +106,8 @@ void NpcController::LoadModel() {
         return;
     SceneObject* parent = modelContainer ? modelContainer.Get() : &Object();
     npcModel_ = &GameObjectUtil::Clone(*body, parent, glm::vec3(0), body->place.Local().scale);
+    if (auto* renderer = npcModel_->Get<picture::ModelRenderer>(); renderer && !look.empty())
+        Wear(*renderer, look);
     animator_ = npcModel_->Get<animation::Animator>();
     npcModelCtrl_ = &GameObjectUtil::GetOrCreatComponent<NpcModelController>(*npcModel_);
     npcModelCtrl_->Init(*this, *npcEntity_);

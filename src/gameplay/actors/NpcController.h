@@ -35,7 +35,10 @@ public:
     // Authored.
     NpcType npcType = NpcType::None; ///< None: told by `propId`
     std::string npcEntityId = "101"; ///< row of the body
-    std::string propId;              ///< what it carries; empty: nothing
+    /// What the body shows: parameters of its model, perhaps behind another model of the same build, as in
+    /// "people/doorman hat=none". Empty: what it has.
+    std::string look;
+    std::string propId; ///< what it carries; empty: nothing
     std::string defaultAnimId = "101";
     float walkSpeed = 1.5f, runSpeed = 3, climbSpeed = 1, jumpSpeed = 1; ///< metres a second
     float rotateSpeed = 8;                                               ///< share of a turn in a second

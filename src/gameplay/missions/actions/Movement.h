@@ -59,7 +59,7 @@ protected:
     virtual void DoComplete(MoveAction& action) { ThrowCompleteEvents(action); }
 
     void ChangeState(MoveAction& action, State state);
-    std::string GetMoveAnim(MoveAction& action) const;
+    virtual std::string GetMoveAnim(MoveAction& action) const;
     static float GetMoveSpeedMultiple(MoveAction& action);
     /// Does what is to happen at this point. True when the actor stays there.
     bool CheckNodeWait(MoveAction& action, int index);

@@ -1,0 +1,112 @@
+#include "levels/Compiler.h"
+#include "Court.h"
+#include "engine/files/Files.h"
+#include "levels/writing/Draft.h"
+#include "support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string FaultsOf(Court& court, const std::string& body,
+                     const std::string& where = "court, noon, from attic") {
+    levels::Faults faults;
+    faults.Attempt([&] { levels::TemplateOf(court.Read(body, where), court.stock); });
+    return levels::Join(faults.all, "\n");
+}
+
+TEST(CompilerTest, NamesFileAndLineOfWhatIsWrong) {
+    const std::string target = "target Moro, waiter\n  left: wait\n"; // lines 4 and 5
+    const std::pair<std::string, std::string> cases[]{
+        {target + "  juggle 3", "6: 'juggle 3' is no spot of court, and nothing that people do"},
+        {target + "  moon: wait", "6: court has no spot 'moon'"},
+        {target + "  right: wait 3 with piano", "6: nobody can hold 'piano'"},
+        {target + "  right: wait 3, whistling", "6: a line cannot end with 'whistling'"},
+        {target + "Nina, dragon\n  right: wait", "6: there is no figure 'dragon'"},
+        {target + "Nina, reader, sleepy\n  right: wait", "6: nobody can be 'sleepy'"},
+        {target + "Nina, reader girth=1.3\n  right: wait", "6: a look leaves the build as its body has it"},
+        {target + "Nina, reader people/boss\n  right: wait", "6: people/boss changes the build of body 303"},
+        {target + "Nina, reader jacket=tartan\n  right: wait", "6: "},
+        {target + "Moro, reader\n  right: wait", "6: two are called Moro"},
+        {target + "Nina, reader\n  left: wait", "6: Nina and Moro both begin at left"},
+        {target + "Nina, reader\n  wait", "6: Nina stands nowhere"},
+        {target + "4 readers\n  line: wait", "7: the row line is full"},
+        {target + "  when lunch\n    wait 2", "6: nobody calls 'lunch'"},
+        {target + "  when Nina falls\n    wait 2", "6: nobody and nothing here is called 'Nina'"},
+        {target + "  cloud: wait", "6: no way leads from left to cloud"},
+        {target + "  right: wait, call lunch", "6: a line without seconds never ends"},
+        {target + "  right: wait 3\n  when frightened\n    west: wait 2", "8: Moro cannot find back"},
+        {"has anvil\n" + target, "4: court has no thing 'anvil'"},
+        {"Moro, waiter\n  left: wait", "1: nothing wins this level"},
+    };
+    Court court;
+    EXPECT_EQ(court.faults.all, std::vector<std::string>());
+    EXPECT_EQ(FaultsOf(court, target), "");
+    for (const auto& [body, fault] : cases)
+        EXPECT_TRUE(FaultsOf(court, body).starts_with("Main_01_04:" + fault)) << FaultsOf(court, body);
+    EXPECT_EQ(FaultsOf(court, target + "  juggle\n  moon: wait", "court, teatime, from cellar"),
+              "Main_01_04:2: there is no hour 'teatime'\n"
+              "Main_01_04:2: court has no roof 'cellar'\n"
+              "Main_01_04:6: 'juggle' is no spot of court, and nothing that people do\n"
+              "Main_01_04:7: court has no spot 'moon'");
+}
+
+TEST(CompilerTest, TheSameWordsAndDrawGiveTheSameTemplate) {
+    const auto written = [](int draw, int drawBefore) {
+        Court court;
+        const levels::Level level = court.Read("crowd 20\ntarget Moro, waiter\n  left: wait");
+        levels::TemplateOf(level, court.stock, drawBefore);
+        return levels::TemplateOf(level, court.stock, draw);
+    };
+    EXPECT_EQ(written(3, 1)["children"].back()["children"].size(), 21u);
+    EXPECT_TRUE(written(3, 1) == written(3, 2));
+    EXPECT_FALSE(written(3, 1) == written(4, 1));
+}
+
+TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
+    const TemporaryFolder folder;
+    const fs::path content = folder.path / "content", generated = folder.path / "generated";
+    for (const char* made : {"levels", "places"})
+        fs::create_directories(content / made);
+    for (const char* kept : {"models", "templates", "tables", "effects"})
+        fs::create_directory_symlink(fs::absolute(CONTENT) / kept, content / kept);
+    fs::copy(CONTENT "/levels/words", content / "levels/words");
+    WriteFile(content / "places/court.place", Court::Words);
+    const auto compile = [&](const std::string& id, const std::string& title) {
+        WriteFile(content / "levels" / (id + ".level"),
+                  title +
+                      "\ncourt, night, from attic\nBriefing.\ntarget Moro, waiter hat=cap\n  left: wait\n");
+        return levels::Compile(content, generated);
+    };
+    const auto holds = [&](const char* file, const char* text) {
+        return ReadFile((generated / file).string()).value_or("").find(text) != std::string::npos;
+    };
+    const std::string rest = "  CN_s TC JP RU FR ES PT RI MY: x\n";
+    WriteFile(content / "levels/Main_01_05.texts",
+              "Title\n  DE: Titel\n" + rest + "Briefing.\n  DE: x\n" + rest + "Moro\n  DE: x\n" + rest);
+
+    levels::Report report = compile("Main_01_05", "Title");
+    EXPECT_EQ(report.faults.all, std::vector<std::string>());
+    EXPECT_EQ(report.untranslated.all, std::vector<std::string>());
+    EXPECT_TRUE(holds("tables/Language/written.tsv", "Main_01_05_name\tx\tTitle\tx\tx\tx\tx\tTitel\t"));
+    EXPECT_TRUE(holds("tables/Level.tsv", "\tCourt_Night\tMain_01_05\t"));
+    EXPECT_TRUE(holds("templates/portraits/Main_01_05.json", "hat=cap"));
+    EXPECT_TRUE(holds("scenes/Court_Night.json", "land/court"));
+    EXPECT_EQ(compile("Main_01_05", "Title").written, 0);
+
+    report = compile("Main_01_05", "Another");
+    EXPECT_EQ(report.written, 1);
+    ASSERT_EQ(report.untranslated.all.size(), 2u);
+    EXPECT_TRUE(report.untranslated.all[1].starts_with("levels/Main_01_05.texts:1: translates an English"));
+    EXPECT_FALSE(holds("tables/Language/written.tsv", "Titel"));
+
+    fs::remove(content / "levels/Main_01_05.level");
+    EXPECT_EQ(compile("Main_99_01", "Title").faults.all,
+              std::vector<std::string>{"levels/Main_99_01.level:1: the table Level has no row Main_99_01"});
+    EXPECT_FALSE(fs::exists(generated / "templates/Bundles/MissionPrefabs/Main_01_05.json"));
+    EXPECT_FALSE(fs::exists(generated / "scenes/Court_Night.json"));
+}
+
+} // namespace

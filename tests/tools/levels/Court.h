@@ -1,0 +1,38 @@
+#pragma once
+
+#include "levels/reading/Stock.h"
+
+/// The game's words and figures, with a small place of its own.
+struct Court {
+    static constexpr const char* Words = R"(
+model land/court
+scene Court noon
+roof attic 0 14 -40 looks 0 1 6
+roof spire 0 30 -90 looks 0 1 6
+street -8 -8 18 8
+figures tourist, shopper, reader, gardener
+spot middle 0 6
+spot left -8 -2 facing 90
+spot right 8 -2
+spot west 1 12
+spot east 7 12
+spot deck 14 2.4 21 facing 270
+spot bench -4.4 14 sit
+spot cloud 0 9 0
+spot cover -14 11
+row line 1 to 3  -5 -5  -3 -5  -1 -5
+door shed -9 6 in -14 6
+exit gate 21 6 to 26 6
+pot flowers -13 4.2 1.7 falls 0 -1.2
+)";
+
+    Court() { stock.places["court"] = levels::Place::Read("court", levels::LinesOf(Words, "court"), faults); }
+
+    /// Its first line is line 4 of the file "Main_01_04".
+    levels::Level Read(const std::string& body, const std::string& where = "court, noon, from attic") const {
+        return stock.Read("Main_01_04", "Title\n" + where + "\nBriefing.\n" + body);
+    }
+
+    levels::Faults faults;
+    levels::Stock stock{CONTENT, faults};
+};

@@ -1,0 +1,104 @@
+// What the words become, seen in the real game.
+#include "Court.h"
+#include "engine/picture/things/ModelRenderer.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "levels/judge/Trial.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Played {
+    explicit Played(const std::string& body) : level(court.Read("crowd 0\n" + body)) {}
+
+    static glm::vec3 Where(const char* name) { return ScriptedPlayer::Person(name).GetPlace().Position(); }
+    bool Does(const char* name, const char* word) const {
+        return trial.Person(name).CurAnimId() ==
+               std::to_string(court.stock.vocabulary.doings.at(word).animation);
+    }
+    void Await(const char* name, const char* word) {
+        trial.Wait(std::string(name) + " to " + word, [&] { return Does(name, word); });
+    }
+    void ExpectAt(const char* name, glm::vec3 at, float facing) {
+        EXPECT_LT(glm::distance(Where(name), at), 0.15f) << name;
+        EXPECT_GT(glm::dot(trial.Person(name).GetPlace().Forward(), levels::Ahead(facing)), 0.97f) << name;
+    }
+
+    Court court;
+    levels::Level level;
+    levels::Case played{level, court.stock.SiteOf(*level.place), court.stock.vocabulary,
+                        levels::TemplateOf(level, court.stock), level.id};
+    levels::Trial trial{played, true};
+};
+
+TEST(TimetableTest, PeopleGoAroundWallsAndUpStairsAndStandAsTheirSpotsSay) {
+    Played game(R"(
+target Moro, waiter hat=cap
+  west: sweep 1
+  east: talk 1, facing west
+  deck: dance 1
+  bench: sit 1)");
+    EXPECT_TRUE(game.Does("Moro", "sweep"));
+    EXPECT_EQ(game.trial.Person("Moro").Model()->Object().Get<picture::ModelRenderer>()->settings,
+              " hat=cap");
+    game.trial.Wait("the east", [&] {
+        EXPECT_FALSE(std::abs(game.Where("Moro").x - 4) < 0.3f && std::abs(game.Where("Moro").z - 12) < 5)
+            << "in the wall";
+        return game.Does("Moro", "talk");
+    });
+    game.ExpectAt("Moro", {7, 0, 12}, 270);
+    game.Await("Moro", "dance");
+    game.ExpectAt("Moro", {14, 2.4f, 21}, 270);
+    game.Await("Moro", "sit");
+    game.ExpectAt("Moro", {-4.48f, 0, 14}, 180);
+    game.Await("Moro", "sweep");
+    EXPECT_LT(glm::distance(game.Where("Moro"), {1, 0, 12}), 0.15f);
+}
+
+TEST(TimetableTest, ACallIsAnsweredEachTimeAndTheTimetableGoesOn) {
+    Played game(R"(
+Jory, musician
+  middle: dance 12, call end
+target Moro, waiter
+  left: sweep
+  when end
+    cheer 1
+    line 1: talk 1
+Nina, reader
+  line 2: wait 1
+  right: text
+  when end
+    greet 2)");
+    for (int round = 0; round < 2; ++round) {
+        game.Await("Moro", "cheer");
+        EXPECT_TRUE(game.Does("Nina", "greet"));
+        game.Await("Moro", "talk");
+        EXPECT_LT(glm::distance(game.Where("Moro"), {-5, 0, -5}), 0.15f);
+        game.Await("Moro", "sweep");
+        game.ExpectAt("Moro", {-8, 0, -2}, 90);
+        EXPECT_TRUE(game.Does("Nina", "text"));
+    }
+}
+
+TEST(TimetableTest, AllWhoAreTiedByCallsFleeTogetherFromWhereverTheyAre) {
+    Played game(R"(
+target Moro, waiter
+  left: sweep
+  when up
+    greet 1
+Nina, reader
+  east: wait 0.5
+  deck: dance 30, call up
+Otto, cook
+  line 3: wait 1
+  right: wait 60)");
+    game.Await("Nina", "dance");
+    ASSERT_TRUE(game.trial.Miss(game.trial.Person("Moro"), 5));
+    EXPECT_EQ(game.trial.AwaitLoss(30), MissionFailType::TargetArrived);
+    game.trial.Run(5);
+    EXPECT_LT(glm::distance(game.Where("Nina"), {26, 0, 6}), 2);
+    EXPECT_TRUE(game.Does("Otto", "wait")) << "is too far from a muffled shot";
+}
+
+} // namespace

@@ -1,0 +1,144 @@
+#include "levels/judge/Play.h"
+
+#include "core/EventsManager.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+namespace levels {
+
+namespace {
+
+constexpr double LongestFlight = 60; ///< seconds
+
+/// Tries the orders of the targets, those first that begin with the earliest chance.
+std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffled) {
+    constexpr std::size_t mostOrders = 24, mostChances = 3;
+    std::vector<const TimeLine*> lines;
+    for (const TimeLine& line : watch.lines)
+        lines.push_back(&line);
+    for (std::size_t chance = 0; chance < (lines.size() == 1 ? 1 : mostChances); ++chance) {
+        std::ranges::sort(lines);
+        std::size_t tried = 0;
+        do {
+            const std::vector<TimeLine::Chance> chances = lines.front()->Chances();
+            if (chance >= chances.size())
+                continue;
+            std::vector<Shot> order;
+            for (const TimeLine* line : lines)
+                order.push_back({line->target, order.empty() ? chances[chance].from : 0});
+            if (Trial(played, isMuffled).Follow(order))
+                return order;
+        } while (++tried < mostOrders && std::ranges::next_permutation(lines).found);
+    }
+    return {};
+}
+
+/// Hears who is frightened, and who is called afterwards.
+class CallsBack : public Component {
+public:
+    const Level* level = nullptr;
+    std::map<std::string, double> frightened; ///< since when
+    std::set<std::string> names;
+
+    void OnCreated() override { Listen(EventsManager::Instance()->NotifEvent, &CallsBack::Hear); }
+
+private:
+    void Hear(const EventsManager::Thrown& event) {
+        const double now = GetWorld().clock.now;
+        if (event->eventType == EventsManager::EventType::Panicked)
+            frightened.emplace(event->sender->name, now);
+        if (event->eventType != EventsManager::EventType::PlayAnimation)
+            return;
+        for (const Person& person : level->people)
+            for (const Answer& answer : person.answers)
+                if (const auto since = frightened.find(person.name);
+                    since != frightened.end() && since->second < now && answer.reason.form == "*" &&
+                    answer.reason.Text() == event->parameters.at(0))
+                    names.insert(person.name);
+    }
+};
+
+std::vector<std::string> FindCalledBack(const Case& played, const Watch& watch) {
+    const auto answersCalls = [](const Person& person) {
+        return std::ranges::any_of(person.answers,
+                                   [](const Answer& answer) { return answer.reason.form == "*"; });
+    };
+    if (std::ranges::none_of(played.level.people, answersCalls))
+        return {};
+    Trial trial(played, false);
+    auto& ear = trial.GetWorld().Create("Ear").Add<CallsBack>();
+    ear.level = &played.level;
+    trial.Run(1);
+    MissionCtrl::Current()->CreatePanic(played.level.View().eye, 1000, PanicLevel::Level_2);
+    trial.Run(static_cast<double>(watch.lines.front().marks.size()) * TimeLine::Step / 2);
+    return {ear.names.begin(), ear.names.end()};
+}
+
+// --- Ways to lose
+
+using Blunder = std::function<void(Trial&)>;
+
+std::vector<Blunder> HitsOn(const Case& played, const Json& element) {
+    std::vector<Blunder> blunders;
+    for (const std::string id : element["Targets"])
+        blunders.emplace_back(
+            [id, &played](Trial& trial) { trial.Hit(trial.Person(id.substr(1)), played.Seconds()); });
+    return blunders;
+}
+
+std::vector<Blunder> HitOnBystander(const Case&, const Json&) {
+    return {[](Trial& trial) {
+        const MissionCtrl& mission = *MissionCtrl::Current();
+        for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
+            if (!mission.CheckKillTarget(*npc) && !mission.CheckProtectTarget(*npc) &&
+                trial.LineTo(*npc).first == Trial::Line::Clean && trial.Hit(*npc, 5))
+                return;
+    }};
+}
+
+std::vector<Blunder> Dawdling(const Case& played, const Json&) {
+    return {[&played](Trial& trial) { trial.AwaitLoss(played.Seconds()); }};
+}
+
+/// After a miss, after the fall of another target, or by himself.
+std::vector<Blunder> LettingGo(const Case& played, const Json& element) {
+    std::vector<Blunder> blunders;
+    const std::vector<const Person*> targets = played.level.Targets();
+    blunders.emplace_back([=](Trial& trial) { trial.Miss(trial.Person(targets.front()->name), 20); });
+    if (targets.size() > 1)
+        for (const Person* target : targets)
+            blunders.emplace_back(
+                [=](Trial& trial) { trial.Hit(trial.Person(target->name), LongestFlight); });
+    blunders.push_back(Dawdling(played, element).front());
+    return blunders;
+}
+
+/// What a player could do to lose in that way.
+const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json&)> waysToLose{
+    {MissionFailType::MissionTimeout, Dawdling},
+    {MissionFailType::TargetKilledNotByAccident, HitsOn},
+    {MissionFailType::TargetDied, HitsOn},
+    {MissionFailType::TargetArrived, LettingGo},
+    {MissionFailType::NonTargetDied, HitOnBystander},
+};
+
+bool CanBeLost(const Case& played, const Json& element) {
+    const MissionFailType way = MemberOf<MissionFailType>(element["type"].get<std::string>()).value();
+    return std::ranges::any_of(waysToLose.at(way)(played, element), [&](const Blunder& blunder) {
+        Trial trial(played, false);
+        blunder(trial);
+        return trial.AwaitLoss(LongestFlight) == way;
+    });
+}
+
+} // namespace
+
+Play::Play(const Case& played, const Watch& watch)
+    : loud(FindOrder(played, watch, false)), muffled(FindOrder(played, watch, true)),
+      calledBack(FindCalledBack(played, watch)) {
+    for (const Json& element : played.written["components"][0]["failElements"])
+        if (!CanBeLost(played, element))
+            notLost.push_back(element["type"]);
+}
+
+} // namespace levels

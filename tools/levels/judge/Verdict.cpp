@@ -1,0 +1,107 @@
+#include "levels/judge/Verdict.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "engine/base/Log.h"
+#include "engine/picture/Camera.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "levels/writing/Crowd.h"
+
+namespace levels {
+
+namespace {
+
+Case CaseOf(const Level& level, Stock& stock, const std::string& mission, std::optional<int> draw) {
+    return {level, stock.SiteOf(*level.place), stock.vocabulary, TemplateOf(level, stock, draw), mission};
+}
+
+std::string Whole(double number) { return std::to_string(std::lround(number)); }
+
+std::string AccountOf(const Watch& watch) {
+    constexpr std::size_t widthOfName = 18, marksOfSign = 5;
+    std::string account = "  " + std::to_string(watch.inFirstPicture) + " people in the first picture, " +
+                          std::to_string(watch.collisions) + " collisions\n";
+    for (const TimeLine& line : watch.lines) {
+        account += "  " + (line.target->name + std::string(widthOfName, ' ')).substr(0, widthOfName) + " ";
+        for (std::size_t i = 0; i < line.marks.size(); i += marksOfSign)
+            account += line.marks[i];
+        account += "\n";
+    }
+    return account;
+}
+
+std::string AccountOf(const char* how, const std::vector<Shot>& order) {
+    std::vector<std::string> names;
+    for (const Shot& shot : order)
+        names.push_back(shot.target->name);
+    return order.empty() ? ""
+                         : "  won " + std::string(how) + " from " + Whole(order.front().from) +
+                               " s: " + Join(names, ", then ") + "\n";
+}
+
+} // namespace
+
+Verdict::Verdict(const Level& level, Stock& stock, const std::string& mission, std::optional<int> draw) {
+    const LogWatch log;
+    const Case played = CaseOf(level, stock, mission, draw);
+    const Watch watch(played);
+    unfair = ComplaintsOf(level, watch);
+    account = AccountOf(watch);
+    if (std::ranges::none_of(watch.lines, [](const TimeLine& line) { return line.Chances().empty(); })) {
+        const Play play(played, watch);
+        std::ranges::copy(ComplaintsOf(play), std::back_inserter(unfair));
+        account += AccountOf("loud", play.loud) + AccountOf("muffled", play.muffled);
+        order = play.muffled;
+    }
+    if (const std::vector<std::string> errors = log.Errors(); !errors.empty())
+        unfair.push_back("an error in the log: " + errors.front());
+}
+
+int BestDraw(const Level& level, Stock& stock, const std::string& mission) {
+    constexpr int draws = 8;
+    std::vector<std::pair<std::size_t, int>> ranks;
+    for (int draw = 1; draw <= draws && (ranks.empty() || ranks.back() != std::pair<std::size_t, int>());
+         ++draw) {
+        const Watch watch(CaseOf(level, stock, mission, draw));
+        ranks.emplace_back(ComplaintsOf(level, watch).size(), watch.collisions);
+    }
+    return static_cast<int>(std::ranges::min_element(ranks) - ranks.begin()) + 1;
+}
+
+std::string WithDraw(const std::string& text, const Level& level, int draw) {
+    const std::string line =
+        "crowd " + std::to_string(CrowdOrder::Of(level).count) + " draw " + std::to_string(draw);
+    const std::size_t head = text.find('\n', text.find(level.briefing.text));
+    if (const std::size_t old = text.find("\ncrowd ", head); old != std::string::npos)
+        return text.substr(0, old + 1) + line + text.substr(std::min(text.find('\n', old + 1), text.size()));
+    const std::size_t gap = text.find("\n\n", head), end = gap == std::string::npos ? head : gap;
+    return text.substr(0, end) + "\n" + line + text.substr(end);
+}
+
+void SavePictures(const Level& level, Stock& stock, const std::string& mission,
+                  const std::filesystem::path& folder) {
+    const Case played = CaseOf(level, stock, mission, {});
+    const TimeLine line = Watch(played).lines.front();
+    const std::vector<TimeLine::Chance> chances = line.Chances();
+    Trial trial(played, false);
+    const auto save = [&](const char* kind) { trial.SavePicture(folder / (level.id + "-" + kind + ".png")); };
+    trial.Run(1);
+    save("first");
+
+    const NpcController& target = trial.Person(line.target->name);
+    const double moment = chances.empty() ? 0 : chances.front().from + 1.5;
+    trial.RunUntil(moment - 2);
+    trial.Track([&] { return trial.ChestOf(target); }, [] { return false; }, 2);
+    save("moment");
+
+    const glm::vec3 head = trial.HeadOf(target), eye = level.View().eye;
+    SceneObject& back = trial.GetWorld().Clone(trial.GetWorld().templates.Get("cameras/Cutscene"));
+    back.Get<picture::Camera>()->depth = 100;
+    back.place.SetPosition(head + glm::normalize(Flat(head - eye)) + glm::vec3(0, 0.5f, 0));
+    back.place.LookAt(eye);
+    trial.Windows().HidePanelNew(PanelName::FightingPanel);
+    save("back");
+}
+
+} // namespace levels

@@ -1,0 +1,117 @@
+#include "levels/judge/Watch.h"
+
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+namespace levels {
+
+namespace {
+
+constexpr double ShortestChance = 2.5;
+
+/// 36 points of 720 in a scope of 30 degrees.
+bool IsLarge(const Level& level, const NpcController& npc) {
+    const float metres = glm::distance(level.View().eye, npc.GetPlace().Position());
+    return 720 * 1.8f / (2 * metres * std::tan(glm::radians(15.f))) >= 36;
+}
+
+/// Some look like everybody else until they do or hold something.
+bool IsKnown(const Case& played, const Person& target, const NpcController& npc) {
+    const Phrase* known = played.level.Setting("known by *");
+    if (!known)
+        return true;
+    const int animation = std::stoi(npc.CurAnimId());
+    const bool holds = animation % 100 >= Vocabulary::Holding;
+    if (played.vocabulary.held.contains(known->Text()))
+        return holds;
+    const auto own = target.figure.ways.find(known->Text());
+    const Doing& doing =
+        played.vocabulary.doings.at(own == target.figure.ways.end() ? known->Text() : own->second);
+    const int plain = animation - (holds ? Vocabulary::Holding : 0);
+    return plain == doing.animation || plain == doing.seated;
+}
+
+TimeLine::Mark MarkOf(const Trial& trial, const Person& target) {
+    const NpcController& npc = trial.Person(target.name);
+    if (target.Is("by accident")) {
+        const Json* thing = trial.played.ThingFor(target);
+        return thing && trial.CanHit(*thing) && trial.IsBelow(*thing, npc) ? TimeLine::Clean
+                                                                           : TimeLine::Hidden;
+    }
+    const Trial::Line line = trial.LineTo(npc).first;
+    return line == Trial::Line::Blocked          ? TimeLine::Hidden
+           : !IsKnown(trial.played, target, npc) ? TimeLine::Unknown
+           : !IsLarge(trial.played.level, npc)   ? TimeLine::Small
+           : line == Trial::Line::Crowded        ? TimeLine::Crowded
+                                                 : TimeLine::Clean;
+}
+
+/// What falls for a second has to be shot a second before he leaves.
+void AllowForFall(std::string& marks) {
+    constexpr auto steps = static_cast<std::size_t>(1 / TimeLine::Step + 0.5);
+    for (std::size_t i = 0; i + steps < marks.size(); ++i)
+        if (marks[i + steps] != TimeLine::Clean)
+            marks[i] = TimeLine::Hidden;
+}
+
+} // namespace
+
+std::vector<TimeLine::Chance> TimeLine::Chances() const {
+    std::vector<Chance> chances;
+    for (std::size_t from = 0, to; (from = marks.find(Clean, from)) != std::string::npos; from = to) {
+        to = std::min(marks.find_first_not_of(Clean, from), marks.size());
+        if (const double seconds = static_cast<double>(to - from) * Step; seconds >= ShortestChance)
+            chances.push_back({static_cast<double>(from) * Step, seconds});
+    }
+    return chances;
+}
+
+Watch::Watch(const Case& played) {
+    Trial trial(played, false);
+    for (const Person* target : played.level.Targets())
+        lines.push_back({target});
+    SeeFirstPicture(trial);
+    for (int step = 1; trial.Now() < played.Seconds() && !trial.IsOver(); ++step) {
+        for (TimeLine& line : lines) {
+            line.marks += MarkOf(trial, *line.target);
+            line.isEverLarge |= IsLarge(played.level, trial.Person(line.target->name));
+        }
+        CountCollisions(trial);
+        trial.RunUntil(step * TimeLine::Step);
+    }
+    for (TimeLine& line : lines)
+        if (line.target->Is("by accident"))
+            AllowForFall(line.marks);
+    const std::vector<TimeLine::Chance> first = lines.front().Chances();
+    isTargetInMiddle &= lines.size() == 1 && !first.empty() && first.front().from == 0;
+}
+
+void Watch::SeeFirstPicture(const Trial& trial) {
+    constexpr float middle = 4; // degrees
+    const Level& level = trial.played.level;
+    const glm::vec3 eye = level.View().eye;
+    for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
+        inFirstPicture +=
+            std::ranges::any_of(std::array{trial.ChestOf(*npc), trial.HeadOf(*npc)}, [&](glm::vec3 point) {
+                return trial.IsInPicture(point) && trial.played.site.sight.IsFree(eye, point);
+            });
+    const glm::vec3 target = trial.ChestOf(trial.Person(lines.front().target->name));
+    isTargetInMiddle = glm::dot(glm::normalize(target - eye), glm::normalize(level.Looks() - eye)) >
+                       std::cos(glm::radians(middle));
+}
+
+void Watch::CountCollisions(const Trial& trial) {
+    std::vector<std::pair<glm::vec3, const NpcController*>> people;
+    for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
+        people.emplace_back(npc->GetPlace().Position(), npc.Get());
+    decltype(touching_) now;
+    for (auto one = people.begin(); one != people.end(); ++one)
+        for (auto other = one + 1; other != people.end(); ++other)
+            if (std::abs(one->first.x - other->first.x) < 0.4f &&
+                glm::distance(one->first, other->first) < 0.4f &&
+                trial.IsSeen(one->first + glm::vec3(0, 1.3f, 0)))
+                collisions += !touching_.contains(*now.emplace(one->second, other->second).first);
+    touching_ = std::move(now);
+}
+
+} // namespace levels

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "levels/judge/Trial.h"
+
+namespace levels {
+
+/// How a target stands to be shot, five times a second.
+struct TimeLine {
+    static constexpr double Step = 0.2;
+    enum Mark : char { Clean = '#', Crowded = '+', Small = 'o', Unknown = '?', Hidden = '.' };
+    struct Chance {
+        double from, seconds;
+    };
+
+    const Person* target;
+    std::string marks{};
+    bool isEverLarge = false; ///< enough to be told from others
+
+    std::vector<Chance> Chances() const; ///< that are long enough
+};
+
+/// What is seen when nobody shoots.
+struct Watch {
+    explicit Watch(const Case& played);
+
+    std::vector<TimeLine> lines;
+    int inFirstPicture = 0;        ///< people
+    bool isTargetInMiddle = false; ///< of the first picture, and there to be shot
+    int collisions = 0;            ///< times that somebody is seen to walk through another
+
+private:
+    void SeeFirstPicture(const Trial& trial);
+    void CountCollisions(const Trial& trial);
+
+    std::set<std::pair<const void*, const void*>> touching_;
+};
+
+} // namespace levels

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "levels/text/Entry.h"
+
+#include <glm/glm.hpp>
+
+namespace levels {
+
+/// Degrees, growing to the right from +z.
+inline float YawOf(glm::vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); }
+inline glm::vec3 Ahead(float yaw) { return {std::sin(glm::radians(yaw)), 0, std::cos(glm::radians(yaw))}; }
+inline glm::vec3 Flat(glm::vec3 way) { return {way.x, 0, way.z}; }
+
+/// Where somebody can be.
+struct Spot {
+    enum class Kind { Open, Seat, Door, Exit };
+
+    std::string name;
+    glm::vec3 at{0};
+    std::optional<float> facing{};
+    Kind kind = Kind::Open;
+    std::optional<glm::vec3> from{}; ///< where one leaves the ground for it: a threshold, the edge of a quay
+    std::string row{};               ///< of which it is one
+    std::size_t index = 0;           ///< in that row
+
+    bool IsHidden() const { return kind == Kind::Door || kind == Kind::Exit; }
+};
+
+/// The named spots of a place, and those that a level adds.
+class Spots {
+public:
+    struct Row {
+        std::vector<Spot> spots;
+        bool isRound = false; ///< the last one lies beside the first
+    };
+
+    /// False when the line is no `spot`, `row`, `door` or `exit`.
+    bool Read(const Line& line, float height);
+
+    const Spot* Find(const std::string& name) const;
+    const Row* FindRow(const std::string& name) const;
+    const std::map<std::string, Spot>& All() const { return spots_; }
+
+private:
+    void Add(const Spot& spot, const Line& line);
+    void ReadRow(const Entry& entry);
+    void ReadWayOut(const Entry& entry);
+
+    std::map<std::string, Spot> spots_;
+    std::map<std::string, Row> rows_;
+};
+
+} // namespace levels

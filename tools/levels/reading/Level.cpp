@@ -1,0 +1,48 @@
+#include "levels/reading/Level.h"
+
+namespace levels {
+
+bool Person::StaysPut() const {
+    return std::ranges::all_of(
+        steps, [&](const Step& step) { return !step.spot || step.spot->name == Home().name; });
+}
+
+std::vector<const Step*> Person::AllSteps() const {
+    std::vector<const Step*> all;
+    for (const Step& step : steps)
+        all.push_back(&step);
+    for (const Answer& answer : answers)
+        for (const Step& step : answer.steps)
+            all.push_back(&step);
+    return all;
+}
+
+bool Person::Calls(const std::string& word) const {
+    for (const Step* step : AllSteps())
+        for (const Phrase& ending : step->endings)
+            if (ending.form == "call *" && ending.Text() == word)
+                return true;
+    return false;
+}
+
+glm::vec3 Level::Looks() const {
+    const Phrase* looks = Setting("looks *");
+    return looks ? SpotCalled(looks->Text(), looks->line).at + glm::vec3(0, 1, 0) : View().looks;
+}
+
+std::vector<const Person*> Level::Targets() const {
+    std::vector<const Person*> targets;
+    for (const Person& person : people)
+        if (person.IsTarget())
+            targets.push_back(&person);
+    return targets;
+}
+
+const Spot& Level::SpotCalled(const std::string& name, const Line& line) const {
+    const Spot* spot = spots.Find(name);
+    if (!spot)
+        line.Refuse(place->name + " has no spot '" + name + "'");
+    return *spot;
+}
+
+} // namespace levels

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "levels/places/Place.h"
+#include "levels/reading/Vocabulary.h"
+
+namespace levels {
+
+/// A line of a timetable: `table 2: serve 6 with folder, call next`.
+struct Step {
+    Line line;
+    std::optional<Spot> spot{}; ///< none: where he is
+    std::string row{};          ///< that was named in place of a spot
+    std::string gait = "walk";
+    std::string doing{};            ///< empty: only goes there
+    std::optional<float> seconds{}; ///< none: until something calls
+    std::string held{};
+    std::optional<Phrase> order{}; ///< in place of all of the above
+    std::vector<Phrase> endings{};
+};
+
+/// What somebody does `when` something happens.
+struct Answer {
+    Phrase reason;
+    std::vector<Step> steps;
+};
+
+struct Person {
+    Line line;
+    std::string name;
+    Figure figure;
+    std::vector<Phrase> traits{}; ///< his role among them
+    std::vector<Step> steps{};    ///< the first one has a spot
+    std::vector<Answer> answers{};
+
+    bool Is(std::string_view trait) const { return FindPhrase(traits, trait) != nullptr; }
+    bool IsTarget() const { return Is("target"); }
+    const Spot& Home() const { return *steps.front().spot; }
+    bool StaysPut() const; ///< his timetable has one spot
+    std::vector<const Step*> AllSteps() const;
+    bool Calls(const std::string& word) const;
+};
+
+/// What a file `*.level` says.
+struct Level {
+    std::string id; ///< of its row, and the name of its file
+    Line title, where, briefing;
+    const Place* place = nullptr;
+    std::string hour, roof;
+    Spots spots; ///< of the place, and its own
+    std::vector<Phrase> settings;
+    std::vector<Person> people;
+
+    const Phrase* Setting(std::string_view form) const { return FindPhrase(settings, form); }
+    const Roof& View() const { return place->roofs.at(roof); }
+    glm::vec3 Looks() const; ///< the middle of the first picture
+    std::vector<const Person*> Targets() const;
+    const Spot& SpotCalled(const std::string& name, const Line& line) const;
+};
+
+} // namespace levels

@@ -1,0 +1,40 @@
+#include "levels/reading/Stock.h"
+
+#include "levels/reading/LevelReader.h"
+
+#include <nlohmann/json.hpp>
+
+namespace levels {
+
+Stock::Stock(std::filesystem::path folder, Faults& faults)
+    : content{std::move(folder)}, vocabulary(content, faults), models_((content.folder / "models").string()) {
+    const auto lights = nlohmann::json::parse(content.Read("effects/lights.json"), nullptr, true, true);
+    for (const nlohmann::json& hour : lights.front())
+        hours.insert(hour.at("name").get<std::string>());
+    for (const std::string& file : content.Below("places", ".place")) {
+        const std::string name = std::filesystem::path(file).stem();
+        const Place& place = places[name] = Place::Read(name, content.Lines(file), faults);
+        for (const Line& figure : place.figures)
+            faults.Attempt([&] { vocabulary.FigureOf(figure.text, figure); });
+        for (const std::string& hour : place.hours)
+            if (!hours.contains(hour))
+                faults.Add(place.head.source + ": there is no hour '" + hour + "'");
+    }
+}
+
+Level Stock::Read(const std::string& file, std::string_view text) const {
+    return LevelReader(*this).Read(file, text);
+}
+
+const Site& Stock::SiteOf(const Place& place) {
+    return sites_.try_emplace(place.name, place, models_).first->second;
+}
+
+void Stock::CheckLook(const Figure& figure) try {
+    if (!figure.Look().empty())
+        models_.Get(figure.model, figure.settings);
+} catch (const std::runtime_error& fault) {
+    figure.line.Refuse(fault.what());
+}
+
+} // namespace levels

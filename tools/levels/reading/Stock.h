@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/models/ModelLibrary.h"
+#include "levels/reading/Level.h"
+
+#include <set>
+
+namespace levels {
+
+/// All that levels lean on: places, figures, doings and models.
+class Stock {
+public:
+    Stock(std::filesystem::path folder, Faults& faults);
+
+    /// `file` names it in faults, and gives it its id. Throws std::runtime_error with all faults, one a line.
+    Level Read(const std::string& file, std::string_view text) const;
+    const Site& SiteOf(const Place& place); ///< built when first asked for
+    /// Refuses parameters and colours that the model does not know.
+    void CheckLook(const Figure& figure);
+
+    const Content content;
+    const Vocabulary vocabulary;
+    std::map<std::string, Place> places;
+    std::set<std::string> hours;
+
+private:
+    models::ModelLibrary models_;
+    std::map<std::string, Site> sites_;
+};
+
+} // namespace levels

@@ -1,0 +1,342 @@
+#include "levels/writing/Actor.h"
+
+#include "levels/writing/Words.h"
+
+#include <utility>
+
+namespace levels {
+
+namespace {
+
+/// In the order of the table `Emoji`.
+constexpr std::string_view emojis[]{"surprise", "question", "anger", "laughter",
+                                    "note",     "heart",    "sleep", "fear"};
+
+float LengthOf(const Way& way) {
+    float length = 0;
+    for (std::size_t i = 1; i < way.size(); ++i)
+        length += glm::distance(way[i - 1], way[i]);
+    return length;
+}
+
+/// With a point every few metres, so that whoever is on it has one nearby.
+Way WithStones(const Way& way) {
+    constexpr float apart = 3.5f;
+    Way stones{way.front()};
+    for (std::size_t i = 1; i < way.size(); ++i) {
+        const float count = std::ceil(glm::distance(way[i - 1], way[i]) / apart);
+        for (float stone = 1; stone <= count; ++stone)
+            stones.push_back(glm::mix(way[i - 1], way[i], stone / count));
+    }
+    return stones;
+}
+
+Leg LegOf(Actor& actor, const Step& step) {
+    Leg leg{actor, step};
+    for (const Phrase& ending : step.endings)
+        Apply(Endings(), ending, leg);
+    return leg;
+}
+
+bool Ends(const Step& step) { return (step.seconds || step.order) && !FindPhrase(step.endings, "gone"); }
+
+} // namespace
+
+Actor::Actor(Draft& level, const Person& who)
+    : draft(level), person(who), home_(draft.site.Settled(who.Home())) {
+    const Step& first = person.steps.front();
+    npc = {{"type", "NpcController"},
+           {"npcEntityId", person.figure.body},
+           {"affectedPanicLevel", "Level_2"},
+           {"maxHp", 1}, // a target gets those of the mission
+           {"defaultAnimId", AnimationOf(first.doing, first.held, home_)}};
+    if (!person.figure.Look().empty())
+        npc["look"] = person.figure.Look();
+}
+
+Json Actor::Write(Faults& faults) {
+    faults.Attempt([&] { draft.stock.CheckLook(person.figure); });
+    faults.Attempt([&] { WriteHeld(); });
+    for (const Phrase& trait : person.traits) {
+        faults.Attempt([&] { Apply(Roles(), trait, *this); });
+        faults.Attempt([&] { Apply(Traits(), trait, *this); });
+    }
+    float yaw = 0;
+    faults.Attempt([&] { WriteTimetable(), yaw = FirstFacing(); });
+    for (const Answer& answer : person.answers)
+        faults.Attempt([&] { WriteAnswer(answer); });
+    if (flees)
+        faults.Attempt([&] { WriteFlight(); });
+    Json components = Json::array({npc});
+    for (auto& [type, script] : scripts_)
+        components.push_back(std::move(script));
+    return {{"id", person.name},
+            {"name", person.name},
+            {"position", ToJson(home_.at)},
+            {"angles", ToJson({0, std::round(yaw), 0})},
+            {"components", std::move(components)}};
+}
+
+void Actor::Add(const std::string& script, const std::string& list, Json order) {
+    scripts_[script]["type"] = script;
+    scripts_[script][list].push_back(std::move(order));
+}
+
+bool Actor::Shows(const std::string& emoji, const std::vector<Json>& triggers, float seconds) {
+    const auto found = std::ranges::find(emojis, emoji);
+    const Json entry{{"id", found - emojis + 1}, {"duration", Rounded(seconds)}};
+    const Json element{{"type", "Emoji"},
+                       {"pos", {0, person.StaysPut() && home_.kind == Spot::Kind::Seat ? 1.8 : 2.3, 0}},
+                       {"time", Rounded(seconds)},
+                       {"effectParams", Json::array({entry})}};
+    const Json order{{"triggerEvents", triggers}, {"effectElement", element}};
+    const Json& known = scripts_["Effect"]["effectActions"];
+    if (std::find(known.begin(), known.end(), order) == known.end())
+        Add("Effect", "effectActions", order);
+    return found != std::end(emojis);
+}
+
+Json Actor::Frights() const {
+    Json triggers = Json::array();
+    for (const std::string& name : draft.CircleOf(person))
+        triggers.push_back(EventOf("Panicked", name));
+    return triggers;
+}
+
+std::string Actor::AnimationOf(const std::string& doing, const std::string& held, const Spot& where) const {
+    const std::string& word = doing.empty() ? "wait" : doing;
+    const auto own = person.figure.ways.find(word);
+    const Doing& done =
+        draft.stock.vocabulary.DoingOf(own == person.figure.ways.end() ? word : own->second, person.line);
+    const int number = where.kind == Spot::Kind::Seat && done.seated != 0 ? done.seated : done.animation;
+    return std::to_string(number + (held.empty() ? 0 : Vocabulary::Holding));
+}
+
+void Actor::WriteHeld() {
+    for (const Step* step : person.AllSteps()) {
+        if (step->held.empty())
+            continue;
+        const std::string& id = draft.stock.vocabulary.held.at(step->held);
+        if (npc.value("propId", id) != id)
+            step->line.Refuse(person.name + " can hold one kind of thing only");
+        npc["propId"] = id;
+    }
+}
+
+// --- Timetable and answers
+
+/// A route that is entered again goes on where it stood, so the end of an answer only has to say "goes on".
+void Actor::WriteTimetable() {
+    Route route(person.name, npc["defaultAnimId"]);
+    Spot here = home_;
+    const bool goesRound = WriteSteps(route, person.steps, here);
+    if (goesRound)
+        WalkTo(route, person.steps.front(), here);
+    const Json triggers = Json::array({EventOf("LevelStart"), CallOf(person.name, "goes on")});
+    Add("Move", "moveActions", route.Order(triggers, goesRound ? "Loop" : "Once"));
+}
+
+void Actor::WriteAnswer(const Answer& answer) {
+    Cue cue{*this};
+    Apply(Reasons(), answer.reason, cue);
+    std::span<const Step> steps = answer.steps;
+    const std::string wait = AnimationOf("", "", {});
+    const auto walks = std::ranges::find_if(steps, [](const Step& step) { return step.spot.has_value(); });
+    const Trail trail = TrailBut(&answer);
+    Spot here = trail.empty() || person.StaysPut() ? home_ : Spot{};
+    if (walks != steps.end() && !trail.empty()) {
+        const std::string name = "answers " + std::to_string(&answer - person.answers.data() + 1);
+        const auto handOver = [&](Route& route, const Json& next) {
+            route.Throw(next), route.Stay(wait, Route::Forever);
+        };
+        if (walks != steps.begin()) {
+            Route still(person.name, wait);
+            for (const Step& step : std::span(steps.begin(), walks))
+                still.Stay(AnimationOf(step.doing, step.held, here), step.seconds.value_or(Route::Forever));
+            handOver(still, CallOf(person.name, name + ", sets out"));
+            Add("Move", "moveActions", still.Order(cue.triggers, "Loop"));
+            cue.triggers = Json::array({CallOf(person.name, name + ", sets out")});
+        }
+        here = draft.site.Settled(*walks->spot);
+        const auto facing = FacingAt(*walks, here);
+        WriteFromAnywhere(
+            cue.triggers, trail, AnimationOf(walks->gait, walks->held, {}),
+            [&](const Spot& from) { return draft.WayBetween(from, here, walks->line); },
+            [&](Route& route) {
+                if (facing)
+                    route.Turn(*facing);
+                handOver(route, CallOf(person.name, name + ", is there"));
+            });
+        cue.triggers = Json::array({CallOf(person.name, name + ", is there")});
+        steps = {walks, steps.end()};
+    }
+    Route route(person.name, wait);
+    const bool goesOn = WriteSteps(route, steps, here);
+    if (goesOn && walks != steps.end()) {
+        if (!person.StaysPut())
+            steps.back().line.Refuse(person.name + " cannot find back to a timetable with several spots: "
+                                                   "end this answer with a line that lasts");
+        WalkTo(route, person.steps.front(), here);
+    }
+    if (goesOn) {
+        route.Throw(CallOf(person.name, "goes on"));
+        route.Stay(AnimationOf(steps.back().doing, steps.back().held, here), Route::Forever);
+    }
+    Add("Move", "moveActions", route.Order(cue.triggers, goesOn ? "Loop" : "Once"));
+}
+
+/// Whether the last line ends. If not, he stays there.
+bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
+    for (const Step& step : steps) {
+        WalkTo(route, step, here);
+        Leg leg = LegOf(*this, step);
+        if (step.order)
+            Apply(Orders(), *step.order, leg);
+        for (const Json& event : leg.atArrival)
+            route.Throw(event);
+        if (!step.doing.empty())
+            route.Stay(AnimationOf(step.doing, step.held, here), step.seconds.value_or(Route::Forever));
+        if (!leg.atEnd.empty() && route.StaysForever())
+            step.line.Refuse("a line without seconds never ends, so it cannot call");
+        for (const Json& event : leg.atEnd)
+            route.Throw(event);
+        const bool leaves = &step == &steps.back() && !Ends(step) && step.doing.empty() && here.IsHidden();
+        if (leg.isGone || (leaves && person.IsTarget())) {
+            GetAway(route);
+            break;
+        }
+    }
+    if (!Ends(steps.back()) && !route.StaysForever())
+        route.Stay(AnimationOf("", steps.back().held, here), Route::Forever);
+    return Ends(steps.back());
+}
+
+void Actor::WalkTo(Route& route, const Step& step, Spot& here) const {
+    if (!step.spot)
+        return;
+    const Spot goal = draft.site.Settled(*step.spot);
+    const Way way = draft.WayBetween(std::exchange(here, goal), goal, step.line);
+    if (person.IsTarget())
+        draft.aims.insert(draft.aims.end(), way.begin(), way.end());
+    route.Go(way, AnimationOf(step.gait, step.held, {}));
+    if (const auto facing = FacingAt(step, goal); facing && !step.doing.empty())
+        route.Turn(*facing);
+}
+
+void Actor::GetAway(Route& route) {
+    route.Throw(EventOf("ReachEndPoint", person.name));
+    draft.LostBy("TargetArrived", person.name);
+}
+
+std::optional<float> Actor::FacingAt(const Step& step, const Spot& spot) const {
+    const Phrase* facing = FindPhrase(step.endings, "facing *");
+    return facing ? YawOf(draft.level.SpotCalled(facing->Text(), facing->line).at - spot.at) : spot.facing;
+}
+
+/// As his spot says, else towards where he goes next, else towards the player.
+float Actor::FirstFacing() const {
+    if (const auto facing = FacingAt(person.steps.front(), home_))
+        return *facing;
+    const Trail trail = TrailBut(nullptr);
+    const bool sets = !person.StaysPut() && !trail.empty();
+    return YawOf((sets ? trail.front().second.at : draft.level.View().eye) - home_.at);
+}
+
+// --- From wherever he is
+
+/// All his ways but those of this answer and of his answer to a fright, which comes last.
+Actor::Trail Actor::TrailBut(const Answer* but) const {
+    Trail trail;
+    const auto follow = [&](const std::vector<Step>& steps) {
+        Spot here = home_;
+        const auto reach = [&](const Spot& spot) {
+            const auto isKnown = [&](const auto& leg) {
+                return std::minmax(leg.first.name, leg.second.name) == std::minmax(here.name, spot.name);
+            };
+            if (here.name != spot.name && std::ranges::none_of(trail, isKnown))
+                trail.emplace_back(here, spot);
+            here = spot;
+        };
+        for (const Step& step : steps)
+            if (step.spot)
+                reach(draft.site.Settled(*step.spot));
+        if (Ends(steps.back()))
+            reach(home_);
+    };
+    follow(person.steps);
+    for (const Answer& answer : person.answers)
+        if (&answer != but && answer.reason.form != "frightened")
+            follow(answer.steps);
+    return trail;
+}
+
+/// A flight begins at its nearest waypoint. So its route is a row of ways that each end for good: two for
+/// each leg of the trail, which part where it is as far by one end as by the other.
+void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
+                              const WayOn& wayOn, const std::function<void(Route&)>& arrive) {
+    Route route(person.name, gait);
+    const auto write = [&](Way way, const Way& onward) {
+        if (way.empty())
+            return;
+        way.insert(way.end(), onward.begin(), onward.end());
+        if (person.IsTarget())
+            draft.aims.insert(draft.aims.end(), way.begin(), way.end());
+        route.BeginAt(way.front(), gait);
+        route.Go(way, gait);
+        arrive(route);
+    };
+    if (trail.empty())
+        write({home_.at}, wayOn(home_).value());
+    for (const auto& [from, to] : trail) {
+        const Way stones =
+            WithStones(draft.site.WayBetween(from, to, draft.level.spots).value_or(Way{from.at}));
+        const Way back = wayOn(from).value_or(Way{from.at}), on = wayOn(to).value_or(Way{to.at});
+        float left = (LengthOf(stones) + LengthOf(on) - LengthOf(back)) / 2;
+        auto parting = stones.begin();
+        while (left > 0 && ++parting != stones.end())
+            left -= glm::distance(parting[-1], *parting);
+        write(Way(std::reverse_iterator(parting), stones.rend()), back);
+        write(Way(parting, stones.end()), on);
+    }
+    Add("Flee", "fleeActions", route.Order(triggers, "Once"));
+}
+
+/// Passers-by take any door. A target would be gone too soon that way: he takes an exit.
+std::optional<Way> Actor::WayOut(const Spot& from) const {
+    if (from.IsHidden())
+        return Way{from.at};
+    std::vector<const Spot*> refuges;
+    for (const auto& [name, spot] : draft.level.spots.All())
+        if (spot.IsHidden())
+            refuges.push_back(&spot);
+    std::ranges::stable_sort(refuges, {}, [&](const Spot* spot) {
+        return std::pair(person.IsTarget() && spot->kind == Spot::Kind::Door,
+                         glm::distance(*spot->from, from.at));
+    });
+    for (const Spot* refuge : refuges)
+        if (auto way = draft.FindWay(from, *refuge)) {
+            if (!person.IsTarget())
+                way->push_back(draft.CornerOf(person, *refuge));
+            return way;
+        }
+    return std::nullopt;
+}
+
+void Actor::WriteFlight() {
+    const std::string cower = AnimationOf("cower", "", {});
+    if (!WayOut(home_)) {
+        Route route(person.name, cower);
+        route.Stay(cower, Route::Forever);
+        return Add("Move", "moveActions", route.Order(Frights(), "Once"));
+    }
+    WriteFromAnywhere(
+        Frights(), TrailBut(nullptr), AnimationOf(person.IsTarget() ? "run" : "panic", "", {}),
+        [&](const Spot& from) { return WayOut(from); },
+        [&](Route& route) {
+            if (person.IsTarget())
+                GetAway(route);
+            route.Stay(cower, Route::Forever);
+        });
+}
+
+} // namespace levels

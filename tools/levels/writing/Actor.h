@@ -1,0 +1,63 @@
+#pragma once
+
+#include "levels/writing/Draft.h"
+
+namespace levels {
+
+/// The object of a person while it is being written: his timetable is one order of a `Move`, each answer
+/// another. Who may be anywhere on his ways when something happens takes his first leg by a `Flee`.
+struct Actor {
+    Actor(Draft& draft, const Person& person);
+
+    Json Write(Faults& faults);
+
+    /// An order of one of his scripts, such as "Move" and "moveActions".
+    void Add(const std::string& script, const std::string& list, Json order);
+    /// A bubble over his head. False when there is no such emoji.
+    bool Shows(const std::string& emoji, const std::vector<Json>& triggers, float seconds);
+    /// Those who are tied by calls run together, or a calm one would call the others back.
+    Json Frights() const;
+    std::string AnimationOf(const std::string& doing, const std::string& held, const Spot& where) const;
+
+    Draft& draft;
+    const Person& person;
+    Json npc;          ///< the values of NpcController
+    bool flees = true; ///< by himself, when he is frightened
+
+private:
+    using Trail = std::vector<std::pair<Spot, Spot>>; ///< between which spots he walks
+    using WayOn = std::function<std::optional<Way>(const Spot&)>;
+
+    void WriteHeld();
+    void WriteTimetable();
+    void WriteAnswer(const Answer& answer);
+    void WriteFlight();
+    bool WriteSteps(Route& route, std::span<const Step> steps, Spot& here);
+    void WalkTo(Route& route, const Step& step, Spot& here) const;
+    void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
+                           const WayOn& wayOn, const std::function<void(Route&)>& arrive);
+    void GetAway(Route& route);
+    std::optional<float> FacingAt(const Step& step, const Spot& spot) const;
+    float FirstFacing() const;
+    Trail TrailBut(const Answer* answer) const;
+    std::optional<Way> WayOut(const Spot& from) const;
+
+    Spot home_;
+    std::map<std::string, Json> scripts_;
+};
+
+/// A line of a timetable while it is being written.
+struct Leg {
+    Actor& actor;
+    const Step& step;
+    std::vector<Json> atArrival{}, atEnd{}; ///< events
+    bool isGone = false;                    ///< he has got away when it ends
+};
+
+/// What an answer waits for.
+struct Cue {
+    Actor& actor;
+    Json triggers = Json::array();
+};
+
+} // namespace levels

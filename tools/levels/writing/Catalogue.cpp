@@ -1,0 +1,149 @@
+#include "levels/writing/Catalogue.h"
+
+#include "levels/reading/Translations.h"
+
+namespace levels {
+
+namespace {
+
+std::string Lower(std::string text) {
+    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return text;
+}
+
+Json PlanOf(const std::string& name, const std::string& resources, bool isIncluded) {
+    return {{"Name", name}, {"Included", isIncluded}, {"Content", Json::array({resources})}};
+}
+
+/// The story has a bundle for each chapter, the others one for all. The first chapter comes with the game.
+Json PlanOfLevel(const std::string& id) {
+    const std::vector<std::string> parts = Split(id, '_');
+    const bool isStory = parts[0] == "Main" && parts.size() > 1;
+    const std::string start = parts[0] + "_" + (isStory ? parts[1] + "_" : "");
+    return PlanOf("level_" + Lower(parts[0]) + "_" + (isStory ? parts[1] : "all"),
+                  "templates/Bundles/MissionPrefabs/" + start + "*", !isStory || parts[1] == "01");
+}
+
+Json ObjectOf(const std::string& name, std::vector<Json> components) {
+    return {{"name", name}, {"layer", "Layer_Scene"}, {"components", std::move(components)}};
+}
+Json RendererOf(const std::string& model) { return {{"type", "ModelRenderer"}, {"model", model}}; }
+
+Json SitterOf(const Person& person) {
+    Json renderer = RendererOf(person.figure.model);
+    renderer["settings"] = person.figure.settings;
+    return {{"use", "people/" + person.figure.prefab},
+            {"name", person.name},
+            {"components", Json::array({renderer})}};
+}
+
+/// The second looks over the shoulder of the first.
+Json PairOf(const Level& level) {
+    Json first = SitterOf(*level.Targets()[0]), second = SitterOf(*level.Targets()[1]);
+    first.update({{"position", {0.19, 0, 0.14}}, {"angles", {0, -6, 0}}});
+    second.update({{"position", {-0.27, -0.03, -0.14}}, {"angles", {0, 36, 0}}});
+    return {{"name", level.id}, {"children", Json::array({first, second})}};
+}
+
+Line SaidIn(const Phrase& phrase) { return {phrase.line.source, 0, phrase.Text()}; }
+
+} // namespace
+
+Json SceneOf(const Place& place, const std::string& hour) {
+    const Json light{{"type", "SceneLight"}, {"time", hour}},
+        solid{{"type", "ModelColliders"}, {"layer", "Layer_Collider"}};
+    Json children = Json::array({{{"name", "Light"}, {"components", Json::array({light})}},
+                                 ObjectOf("Place", {RendererOf(place.model), solid})});
+    if (!place.scenery.empty())
+        children.push_back(ObjectOf("Scenery", {RendererOf(place.scenery)}));
+    return {{"children", children}};
+}
+
+Catalogue::Catalogue(const Stock& stock) : stock_(stock) {
+    for (const std::string& file : stock.content.FilesOfTable("Level"))
+        for (const std::string& row : Split(stock.content.Read(file), '\n'))
+            if (!row.empty())
+                levelRows_[file].push_back(Split(row, '\t'));
+    for (const auto& [name, place] : stock.places)
+        for (const std::string& hour : place.hours)
+            AddScene(place, hour);
+}
+
+void Catalogue::Add(const Level& level, const std::vector<Line>& texts) {
+    SetCell(level, "scene", level.place->SceneAt(level.hour));
+    AddScene(*level.place, level.hour);
+    const Json plan = PlanOfLevel(level.id);
+    bundles_[plan["Name"]] = plan;
+
+    Translations translations(texts);
+    texts_ += translations.Row(level.id + "_name", level.title, untranslated);
+    texts_ += translations.Row(level.id + "_title", level.title, untranslated);
+    texts_ += translations.Row(level.id + "_desc", level.briefing, untranslated);
+    if (const Phrase* tip = level.Setting("tip *"))
+        texts_ += translations.Row(level.id + "_tip", SaidIn(*tip), untranslated);
+    SetCell(level, "wantedManId", AddWanted(level, translations));
+    translations.NameUnused(untranslated);
+}
+
+void Catalogue::SetCell(const Level& level, const std::string& column, const std::string& value) {
+    for (auto& [file, rows] : levelRows_) {
+        const auto index =
+            static_cast<std::size_t>(std::ranges::find(rows.front(), column) - rows.front().begin());
+        for (std::vector<std::string>& row : rows)
+            if (row.front() == level.id && index < row.size())
+                return void(row[index] = value);
+    }
+    level.title.Refuse("the table Level has no row " + level.id);
+}
+
+/// Answers the id of the row.
+std::string Catalogue::AddWanted(const Level& level, Translations& translations) {
+    if (const Phrase* own = level.Setting("wanted #"))
+        return own->Text();
+    if (level.Targets().empty())
+        return "";
+    const Person& target = *level.Targets().front();
+    const Phrase *called = level.Setting("called *"), *job = level.Setting("job *");
+    const std::string name = "wanted_" + level.id + "_name",
+                      occupation = job ? "wanted_" + level.id + "_job" : name;
+    texts_ += translations.Row(name, called ? SaidIn(*called) : Line{target.line.source, 0, target.name},
+                               untranslated);
+    if (job)
+        texts_ += translations.Row(occupation, SaidIn(*job), untranslated);
+    const bool isPair = called && level.Targets().size() > 1;
+    files_["templates/portraits/" + level.id + ".json"] =
+        (isPair ? PairOf(level) : SitterOf(target)).dump() + "\n";
+    const std::string picture =
+        (isPair ? "model://pair/portraits/" : "model://portrait/portraits/") + level.id;
+    wanted_ += Join({level.id, name, "", occupation, "", "", "", "", picture}, "\t") + "\n";
+    return level.id;
+}
+
+void Catalogue::AddScene(const Place& place, const std::string& hour) {
+    const std::string name = place.SceneAt(hour), file = "scenes/" + name + ".json",
+                      bundle = "scene_" + Lower(name);
+    if (files_.contains(file))
+        return;
+    files_[file] = SceneOf(place, hour).dump(1) + "\n";
+    scenes_ += Join({name, name, bundle}, "\t") + "\n";
+    bundles_[bundle] = PlanOf(bundle, "scenes/" + name, name.starts_with("Chapter1_"));
+}
+
+Catalogue::Files Catalogue::Finish() {
+    for (const auto& [file, rows] : levelRows_)
+        for (const std::vector<std::string>& row : rows)
+            files_[file] += Join(row, "\t") + "\n";
+    for (const auto& [table, rows] :
+         {std::pair("Language", &texts_), {"WantedMan", &wanted_}, {"Scene", &scenes_}}) {
+        const std::string other = stock_.content.Read(stock_.content.FilesOfTable(table).at(0));
+        files_["tables/" + std::string(table) + "/written.tsv"] =
+            other.substr(0, other.find('\n') + 1) + *rows;
+    }
+    Json plans = Json::array();
+    for (const auto& [name, plan] : bundles_)
+        plans.push_back(plan);
+    files_["bundles/written.json"] = Json{{"Bundles", plans}}.dump(1) + "\n";
+    return std::move(files_);
+}
+
+} // namespace levels

@@ -1,0 +1,235 @@
+#include "levels/writing/Draft.h"
+
+#include "levels/writing/Actor.h"
+#include "levels/writing/Crowd.h"
+#include "levels/writing/Words.h"
+
+namespace levels {
+
+namespace {
+
+void List(Json& elements, const std::string& type, const std::string& who) {
+    auto element =
+        std::find_if(elements.begin(), elements.end(), [&](Json& one) { return one["type"] == type; });
+    if (element == elements.end())
+        element = elements.insert(elements.end(), Json{{"type", type}, {"Targets", Json::array()}});
+    Json& targets = (*element)["Targets"];
+    if (!who.empty() && std::find(targets.begin(), targets.end(), "@" + who) == targets.end())
+        targets.push_back("@" + who);
+}
+
+/// So that people who meet pass each other.
+Way KeptRight(const Way& way, const Ground& ground) {
+    Way kept{way.front()};
+    for (std::size_t i = 1; i < way.size(); kept.push_back(way[i++])) {
+        const glm::vec3 from = way[i - 1], to = way[i];
+        if (glm::distance(from, to) < 6)
+            continue;
+        const glm::vec3 along = glm::normalize(to - from), aside = 0.4f * glm::vec3(along.z, 0, -along.x);
+        const glm::vec3 first = from + 1.5f * along + aside, last = to - 1.5f * along + aside;
+        if (ground.IsOpen(from, first) && ground.IsOpen(first, last) && ground.IsOpen(last, to))
+            kept.insert(kept.end(), {first, last});
+    }
+    return kept;
+}
+
+/// A point beside somebody who stands between the two.
+std::optional<glm::vec3> Detour(glm::vec3 from, glm::vec3 to, glm::vec3 somebody, const Ground& ground) {
+    constexpr float tooNear = 0.6f, farEnough = 0.85f;
+    const float length = glm::distance(from, to);
+    if (length < 2 * tooNear)
+        return std::nullopt;
+    const glm::vec3 along = (to - from) / length, right(along.z, 0, -along.x);
+    const float metres = glm::dot(somebody - from, along);
+    if (metres < tooNear || metres > length - tooNear ||
+        glm::distance(from + along * metres, somebody) > tooNear)
+        return std::nullopt;
+    const float side = glm::dot(somebody - from, right) > 0 ? -farEnough : farEnough;
+    for (const glm::vec3 beside : {somebody + right * side, somebody - right * side})
+        if (ground.IsOpen(from, beside) && ground.IsOpen(beside, to))
+            return beside;
+    return std::nullopt;
+}
+
+glm::vec2 AnglesOf(glm::vec3 way) {
+    return {glm::degrees(std::atan2(-way.y, glm::length(Flat(way)))), YawOf(way)};
+}
+
+Json PlayerOf(const Draft& draft) {
+    constexpr float margin = 5; // degrees
+    const glm::vec3 eye = draft.level.View().eye;
+    const glm::vec2 first = AnglesOf(draft.level.Looks() - eye);
+    glm::vec2 least(-8, -32), most(12, 32);
+    for (const glm::vec3 aim : draft.aims) {
+        glm::vec2 off = AnglesOf(aim - eye) - first;
+        off.y = std::remainder(off.y, 360.f);
+        least = glm::min(least, off - margin), most = glm::max(most, off + margin);
+    }
+    const auto range = [&](int axis) {
+        return Json{{"min", std::floor(least[axis])}, {"max", std::ceil(most[axis])}};
+    };
+    const Json camera{{"type", "CameraPlayer"}, {"verticalRange", range(0)}, {"horizontalRange", range(1)}};
+    const Json view{{"name", "View"}, {"components", Json::array({camera})}};
+    const Json pivot{
+        {"name", "Pivot"}, {"components", Json::array({draft.player})}, {"children", Json::array({view})}};
+    return {{"use", "player/Sniper"},
+            {"position", ToJson(eye)},
+            {"angles", ToJson({first.x, first.y, 0})},
+            {"children", Json::array({pivot})}};
+}
+
+Json SoundsOf(const Level& level) {
+    Json sounds = Json::array();
+    for (const Entry& sound : level.place->sounds) {
+        const bool isAlways = sound.options.size() == (sound.Has("at") ? 1u : 0u);
+        if (!isAlways && !sound.Has(level.hour))
+            continue;
+        const Json source{{"type", "SoundSource"},
+                          {"clip", sound.name},
+                          {"loop", true},
+                          {"playsAtOnce", true},
+                          {"isFlat", !sound.Has("at")},
+                          {"volume", Rounded(sound.numbers.front())}};
+        sounds.push_back({{"name", sound.name},
+                          {"position", ToJson(sound.Has("at") ? sound.Point("at") : glm::vec3(0))},
+                          {"components", Json::array({source})}});
+    }
+    return sounds;
+}
+
+Json Assemble(const Draft& draft, Json people) {
+    Json children = Json::array({{{"name", "Player-Container"}, {"children", Json::array({PlayerOf(draft)})}},
+                                 {{"name", "Sounds"}, {"children", SoundsOf(draft.level)}},
+                                 {{"name", "Things"}, {"children", draft.things}}});
+    for (const Entry& guest : draft.level.place->guests)
+        children.push_back({{"use", guest.name},
+                            {"position", ToJson(guest.Point())},
+                            {"angles", ToJson({0, guest.Number("facing", 0), 0})}});
+    children.push_back({{"name", "Npc-Container"}, {"children", std::move(people)}});
+    return {{"name", draft.level.id},
+            {"components", Json::array({draft.controller})},
+            {"children", std::move(children)}};
+}
+
+} // namespace
+
+Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
+    Draft draft(level, stock);
+    Faults faults;
+    for (const Phrase& setting : level.settings)
+        faults.Attempt([&] { Apply(Settings(), setting, draft); });
+    const std::vector<Person> crowd = DrawCrowd(draft, draw);
+    Json people = Json::array();
+    for (const std::vector<Person>* some : {&level.people, &crowd})
+        for (const Person& person : *some)
+            people.push_back(Actor(draft, person).Write(faults));
+    if (draft.controller["passElements"].empty())
+        faults.Add(level.title.source + ": nothing wins this level: somebody has to be a target");
+    if (!faults.all.empty())
+        throw std::runtime_error(Join(faults.all, "\n"));
+    return Assemble(draft, std::move(people));
+}
+
+Draft::Draft(const Level& written, Stock& all) : level(written), stock(all), site(all.SiteOf(*level.place)) {
+    controller = {{"type", "MainController"},
+                  {"showKillCam", true},
+                  {"lstCamKill", Json::array({"res:cameras/KillChase", "res:cameras/KillSwing"})},
+                  {"showDeathCam", true},
+                  {"lstCamDeath", Json::array({"res:cameras/Death"})},
+                  {"passElements", Json::array()},
+                  {"failElements", Json::array()}};
+    player = {{"type", "PlayerController"}, {"bulletPanicAble", true}};
+    LostBy("NonTargetDied");
+    for (const Person& person : level.people)
+        if (person.StaysPut())
+            standing.push_back(site.Settled(person.Home()).at);
+}
+
+void Draft::WonBy(const std::string& type, const std::string& who) {
+    List(controller["passElements"], type, who);
+}
+void Draft::LostBy(const std::string& type, const std::string& who) {
+    List(controller["failElements"], type, who);
+}
+
+void Draft::AddThing(const std::string& name, const Line& line) {
+    const auto found = level.place->things.find(name);
+    if (found == level.place->things.end())
+        line.Refuse(level.place->name + " has no thing '" + name + "'");
+    Thing thing{*this, found->second, {}};
+    Apply(ThingKinds(), Recognise(ThingKinds(), thing.entry.kind, thing.entry.line).value(), thing);
+    aims.push_back(thing.entry.Point());
+    things.push_back({{"id", name},
+                      {"name", name},
+                      {"position", ToJson(thing.entry.Point())},
+                      {"components", Json::array({thing.component})}});
+}
+
+void Draft::Need(const std::string& name, const Line& line) const {
+    if (std::ranges::count(level.people, name, &Person::name) == 0 &&
+        std::none_of(things.begin(), things.end(), [&](const Json& thing) { return thing["id"] == name; }))
+        line.Refuse("nobody and nothing here is called '" + name + "'");
+}
+
+std::optional<Way> Draft::FindWay(const Spot& from, const Spot& to) const {
+    if (from.name == to.name)
+        return Way{to.at};
+    const std::optional<Way> found = site.WayBetween(from, to, level.spots);
+    if (!found)
+        return found;
+    Way way = KeptRight(*found, site.ground);
+    for (const glm::vec3 somebody : standing)
+        for (std::size_t i = 1; i < way.size(); ++i)
+            if (const auto beside = Detour(way[i - 1], way[i], somebody, site.ground)) {
+                way.insert(way.begin() + static_cast<std::ptrdiff_t>(i), *beside);
+                break;
+            }
+    return way;
+}
+
+Way Draft::WayBetween(const Spot& from, const Spot& to, const Line& line) const {
+    std::optional<Way> way = FindWay(from, to);
+    if (!way)
+        line.Refuse("no way leads from " + from.name + " to " + to.name);
+    return std::move(*way);
+}
+
+glm::vec3 Draft::CornerOf(const Person& person, const Spot& refuge) {
+    constexpr int reach = 4;
+    constexpr float apart = 0.9f;
+    auto& [corners, guests] = refuges_[refuge.name];
+    if (corners.empty()) {
+        const glm::vec3 up(0, 1.6f, 0);
+        for (int x = -reach; x <= reach; ++x)
+            for (int z = -reach; z <= reach; ++z) {
+                const glm::vec3 aside = apart * glm::vec3(x, 0, z), corner = refuge.at + aside;
+                if ((x == 0 && z == 0) ||
+                    (site.sight.IsFree(refuge.at + up, corner + up + 0.6f * glm::normalize(aside)) &&
+                     !site.sight.IsFree(level.View().eye, corner + up)))
+                    corners.push_back(corner);
+            }
+        std::ranges::stable_sort(corners, {},
+                                 [&](glm::vec3 corner) { return Rounded(glm::distance(corner, refuge.at)); });
+    }
+    return corners[guests.try_emplace(person.name, guests.size()).first->second % corners.size()];
+}
+
+std::vector<std::string> Draft::CircleOf(const Person& person) const {
+    const auto answers = [](const Person& one, const Person& caller) {
+        return std::ranges::any_of(one.answers, [&](const Answer& answer) {
+            return answer.reason.form == "*" && caller.Calls(answer.reason.Text());
+        });
+    };
+    std::vector<const Person*> circle{&person};
+    std::vector<std::string> names;
+    for (std::size_t i = 0; i < circle.size(); ++i) {
+        names.push_back(circle[i]->name);
+        for (const Person& other : level.people)
+            if (std::ranges::count(circle, &other) == 0 &&
+                (answers(other, *circle[i]) || answers(*circle[i], other)))
+                circle.push_back(&other);
+    }
+    return names;
+}
+
+} // namespace levels

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "levels/reading/Stock.h"
+#include "levels/writing/Route.h"
+
+namespace levels {
+
+/// The template of a level, with the crowd of that draw, or else of the one that the level names. Throws
+/// std::runtime_error with all faults, one a line.
+Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw = {});
+
+/// A template while it is being written.
+struct Draft {
+    Draft(const Level& level, Stock& stock);
+
+    /// `who` joins the one element of that type.
+    void WonBy(const std::string& type, const std::string& who);
+    void LostBy(const std::string& type, const std::string& who = "");
+    void AddThing(const std::string& name, const Line& line);
+    /// Refuses a name that is no person and no thing of this level.
+    void Need(const std::string& name, const Line& line) const;
+
+    /// Keeps to the right, and goes around those who stay where they are.
+    std::optional<Way> FindWay(const Spot& from, const Spot& to) const;
+    Way WayBetween(const Spot& from, const Spot& to, const Line& line) const; ///< refuses when there is none
+    /// A corner of his own behind a door or an exit: a heap of people would keep the physics busy.
+    glm::vec3 CornerOf(const Person& person, const Spot& refuge);
+    /// Everybody who is tied to that person by calls, himself included.
+    std::vector<std::string> CircleOf(const Person& person) const;
+
+    const Level& level;
+    Stock& stock;
+    const Site& site;
+    Json controller, player;         ///< the values of MainController and PlayerController
+    Json things = Json::array();     ///< objects beside the people
+    std::vector<glm::vec3> aims;     ///< that the limits of the aim have to take in
+    std::vector<glm::vec3> standing; ///< where somebody stays for good
+
+private:
+    struct Refuge {
+        std::vector<glm::vec3> corners;
+        std::map<std::string, std::size_t> guests; ///< in the order in which they came
+    };
+    std::map<std::string, Refuge> refuges_;
+};
+
+/// Something of the place that can be shot.
+struct Thing {
+    Draft& draft;
+    const Entry& entry;
+    Json component;
+};
+
+} // namespace levels

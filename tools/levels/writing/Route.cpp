@@ -1,0 +1,81 @@
+#include "levels/writing/Route.h"
+
+#include "levels/places/Spots.h"
+
+namespace levels {
+
+namespace {
+constexpr float StopsShort = 0.5f; ///< NpcController::keepDistance
+}
+
+double Rounded(float number) { return std::round(static_cast<double>(number) * 100) / 100 + 0.0; }
+
+Json ToJson(glm::vec3 point) { return {Rounded(point.x), Rounded(point.y), Rounded(point.z)}; }
+
+Json EventOf(const std::string& type, const std::string& sender) {
+    Json event{{"eventType", type}};
+    if (!sender.empty())
+        event["sender"] = "@" + sender;
+    return event;
+}
+
+Json CallOf(const std::string& caller, const std::string& word) {
+    Json event = EventOf("PlayAnimation", caller);
+    event["parameters"] = Json::array({word});
+    return event;
+}
+
+void Route::Add(Json point, const std::string& animation) {
+    waypoints_.push_back({{"point", std::move(point)}, {"moveAnimId", animation}});
+    animation_ = animation;
+    stay_ = 0;
+}
+
+void Route::BeginAt(glm::vec3 point, const std::string& gait) { Add(ToJson(at_ = point), gait); }
+
+void Route::Go(const Way& way, const std::string& gait) {
+    at_ = way.front();
+    heading_ = glm::vec3(0);
+    for (const glm::vec3 corner : way) {
+        const float length = glm::length(Flat(corner - at_));
+        if (length < 0.1f)
+            continue;
+        heading_ = (corner - at_) / length;
+        Add(ToJson((at_ = corner) + heading_ * StopsShort), gait);
+    }
+}
+
+void Route::Turn(float yaw) {
+    constexpr float step = 0.14f, pace = 0.2f;
+    const glm::vec3 ahead = Ahead(yaw);
+    if (heading_ == glm::vec3(0) || glm::dot(heading_, ahead) > 0.97f)
+        return;
+    waypoints_.back()["point"] = ToJson(at_ - ahead * step + heading_ * StopsShort);
+    Add(ToJson(at_ + ahead * StopsShort), std::string(animation_));
+    waypoints_.back()["speedMul"] = Rounded(animation_.starts_with('8') ? pace / 2 : pace);
+    heading_ = ahead;
+}
+
+Json& Route::Actions(const std::string& animation) {
+    if (waypoints_.empty() || stay_ > 0)
+        Add(self_, animation);
+    return waypoints_.back()["onArrive"]["Actions"];
+}
+
+void Route::Stay(const std::string& animation, float seconds) {
+    const Json element{{"time", Rounded(seconds)}, {"animParams", Json::array({{{"id", animation}}})}};
+    Actions(animation).push_back({{"Type", "PlayAnim"}, {"animElement", element}});
+    animation_ = animation;
+    stay_ = seconds;
+}
+
+void Route::Throw(const Json& event) {
+    Actions(std::string(animation_)).push_back({{"Type", "ThrowEvent"}, {"Event", event}});
+}
+
+Json Route::Order(const Json& triggers, const char* mode) const {
+    return {
+        {"triggerEvents", triggers}, {"waypoints", waypoints_}, {"mode", mode}, {"keepHorizontal", false}};
+}
+
+} // namespace levels

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "levels/places/Ground.h"
+
+#include <nlohmann/json.hpp>
+
+namespace levels {
+
+using Json = nlohmann::json;
+
+/// To the centimetre, so that all machines write the same.
+double Rounded(float number);
+Json ToJson(glm::vec3 point);
+/// An event of the mission; without a sender it is one's own.
+Json EventOf(const std::string& type, const std::string& sender = "");
+Json CallOf(const std::string& caller, const std::string& word);
+
+/// The waypoints of one order. People stop half a metre short of a waypoint, so each lies that far beyond
+/// where they shall be. What is done on the spot has their own object as its waypoint.
+class Route {
+public:
+    static constexpr float Forever = 9999; ///< seconds
+
+    Route(std::string person, std::string animation)
+        : self_("@" + std::move(person)), animation_(animation) {}
+
+    void Go(const Way& way, const std::string& gait);
+    /// The last step of a way, when it has led another way.
+    void Turn(float yaw);
+    void Stay(const std::string& animation, float seconds);
+    void Throw(const Json& event);
+    /// What follows can only be begun by a flight, which joins at the nearest waypoint.
+    void BeginAt(glm::vec3 point, const std::string& gait);
+    bool StaysForever() const { return stay_ == Forever; }
+
+    /// `mode` as Movement has it.
+    Json Order(const Json& triggers, const char* mode) const;
+
+private:
+    void Add(Json point, const std::string& animation);
+    Json& Actions(const std::string& animation); ///< of a waypoint here at which he does not stay yet
+
+    std::string self_, animation_;
+    Json waypoints_ = Json::array();
+    glm::vec3 at_{0}, heading_{0};
+    float stay_ = 0; ///< at the last waypoint
+};
+
+} // namespace levels
