@@ -20,9 +20,9 @@ enum class CGType { LevelStartCG, LevelEndCG, ChapterTransitionCG };
 class GameController : public TSingleton<GameController> {
 public:
     VersionType curVersion = VersionType::GP;
-    bool useFirebaseLog = false;
-    bool applyAB = false; ///< content comes from bundles instead of packaged resources
-    bool localAB = false; ///< and all of them lie in the package
+    bool useFirebaseLog = false; ///< events for analytics are sent
+    bool applyAB = false;        ///< content comes from bundles instead of packaged resources
+    bool localAB = false;        ///< and all of them lie in the package
 
     MissionType missionType = MissionType::Main;
     Ref<MissionCtrlBase> missionCtrl;
@@ -45,6 +45,7 @@ public:
     const RacingEntity* CurRacingEntity() const { return curRacingEntity_; }
     void SetCurRacingEntity(const RacingEntity* row);
 
+    static bool SendsAnalytics() { return HasInstance() && Instance()->useFirebaseLog; }
     int GetMissionLevel() const; ///< the number that logs and offers go by: 307 for level 7 of chapter 3
     std::string GetCgID(CGType type) const; ///< empty when the level has no such cutscene
     static std::string GetCgChristmas() { return "201"; }

@@ -172,8 +172,11 @@ enum class CostType {
 
 /// Pages by their numbers in the host's logs.
 enum class PageType {
+    PassPage = 3,
+    MainLevelPreparePage = 6,
     MainLevelWinPage = 7,
     CashLevelWinPage = 9,
+    TargetLevelWinPage = 11,
     NotEnoughCoinsPage = 17,
     NotEnoughDiamondsPage = 18,
     WeaponPushPage = 19,

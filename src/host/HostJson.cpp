@@ -11,6 +11,13 @@ json UCommonModule::Json::Deserialize(std::string_view text) {
     return value.is_discarded() ? json() : value;
 }
 
+std::optional<json> UCommonModule::JsonHelper::ParseToJson(std::string_view text) {
+    json value = Json::Deserialize(text);
+    if (!value.is_object())
+        return std::nullopt;
+    return std::optional<json>(std::in_place, std::move(value));
+}
+
 namespace {
 
 template <class Whole> std::optional<Whole> Round(double number) {
@@ -77,15 +84,27 @@ const json* JsonExtension::Find(const json& object, std::string_view key) {
 
 std::string JsonExtension::optString(const json& object, std::string_view key, std::string_view fallback) {
     const json* value = Find(object, key);
-    return (value ? ToText(*value) : std::nullopt).value_or(std::string(fallback));
+    if (!value)
+        return std::string(fallback);
+    return value->is_structured() ? value->dump() : ToText(*value).value_or(std::string(fallback));
 }
 
 std::int32_t JsonExtension::optInt(const json& object, std::string_view key, std::int32_t fallback) {
     const json* value = Find(object, key);
-    return (value ? ToInt(*value) : std::nullopt).value_or(fallback);
+    return (value && !value->is_null() ? ToInt(*value) : std::nullopt).value_or(fallback);
 }
 
 std::int64_t JsonExtension::optLong(const json& object, std::string_view key, std::int64_t fallback) {
     const json* value = Find(object, key);
-    return (value ? ToLong(*value) : std::nullopt).value_or(fallback);
+    return (value && !value->is_null() ? ToLong(*value) : std::nullopt).value_or(fallback);
+}
+
+const json* JsonExtension::optJson(const json& object, std::string_view key) {
+    const json* value = Find(object, key);
+    return value && value->is_object() ? value : nullptr;
+}
+
+const json* JsonExtension::optArray(const json& object, std::string_view key) {
+    const json* value = Find(object, key);
+    return value && value->is_array() ? value : nullptr;
 }

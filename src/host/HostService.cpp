@@ -2,33 +2,67 @@
 
 #include "engine/base/DateText.h"
 #include "engine/base/Log.h"
-#include "engine/files/Machine.h"
 #include "engine/world/World.h"
-#include "host/DeviceUtil.h"
 #include "host/HostJson.h"
 #include "host/USDKUtils.h"
+#include "host/answers/Receivers.h"
 
 namespace {
 
+Ref<HostService> startedHost;
 nlohmann::json packageList; ///< the last one
 std::function<void(const std::string&)> packageListReply;
 
-/// Nine digits, the same for the same device.
-std::string AccountNumber() {
-    std::uint64_t hash = 14695981039346656037u;
-    for (const char letter : DeviceUtil::DeviceIdentifier())
-        hash = (hash ^ static_cast<unsigned char>(letter)) * 1099511628211u;
-    return std::to_string(100'000'000 + hash % 900'000'000);
+void WriteLine(std::string_view kind, std::string_view event, const HostService::GameLog& texts) {
+    nlohmann::ordered_json line = nlohmann::ordered_json::object();
+    for (const auto& [name, text] : texts)
+        line[name] = text;
+    Log::Information(std::string(kind) + ' ' + std::string(event) + ' ' +
+                     line.dump(-1, ' ', false, nlohmann::json::error_handler_t::replace));
 }
 
 } // namespace
 
-void HostService::Start() {
-    packageList = nullptr;
-    World::Current().delays.AfterFrames(2, [] {
-        DeliverPackageList(R"({"status": 1, "param": {"logDebug": 1}, "datetimes": ")" +
-                           WriteDate(World::Current().clock.date) + "\"}");
-    });
+FIELDS(HostService, haveInternet, parameters, server)
+
+HostService& HostService::Start() {
+    if (!startedHost) {
+        const std::vector<HostService*> placed = World::Current().FindAll<HostService>();
+        SceneObject& link = SDKLinkUI::Get();
+        startedHost = placed.empty() ? &link.Add<HostService>() : placed.front();
+        packageList = nullptr;
+        startedHost->AfterFrames(2, &HostService::SendPackageList);
+    }
+    return *startedHost;
+}
+
+HostService* HostService::Current() { return startedHost.Get(); }
+
+void HostService::OnFrame() {
+    if (listDay_ && listDay_ != GetWorld().clock.date.Midnight())
+        SendPackageList();
+}
+
+void HostService::OnAfterFrame() { films.Step(GetWorld().clock); }
+
+void HostService::Ask(std::string_view action, const desk::Fields& fields, desk::Reply reply) {
+    if (!reply)
+        reply = [](const std::string&) {};
+    if (!haveInternet)
+        return reply("");
+    const auto found = scripts.find(action);
+    Script script = found == scripts.end() ? Script() : found->second;
+    if (!script.text)
+        script.text = server.Answer(action, fields, USDKUtils::UUser::UID(), GetWorld().clock.date);
+    if (script.seconds != Script::Never)
+        AfterRealSeconds(script.seconds, [reply = std::move(reply), text = *script.text] { reply(text); });
+}
+
+void HostService::SendPackageList() {
+    const Date now = GetWorld().clock.date;
+    listDay_ = now.Midnight();
+    DeliverPackageList(
+        nlohmann::json{{"status", 1}, {"param", parameters}, {"datetimes", WriteDate(now)}}.dump());
 }
 
 void HostService::DeliverPackageList(std::string_view reply) {
@@ -39,21 +73,16 @@ void HostService::DeliverPackageList(std::string_view reply) {
 }
 
 void HostService::SendGameLog(std::string_view event, const GameLog& texts) {
-    nlohmann::ordered_json line;
-    for (const auto& [name, text] : texts)
-        line[name] = text;
-    Log::Information("game log " + std::string(event) + " " + line.dump());
+    WriteLine("game log", event, texts);
+}
+
+void HostService::SendEvent(std::string_view event, const GameLog& texts) {
+    WriteLine("event", event, texts);
 }
 
 void UZarvell::getPackageListData(std::function<void(const std::string&)> reply) {
     packageListReply = std::move(reply);
 }
-
-bool USDKUtils::UCommon::IsHaveInternet() { return Machine::This().HasNetwork(); }
-
-std::string USDKUtils::UUser::NickName() { return "Player" + AccountNumber().substr(5) + "*0"; }
-
-std::string USDKUtils::UUser::UID() { return AccountNumber(); }
 
 std::string USDKUtils::UServerData::GetServerParamS(std::string_view key, std::string_view fallback) {
     const nlohmann::json* parameters = JsonExtension::Find(packageList, "param");

@@ -10,7 +10,10 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
+#include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/services/HostSupplies.h"
 
 namespace {
 
@@ -25,6 +28,7 @@ template <class Manager> void SetUp() {
 void BootGame() {
     EventsManager::Instance()->Init();
     ConfigManager::Instance()->Load();
+    SupplyHost();
 
     // Fetching an owner creates it. Records are loaded in the order that SaveManager::Order tells.
     SaveManager& saves = *SaveManager::Instance();
@@ -33,6 +37,8 @@ void BootGame() {
         ItemManager::Instance(),
         WeaponManager::Instance(),
         MissionsManager::Instance(),
+        TaskMgr::Instance(),
+        WeekTaskMgr::Instance(),
     });
     saves.Load();
     PowerManager::Instance();

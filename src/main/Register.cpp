@@ -23,6 +23,7 @@
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "rules/arsenal/Register.h"
+#include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
 #include "screens/common/dialogs/Register.h"
 #include "screens/common/loading/Register.h"
@@ -50,6 +51,7 @@ void RegisterEverything() {
     RegisterLoading();
 
     RegisterArsenal();
+    RegisterTasks();
     RegisterWeapons();
     RegisterCameras();
     RegisterPlayer();

@@ -1,7 +1,6 @@
 #include "core/TimeMgr.h"
 #include "core/EngineNotifications.h"
 #include "engine/base/DateText.h"
-#include "engine/files/Machine.h"
 #include "engine/files/Preferences.h"
 #include "host/HostService.h"
 
@@ -17,7 +16,6 @@ protected:
         world.clock.date = At("2026-05-15 22:15:00");
         EngineNotifications::GotServerTime.Add({static_cast<TimeMgrTest*>(this), &TimeMgrTest::Hear});
     }
-    ~TimeMgrTest() override { Machine::This().network = Machine::Network::Ask; }
 
     void Hear() { ++settings; }
 
@@ -34,7 +32,6 @@ protected:
 };
 
 TEST_F(TimeMgrTest, FollowsTheServerAcrossADayWhateverTheTimeScale) {
-    Machine::This().network = Machine::Network::There;
     EXPECT_EQ(clock().NowTime(), world.clock.date);
     TimeMgr::SetTimeScale(0);
     world.Run(1);
@@ -50,7 +47,6 @@ TEST_F(TimeMgrTest, FollowsTheServerAcrossADayWhateverTheTimeScale) {
 }
 
 TEST_F(TimeMgrTest, ATextThatIsNoDateNeverStopsTheClock) {
-    Machine::This().network = Machine::Network::There;
     clock();
     world.Step(0.02);
     const LogWatch log;
@@ -66,7 +62,7 @@ TEST_F(TimeMgrTest, ATextThatIsNoDateNeverStopsTheClock) {
 }
 
 TEST_F(TimeMgrTest, TakesLocalTimeWithoutANetwork) {
-    Machine::This().network = Machine::Network::None;
+    HostService::Start().haveInternet = false;
     clock();
     world.Step(0.02);
     EXPECT_EQ(settings, 1);

@@ -7,6 +7,7 @@
 #include "engine/files/Preferences.h"
 #include "engine/picture/Renderer.h"
 #include "engine/window/Window.h"
+#include "host/HostService.h"
 #include "main/Game.h"
 #include "main/given/Give.h"
 #include "rules/economy/ItemManager.h"
@@ -28,7 +29,7 @@ Date DateOf(std::string_view text) {
 struct ScriptedPlayer::Computer {
     explicit Computer(const Beginning& beginning)
         : seed(beginning.seed), frameLength(1.0 / beginning.framesPerSecond) {
-        Machine::This() = {std::string(32, '7'), "en", 8192, 2048, Machine::Network::There};
+        Machine::This() = {std::string(32, '7'), "en", 8192, 2048};
         picture::SetScreenSize(UsualScreen);
     }
     ~Computer() { Machine::This() = real; }
@@ -101,6 +102,17 @@ void ScriptedPlayer::Minimise(std::chrono::seconds time) {
     GetWorld().Pause(true);
     GetWorld().Pause(false);
     Skip(time);
+}
+
+// --- Films
+
+void ScriptedPlayer::WatchFilm() {
+    const desk::Films& films = HostService::Current()->films;
+    Wait(
+        "a film", [&] { return films.IsRunning(); }, 1);
+    RunFrames();
+    GetWorld().Step(films.SecondsLeft());
+    RunFrames();
 }
 
 // --- Keys

@@ -23,8 +23,8 @@ struct Beginning {
     int framesPerSecond = 60;
 };
 
-/// Plays the whole game as somebody with a mouse does, on a machine of his own: English, with a network and
-/// an empty disk. He begins at the title. What he waits for in vain he throws as std::runtime_error.
+/// Plays the whole game as somebody with a mouse does, on a machine of his own: English, with an
+/// empty disk. He begins at the title. What he waits for in vain he throws as std::runtime_error.
 ///     ScriptedPlayer player({.save = "passed up to 1-1, 5000 coins, owns weapon 103"});
 ///     player.StartMission("Main_01_02");
 ///     player.Shoot("Pim Sorrel");
@@ -77,6 +77,9 @@ public:
     }
     /// The screen as it is three frames from now, as a PNG. Needs no display.
     void SavePicture(const std::filesystem::path& file, glm::ivec2 size = {1280, 720});
+
+    // --- Films
+    void WatchFilm(); ///< waits for one, and for its end; that takes a few frames only
 
     // --- Keys, by their names in content/input.txt
     void Press(std::string_view key, double seconds = 0); ///< and lets it go

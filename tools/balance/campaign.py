@@ -72,6 +72,7 @@ class Gun:
 MANAGERS = {path.stem: read_manager(path) for path in sorted(CONTENT.glob("templates/managers/*.json"))}
 VALUES = {row["field"]: row["value"] for row in read(TUNING, "Values")}
 VALUES.update(field for manager in MANAGERS.values() for field in manager.items())
+VALUES.update(MANAGERS["HostService"]["parameters"])
 ITEMS = {row["id"]: int(row["initCount"]) for row in read(TABLES, "Item")}
 MISSIONS = {row["id"]: row for row in read(TABLES, "Mission")}
 STORY = [MISSIONS["Main_%02d_%02d" % (chapter, level)] for chapter in range(1, 11) for level in range(1, 31)]

@@ -44,6 +44,13 @@ public:
     void Value(std::string& value) override {
         value = Get(&json::is_string, "a text").get_ref<const std::string&>();
     }
+    void Value(std::map<std::string, std::string>& texts) override {
+        texts.clear();
+        for (const auto& [key, text] : Get(&json::is_object, "an object").items()) {
+            Require(text.is_string(), key + ": expected a text, found " + TextOf(text));
+            texts[key] = text.get<std::string>();
+        }
+    }
     void Whole(long long& value, long long least, long long most) override {
         const json& number = Get(&json::is_number_integer, "a whole number");
         const bool wraps = number.is_number_unsigned() && number.get<std::uint64_t>() > INT64_MAX;
@@ -128,6 +135,7 @@ public:
         *value_ = value;
     }
     void Value(std::string& value) override { *value_ = value; }
+    void Value(std::map<std::string, std::string>& texts) override { *value_ = texts; }
     void Whole(long long& value, long long, long long) override { *value_ = value; }
     void Choice(long long& value, std::span<const std::string_view> names) override {
         Require(0 <= value && value < std::ssize(names), std::to_string(value) + " has no name");

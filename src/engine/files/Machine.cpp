@@ -5,8 +5,6 @@
 #include "engine/files/Folders.h"
 
 #include <cstdlib>
-#include <ifaddrs.h>
-#include <net/if.h>
 #include <random>
 #include <unistd.h>
 
@@ -54,22 +52,7 @@ Machine& Machine::This() {
     static Machine machine = [] {
         const long long bytes = static_cast<long long>(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGE_SIZE);
         const int memory = static_cast<int>(bytes >> 20);
-        return Machine{ReadDeviceId(), ReadLanguage(), memory, memory / 4, Network::Ask};
+        return Machine{ReadDeviceId(), ReadLanguage(), memory, memory / 4};
     }();
     return machine;
-}
-
-bool Machine::HasNetwork() const {
-    if (network != Network::Ask)
-        return network == Network::There;
-    ifaddrs* all = nullptr;
-    if (getifaddrs(&all) != 0)
-        return false;
-    bool found = false;
-    for (const ifaddrs* one = all; one; one = one->ifa_next)
-        found |= one->ifa_addr &&
-                 (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6) &&
-                 (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
-    freeifaddrs(all);
-    return found;
 }

@@ -11,8 +11,4 @@ struct Machine {
     std::string language;   ///< of the system: "en", "de", "pt", for Chinese "zh-Hans" or "zh-Hant"
     int memory = 0;         ///< megabytes
     int graphicsMemory = 0; ///< megabytes; an estimate: a quarter of `memory`
-    enum class Network { Ask, None, There } network = Network::Ask;
-
-    /// Whether another computer could be reached, as the system sees it now.
-    bool HasNetwork() const;
 };

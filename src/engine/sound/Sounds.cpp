@@ -80,6 +80,8 @@ void Sounds::SetListener(const Transform& place) {
     alListenerfv(AL_ORIENTATION, turn.data());
 }
 
+void Sounds::SetSilent(bool silent) { alListenerf(AL_GAIN, silent ? 0 : Headroom); }
+
 std::vector<float> Sounds::Hear(double seconds) {
     const auto frames = static_cast<ALCsizei>(seconds * Rate);
     std::vector<float> heard(static_cast<std::size_t>(frames) * 2);

@@ -23,6 +23,7 @@ public:
 
     static Sounds* Current(); ///< null when nobody hears
     void SetListener(const Transform& place);
+    void SetSilent(bool silent); ///< everything plays on, unheard
     /// With Output::Memory: what is heard next, left before right.
     std::vector<float> Hear(double seconds);
 

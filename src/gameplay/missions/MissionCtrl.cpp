@@ -13,6 +13,7 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 
 #include <sstream>
 
@@ -133,9 +134,13 @@ void MissionCtrl::RegisterBehaviorAbleDie(IBehaviorAble& actor) {
     case HitType::Electric:
     case HitType::Collide:
     case HitType::Gas: ++PropKillNum; break;
-    case HitType::Bullet: HeadKillNum += npc->CurHitPos() == HitPos::Head; break;
     default: break;
     }
+    if (npc->CurHitType() == HitType::Bullet && npc->CurHitPos() == HitPos::Head) {
+        ++HeadKillNum;
+        TaskMgr::Instance()->RegisterTask(TaskType::Headshots, 1);
+    }
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 1);
 }
 
 void MissionCtrl::RemoveNpc(NpcController& npc) {

@@ -8,6 +8,7 @@
 #include "engine/base/Numbers.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 
 namespace given {
@@ -32,6 +33,8 @@ void Pass(const std::string& id) {
     Require(ConfigManager::Instance()->GetMissionEntity(id), "there is no such mission");
     MissionType& mode = GameController::Instance()->missionType; // a win counts for the mode that is played
     const MissionType played = std::exchange(mode, MissionId(id).type.value_or(MissionType::Main));
+    if (!MissionsManager::Instance()->CheckMissionPass(id))
+        TaskMgr::Instance()->RegisterTask(TaskType::MainProgress, -1); // it was not won today
     MissionsManager::Instance()->RegisterMainPass(id);
     mode = played;
 }

@@ -1,11 +1,13 @@
 #include "rules/arsenal/WeaponData.h"
 
+#include "app/GameController.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
+#include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
 
 namespace {
@@ -99,6 +101,8 @@ void WeaponData::Unlock() {
     upgradeData->isUnlock = true;
     Save();
     EngineNotifications::RaiseWeaponUpdate();
+    if (GameController::SendsAnalytics())
+        GameEvents::sendEarnVirtualCurrency(weaponEntity->name, 1);
 }
 
 WeaponData::Price WeaponData::GetUnlockPrice() const {

@@ -1,15 +1,31 @@
 #include "rules/economy/ItemManager.h"
 
+#include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "host/GameEvents.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
 
 int CurrentPage() {
     return FairyUIManager::HasInstance() ? static_cast<int>(FairyUIManager::Instance()->curPage) : 0;
+}
+
+/// With the amount that was asked for, whatever the limits have made of it.
+void Report(ItemType type, int amount, int total) {
+    if (amount > 0) {
+        if (GameController::SendsAnalytics())
+            GameEvents::sendEarnVirtualCurrency(NameOf(type), amount);
+        QVSDKManager::Instance()->GainLog(type, amount, CurrentPage(), total);
+    } else if (type == ItemType::Power || type == ItemType::Coin) {
+        TaskMgr::Instance()->RegisterTask(type == ItemType::Power ? TaskType::SpendPower
+                                                                  : TaskType::SpendCash,
+                                          -std::max(amount, -std::numeric_limits<int>::max()));
+    }
 }
 
 } // namespace
@@ -54,8 +70,7 @@ void ItemManager::AddItem(ItemType type, int amount, bool rewardWd) {
     if (rewardWd)
         FairyUIManager::Instance()->ShowGetRewardWindow(
             {.listGetRewardItems = {{GetRewardType::Item, row->id, amount}}});
-    if (amount > 0)
-        QVSDKManager::Instance()->GainLog(type, amount, CurrentPage(), GetItem(type));
+    Report(type, amount, GetItem(type));
 }
 
 bool ItemManager::Cost(ItemType type, int num, const PanelAction& success, const PanelAction& fail,

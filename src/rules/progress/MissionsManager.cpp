@@ -12,6 +12,7 @@
 #include "engine/files/Preferences.h"
 #include "host/UPlayerUtils.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -117,9 +118,15 @@ void MissionsManager::RegisterMainPass(Id id, bool pass) {
 }
 
 void MissionsManager::RegisterFirstPass(MissionData& mission, bool pass) {
+    for (const auto& [id, event] : {std::pair("Main_01_10", StreamEventType::pass_level_10),
+                                    std::pair("Main_01_20", StreamEventType::pass_level_20),
+                                    std::pair("Main_01_30", StreamEventType::pass_level_30)})
+        if (mission.missionId == id)
+            QVSDKManager::Instance()->SendStreamEvent(event);
     if (mission.missionId == "Main_01_30")
         WeaponManager::Instance()->UpgradeMaxlevel("101");
     mission.experience = mission.pass = pass;
+    TaskMgr::Instance()->RegisterTask(TaskType::MainProgress, 1);
     SaveManager::Instance()->Save(*this);
 }
 

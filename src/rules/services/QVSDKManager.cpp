@@ -2,27 +2,39 @@
 
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
-#include "core/settings/TestNeed.h"
-#include "data/tables/ConfigManager.h"
+#include "core/MissionId.h"
+#include "data/rows/Missions.h"
+#include "engine/base/Json.h"
+#include "engine/sound/Sounds.h"
 #include "host/HostService.h"
 #include "host/USDKUtils.h"
+#include "host/VXRSDK.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 
 namespace {
 
-void UnlockAllLevels() {
-    TestNeed& settings = *TestNeed::Instance();
-    settings.testLevel = settings.checkLevel = settings.noGuid = true;
-    TestNeed::SetTestUnlockAllLevel(true);
+/// Not by the player's switches: they are stored, and a crash would leave the game mute.
+void Silence(bool silent) {
+    if (sound::Sounds* speakers = sound::Sounds::Current())
+        speakers->SetSilent(silent);
 }
 
-const char* LogNameOf(ItemType type) {
-    return type == ItemType::Diamond ? "diamond" : type == ItemType::Coin ? "cash" : nullptr;
-}
+/// A switch is on when the host sends 1. What the host does not send keeps its value.
+struct RemoteValue : FieldVisitor {
+    std::string_view name;
+
+    int Sent(long long value) const {
+        return GameUtil::ToInt(USDKUtils::UServerData::GetServerParamS(name, std::to_string(value)));
+    }
+    void Value(bool& value) override { value = Sent(value) == 1; }
+    void Whole(long long& value, long long, long long) override { value = Sent(value); }
+};
 
 } // namespace
 
-FIELDS(QVSDKManager, gradingControl, commentcontrol, logDebug, jackpotCostAd, spinCostAd, pushInterval,
-       maxPowerVip)
+FIELDS(QVSDKManager, gradingControl, commentcontrol, logDebug, jackpotCostAd, JackpotCostNum, spinCostAd,
+       spinCostADnum, pushInterval, pushOdds, rewardReduce, videoCoin, videoDiamond, maxPowerNormal,
+       maxPowerVip, agentTrialOdds, agentTrialAD, targetFreeTime)
 
 void QVSDKManager::OnCreated() { HostService::Start(); }
 
@@ -30,19 +42,13 @@ void QVSDKManager::OnFirstFrame() {
     Listen(USDKUtils::UListeners::OnGotPackageListData, &QVSDKManager::GotPackageListData);
 }
 
-/// A switch is on when the host sends 1. What the host does not send keeps its value.
 void QVSDKManager::GotPackageListData() {
-    const auto read = [](std::string_view name, int value) {
-        return GameUtil::ToInt(USDKUtils::UServerData::GetServerParamS(name, std::to_string(value)));
-    };
-    gradingControl = read("gradingControl", gradingControl) == 1;
-    commentcontrol = read("commentcontrol", commentcontrol) == 1;
-    jackpotCostAd = read("jackpotCostAd", jackpotCostAd) == 1;
-    spinCostAd = read("spinCostAd", spinCostAd) == 1;
-    pushInterval = read("pushInterval", pushInterval);
-    rewardReduce = read("rewardReduce", rewardReduce);
-    maxPowerVip = read("maxPowerVip", maxPowerVip);
-    logDebug = read("logDebug", logDebug) == 1;
+    RemoteValue remote;
+    const RecordView self(*this);
+    for (const Field& field : self.fields->All()) {
+        remote.name = field.name;
+        field.type->visit(remote, field.In(self.address));
+    }
     InitLogStatus();
 }
 
@@ -51,55 +57,36 @@ void QVSDKManager::InitLogStatus() const {
     Log::Information(std::string("log Debug:") + (logDebug ? "True" : "False"));
 }
 
-void QVSDKManager::HomeLog(int page, int maxLevel, bool need, int diamond, int coin, int energy) const {
-    HostService::SendGameLog("home", {{"page", std::to_string(page)},
-                                      {"maxlevel", std::to_string(maxLevel)},
-                                      {"need", need ? "1" : "0"},
-                                      {"diamond", std::to_string(diamond)},
-                                      {"cash", std::to_string(coin)},
-                                      {"energy", std::to_string(energy)}});
+std::string QVSDKManager::UID() { return USDKUtils::UUser::UID(); }
+
+void QVSDKManager::ShowAdAndVideo(int placement, Action success) {
+    if (placement >= 0)
+        return VXRSDK::showInterstitial(placement);
+    if (filmReward_ ||
+        !VXRSDK::showVideo(placement, WhileAlive([this](bool watched) { FilmEnded(watched); })))
+        return;
+    filmReward_ = std::move(success);
+    Silence(true);
 }
 
-void QVSDKManager::ShowPageLog(PageType page) const {
-    HostService::SendGameLog("showPage", {{"page", std::to_string(static_cast<int>(page))}});
+/// A film that is over without a word counts as closed.
+void QVSDKManager::OnFrame() {
+    if (filmReward_ && !VXRSDK::isVideoRunning())
+        FilmEnded(false);
 }
 
-void QVSDKManager::GainLog(ItemType type, int amount, int page, int total) const {
-    if (const char* name = LogNameOf(type))
-        HostService::SendGameLog("gain", {{name, std::to_string(amount)},
-                                          {"page", std::to_string(page)},
-                                          {"total", std::to_string(total)}});
+void QVSDKManager::FilmEnded(bool watched) {
+    const Action success = std::exchange(filmReward_, std::nullopt).value_or(Action());
+    if (watched)
+        TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 1);
+    Silence(false);
+    if (watched && success)
+        success();
 }
 
-void QVSDKManager::UseLog(ItemType type, int amount, CostType costType, int page, int total) const {
-    if (const char* name = LogNameOf(type))
-        HostService::SendGameLog("use", {{name, std::to_string(amount)},
-                                         {"object", std::to_string(static_cast<int>(costType))},
-                                         {"page", std::to_string(page)},
-                                         {"total", std::to_string(total)}});
-}
-
-void QVSDKManager::LevelLog(int level, bool win, const std::string& weapon) const {
-    HostService::SendGameLog(
-        "level", {{"level", std::to_string(level)}, {"result", win ? "1" : "0"}, {"weapon", weapon}});
-}
-
-void QVSDKManager::LevelLog(int level, bool win, const std::string& weapon, bool need, bool GPS) const {
-    HostService::SendGameLog("level", {{"level", std::to_string(level)},
-                                       {"result", win ? "1" : "0"},
-                                       {"weapon", weapon},
-                                       {"need", need ? "1" : "0"},
-                                       {"GPS", GPS ? "1" : "0"}});
-}
-
-void QVSDKManager::GiveReward(std::span<const std::string> rewards) {
-    for (const std::string& reward : rewards) {
-        const std::size_t id = reward.find('_') + 1;
-        const CDKEntity* gift =
-            ConfigManager::Instance()->GetCDKEntityById(reward.substr(id, reward.find('_', id) - id));
-        if (gift && gift->Name == "Level" && gift->itemId == "UnlockAllLevel")
-            UnlockAllLevels();
-        else
-            DebugUtil::LogError("this gift cannot be given: " + reward);
-    }
+void QVSDKManager::ShowAdLevel(const MissionEntity* mission) {
+    if (!mission || MissionId(mission->id).type != MissionType::Main)
+        return;
+    const int level = MissionId(mission->id).Number();
+    ShowAdAndVideo(level <= 120 ? level : level % 2 == 1 ? 5 : 6);
 }

@@ -1,0 +1,86 @@
+#include "rules/liveops/tasks/TaskMgr.h"
+
+#include "core/EngineNotifications.h"
+#include "core/TimeMgr.h"
+#include "data/saves/SaveManager.h"
+#include "engine/base/DateText.h"
+#include "rules/liveops/tasks/AddProgress.h"
+#include "rules/liveops/tasks/WeekTaskMgr.h"
+
+FIELDS(DailyTask, type, iconUrl, target, point, desc)
+FIELDS(TaskMgr, allDailyTaskList, dailyTaskNum, testTaskType, time_Test)
+
+void TaskMgr::OnCreated() { Listen(EngineNotifications::GotServerTime, &TaskMgr::GotServerTimeCallback); }
+
+void TaskMgr::Load(const DailyTaskDatas* stored) {
+    if (stored) {
+        dailyTaskDatas_ = *stored;
+        return;
+    }
+    Log::ErrorByDesign("TaskMgr Load");
+    InitDailyTasks();
+}
+
+void TaskMgr::GotServerTimeCallback() {
+    if (!dailyTaskDatas_ ||
+        !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), dailyTaskDatas_->updateTime))
+        return;
+    Log::ErrorByDesign("TaskMgr GotServerTimeCallback");
+    InitDailyTasks();
+}
+
+void TaskMgr::RegisterTask(TaskType taskType, int time) {
+    if (dailyTaskDatas_) {
+        AddProgress(dailyTaskDatas_->taskDataList, taskType, time);
+        SaveManager::Instance()->Save(*this);
+    }
+    WeekTaskMgr::Instance()->RegisterWeekTask(taskType, time);
+}
+
+void TaskMgr::Collect(std::size_t slot) {
+    dailyTaskDatas_.value().taskDataList.at(slot).collectd = true;
+    SaveManager::Instance()->Save(*this);
+}
+
+void TaskMgr::InitDailyTasks() {
+    if (!std::exchange(isDrawDue_, true))
+        AfterFrames(1, &TaskMgr::Draw);
+}
+
+/// A new week comes first, or it would lose this day's login.
+void TaskMgr::Draw() {
+    isDrawDue_ = false;
+    WeekTaskMgr::Instance()->BuildIfDue();
+    DailyTaskDatas day{TimeMgr::Instance()->NowTime(), {}};
+    Log::ErrorByDesign("InitDailyTasks:" + WriteDate(day.updateTime));
+    std::vector<DailyTask> pool = allDailyTaskList;
+    for (int slot = 0; slot < dailyTaskNum; ++slot) {
+        const DailyTask entry = TakeFor(slot, pool);
+        TaskData& task = day.taskDataList.emplace_back();
+        task.taskType = entry.type;
+        task.target = entry.target;
+        task.iconUrl = entry.iconUrl;
+        task.desc = entry.desc;
+        task.point = entry.point;
+    }
+    dailyTaskDatas_ = std::move(day);
+    RegisterTask(TaskType::DailyLogin, 1); // which saves
+}
+
+DailyTask TaskMgr::TakeFor(int slot, std::vector<DailyTask>& pool) {
+    const DailyTask* entry = nullptr;
+    if (slot < 2)
+        entry = GetDailyTask(pool, slot == 0 ? TaskType::DailyLogin : TaskType::WatchAd);
+    else if (!pool.empty())
+        entry = pool.data() + GetWorld().random.Range(0, static_cast<int>(pool.size()));
+    if (!entry)
+        throw std::runtime_error("the pool of daily tasks has nothing for slot " + std::to_string(slot));
+    DailyTask taken = *entry;
+    pool.erase(pool.begin() + (entry - pool.data()));
+    return taken;
+}
+
+const DailyTask* TaskMgr::GetDailyTask(std::span<const DailyTask> pool, TaskType type) {
+    const auto entry = std::ranges::find(pool, type, &DailyTask::type);
+    return entry == pool.end() ? nullptr : &*entry;
+}

@@ -1,0 +1,67 @@
+#include "core/DebugUtil.h"
+#include "core/GameUtil.h"
+#include "core/settings/TestNeed.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
+
+namespace {
+
+void UnlockAllLevels() {
+    TestNeed& settings = *TestNeed::Instance();
+    settings.testLevel = settings.checkLevel = settings.noGuid = true;
+    TestNeed::SetTestUnlockAllLevel(true);
+}
+
+/// A gift that is no thing. False for one that the game does not know.
+bool GiveNamed(GetRewardType kind, std::string_view name) {
+    if (kind == GetRewardType::Level && name == "UnlockAllLevel")
+        UnlockAllLevels();
+    else
+        return false;
+    return true;
+}
+
+/// Gives a named gift; adds a thing to `code`. False when the entry makes no sense.
+bool TakeGift(const std::string& entry, std::string& code) {
+    const std::vector<std::string> parts = GameUtil::ToListString(entry, '_');
+    const CDKEntity* gift =
+        parts.size() == 3 ? ConfigManager::Instance()->GetCDKEntityById(parts[1]) : nullptr;
+    const auto kind = gift ? MemberOf<GetRewardType>(gift->Name) : std::nullopt;
+    if (!kind || GameUtil::ToInt(parts[2]) <= 0)
+        return false;
+    if (kind == GetRewardType::LiBao || kind == GetRewardType::Level || kind == GetRewardType::Other)
+        return GiveNamed(*kind, gift->itemId);
+    code += (code.empty() ? "" : ",") + gift->Name + '_' + gift->itemId + '_' +
+            (kind == GetRewardType::Item ? parts[2] : "1");
+    return true;
+}
+
+} // namespace
+
+void QVSDKManager::GiveReward(std::span<const std::string> rewards) {
+    std::string code;
+    for (const std::string& entry : rewards)
+        if (!TakeGift(entry, code))
+            DebugUtil::LogError("this gift cannot be given: " + entry);
+    if (!code.empty())
+        ItemManager::Instance()->AddAllReward(code, true);
+}
+
+void QVSDKManager::BuyShopEntity(const ShopEntity& row, Action success, const Action& fail) {
+    const Action paid = [success = std::move(success)] {
+        if (success)
+            success();
+    };
+    const auto pay = [&](ItemType currency) {
+        ItemManager::Instance()->Cost(currency, static_cast<int>(row.price), paid, fail,
+                                      CostType::ShopPurchase);
+    };
+    switch (MemberOf<ShopPriceType>(row.priceType).value_or(ShopPriceType::Money)) {
+    case ShopPriceType::Ads: return ShowAdAndVideo(row.id == "15" ? -2 : -1, paid);
+    case ShopPriceType::Coin: return pay(ItemType::Coin);
+    case ShopPriceType::Diamond: return pay(ItemType::Diamond);
+    case ShopPriceType::Free: return paid();
+    case ShopPriceType::Money: return fail ? fail() : void();
+    }
+}
