@@ -31,6 +31,9 @@
 #include "screens/fight/hud/Register.h"
 #include "screens/fight/results/Register.h"
 #include "screens/fight/signs/Register.h"
+#include "screens/frontend/guide/Register.h"
+#include "screens/frontend/settings/Register.h"
+#include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
 
 void RegisterEverything() {
@@ -64,6 +67,9 @@ void RegisterEverything() {
     RegisterCommonDialogs();
     RegisterLoadingWindows();
     RegisterTitle();
+    RegisterGuide();
+    RegisterStatusBar();
+    RegisterSettings();
     RegisterBriefing();
     RegisterFightSigns();
     RegisterHud();

@@ -4,6 +4,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(BuyTipPanel, text_info, text_item, btn_no, btn_yes)
 
@@ -15,7 +16,7 @@ void BuyTipPanel::DoShowAnimation() {
     btn_no->clicked.Set(item->noAction);
     btn_yes->clicked.Set(item->yesAction);
     if (IsFirstPurchase())
-        ShowGuideHand(*btn_yes);
+        GuidManager::Instance()->ShowGuidPanel_New(btn_yes);
 }
 
 bool BuyTipPanel::IsFirstPurchase() {

@@ -12,8 +12,6 @@ public:
     void OnLanguageChange() override;
     const FieldList& Fields() const override;
 
-    static bool IsFirstPurchase(); ///< of parts, before any tip has told of them
-
 private:
-    static void ShowGuideHand(ui::Object& /*button*/) {} ///< the game has no pointing hand yet
+    static bool IsFirstPurchase(); ///< of parts, before any tip has told of them
 };

@@ -9,7 +9,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 
-FIELDS(StartPanel, btn_start, text_load, bar_load, state)
+FIELDS(StartPanel, btn_start, btn_set, text_load, bar_load, state)
 
 namespace {
 
@@ -33,7 +33,10 @@ void PlayNextLevel() {
 
 } // namespace
 
-void StartPanel::OnAddEvent() { OnClick(btn_start, &StartPanel::StartGame); }
+void StartPanel::OnAddEvent() {
+    OnClick(btn_start, &StartPanel::StartGame);
+    OnClick(btn_set, [] { ShowPanel(PanelName::SetWindow); });
+}
 
 void StartPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();

@@ -7,7 +7,7 @@
 /// bar until everything that the menus need is loaded; then it fetches what the player wears and holds.
 class StartPanel : public FairyUIBase {
 public:
-    Ref<ui::Button> btn_start;
+    Ref<ui::Button> btn_start, btn_set;
     Ref<ui::Text> text_load;
     Ref<ui::ProgressBar> bar_load;
     Ref<ui::Controller> state; ///< ready, loading

@@ -190,10 +190,16 @@ TEST_F(DialogsTest, PayingOffAWaitAsksFirst) {
 }
 
 TEST_F(DialogsTest, TheHandShowsTheFirstPurchase) {
-    MissionsManager::Instance()->Load(nullptr);
-    EXPECT_FALSE(BuyTipPanel::IsFirstPurchase());
-    MissionsManager::Instance()->RegisterMainPass("Main_01_05");
-    EXPECT_TRUE(BuyTipPanel::IsFirstPurchase());
+    const TipItem question{.yesAction = [] { Windows().HideTipPane(); }};
+    Windows().ShowTipPane(question);
+    EXPECT_FALSE(Sees(GuidPanel));
+    Give("passed up to 1-5");
+    Windows().ShowTipPane(question);
+    Run(1);
+    EXPECT_FALSE(CanTap(PanelName::BuyTipPanel, "btn_no"));
+    Tap(PanelName::BuyTipPanel, "btn_yes");
+    RunFrames();
+    EXPECT_FALSE(Sees(GuidPanel)) << "its mask goes with the question";
 }
 
 // --- Others

@@ -1,0 +1,33 @@
+#include "screens/frontend/guide/GuidManager.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "screens/frontend/guide/GuidPanel.h"
+#include "screens/frontend/guide/TipCard.h"
+
+namespace {
+GuidPanel* Overlay() { return FairyUIManager::Instance()->GetPanel<GuidPanel>(PanelName::GuidPanel); }
+} // namespace
+
+void GuidManager::ShowGuidPanel_New(const Ref<ui::Object>& target, const PanelAction& shown, bool finger) {
+    if (!GuidPanel::CanPointAt(target.Get()))
+        return HideGuidPanel_New();
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::GuidPanel);
+    Overlay()->PointAt(*target, finger);
+    if (shown)
+        shown();
+}
+
+void GuidManager::HideGuidPanel_New() {
+    if (Overlay())
+        FairyUIManager::Instance()->HidePanelNew(PanelName::GuidPanel, {}, true);
+}
+
+ui::Object* GuidManager::Target() const { return Overlay() ? Overlay()->Target() : nullptr; }
+
+void GuidManager::ShowGameTipWindow(std::string_view id, PanelAction close) {
+    if (const GameTipEntity* tip = FindTip(id))
+        FairyUIManager::Instance()->ShowPanelNew(PanelName::GameTipWindow,
+                                                 GameTipWindowItem{tip, std::move(close)});
+    else if (close)
+        close();
+}

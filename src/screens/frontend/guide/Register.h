@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the pointing hand and the tips known.
+void RegisterGuide();

@@ -1,0 +1,5 @@
+#include "screens/frontend/settings/Register.h"
+
+#include "screens/frontend/settings/SetWindow.h"
+
+void RegisterSettings() { RegisterWindow<SetWindow>(PanelName::SetWindow); }

@@ -1,0 +1,8 @@
+#include "screens/frontend/status/Register.h"
+
+#include "screens/frontend/status/ZhuangtaiWindow.h"
+
+void RegisterStatusBar() {
+    ui::RegisterClass<PurseCounter>("Common/PurseCounter");
+    RegisterWindow<ZhuangtaiWindow>(PanelName::ZhuangtaiWindow);
+}

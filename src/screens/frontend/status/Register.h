@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the status bar known.
+void RegisterStatusBar();
