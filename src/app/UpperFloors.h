@@ -25,7 +25,6 @@ public:
     virtual void ClearAgentRun() {}
     /// Bullets and curve movers of the scene that was left.
     virtual void ClearPools() {}
-    virtual void ClearGearDisplay() {}
     virtual void ApplicationLeft() {} ///< minimised or suspended: tells the host how far the player is
     virtual void LogPage(PageType) {} ///< tells the host what the player sees
     virtual std::string CurrentWeapon() { return {}; }

@@ -8,6 +8,7 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
 #include "rules/liveops/tasks/TaskMgr.h"
@@ -36,6 +37,7 @@ void BootGame() {
         GameManager::Instance(),
         ItemManager::Instance(),
         WeaponManager::Instance(),
+        EquipmentManager::Instance(),
         MissionsManager::Instance(),
         TaskMgr::Instance(),
         WeekTaskMgr::Instance(),

@@ -1,10 +1,12 @@
 #include "main/Floors.h"
 
+#include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -25,3 +27,12 @@ void Floors::ApplicationLeft() {
 void Floors::LogPage(PageType page) { QVSDKManager::Instance()->ShowPageLog(page); }
 
 std::string Floors::CurrentWeapon() { return WeaponManager::Instance()->GetCurWeaponID(); }
+
+std::vector<std::string> Floors::BundleNames(BundledContent content, std::string_view id) {
+    switch (content) {
+    case BundledContent::AllEquip: return EquipmentManager::GetAllBundlesName();
+    case BundledContent::BeEquip: return EquipmentManager::Instance()->GetBeEquipBundlesName();
+    case BundledContent::Equip: return EquipmentManager::GetBundlesName({std::string(id)});
+    default: return {};
+    }
+}

@@ -10,4 +10,5 @@ public:
     void ApplicationLeft() override;
     void LogPage(PageType page) override;
     std::string CurrentWeapon() override;
+    std::vector<std::string> BundleNames(BundledContent content, std::string_view id) override;
 };

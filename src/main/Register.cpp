@@ -15,6 +15,7 @@
 #include "engine/picture/Register.h"
 #include "engine/sound/Register.h"
 #include "gameplay/actors/Register.h"
+#include "gameplay/actors/figure/Register.h"
 #include "gameplay/missions/actions/Register.h"
 #include "gameplay/missions/cutscenes/Register.h"
 #include "gameplay/missions/story/Register.h"
@@ -23,6 +24,7 @@
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "rules/arsenal/Register.h"
+#include "rules/arsenal/gear/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
 #include "screens/common/dialogs/Register.h"
@@ -55,11 +57,13 @@ void RegisterEverything() {
 
     RegisterArsenal();
     RegisterTasks();
+    RegisterGear();
     RegisterWeapons();
     RegisterCameras();
     RegisterPlayer();
     RegisterRange();
     RegisterActors();
+    RegisterFigure();
     RegisterActions();
     RegisterCutscenes();
     RegisterStory();

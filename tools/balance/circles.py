@@ -21,9 +21,9 @@ def worth(prize):
 
 
 def open_boxes(count=100_000):
-    rows = read(TUNING, "AirdropBox")
+    rows = VALUES["NormalList"]["ItemList"]
     BOXES["AirdropBox"] = sum(worth(draw(rows, "probilty", RNG)) for _ in range(count)) / count
-    rows = read(TUNING, "LuxuryBox")
+    rows = VALUES["SpecialList"]["ItemList"]
     fine = [row for row in rows if row["quality"] in "23"]
     since = total = 0
     for _ in range(count):

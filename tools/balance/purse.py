@@ -2,10 +2,11 @@
 import random
 from collections import Counter
 
-from campaign import GEAR, GUNS, ITEMS, NEW, PARTS, STORY, TUNING, VALUES, coins, draw, read
+from campaign import GEAR, GUNS, ITEMS, NEW, PARTS, STORY, VALUES, coins, draw
 
-BOXES = {"AirdropBox": read(TUNING, "AirdropBox"), "LuxuryBox": read(TUNING, "LuxuryBox")}
-FIRST_BOXES = {"AirdropBox": read(TUNING, "AirdropBoxFirst"), "LuxuryBox": []}
+BOXES = {"AirdropBox": VALUES["NormalList"]["ItemList"], "LuxuryBox": VALUES["SpecialList"]["ItemList"]}
+FIRST_BOXES = {"AirdropBox": VALUES["NormalPresupposeList"]["ItemList"],
+               "LuxuryBox": VALUES["SpecialPresupposeList"]["ItemList"]}
 PAID_FOR_OWNED = {"0": ("Token", 100), "1": ("Token", 600), "2": ("Token", 2000), "3": ("Diamond", 500)}
 SECONDS_OF_ENERGY = 600
 

@@ -30,7 +30,6 @@ void LoadingController::OnFirstFrame() {
     FairyUIManager::Instance()->ShowPanelNew(WindowName());
     Start(Load());
     AudioManager::Instance()->StopMusic();
-    UpperFloors::Get().ClearGearDisplay();
 }
 
 LoadingWindow* LoadingController::Window() const {

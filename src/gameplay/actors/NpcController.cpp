@@ -15,6 +15,7 @@
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 
 FIELDS(NpcController::ViewElement, show, pos, eulerAngle, scale)
 FIELDS(NpcController, npcType, npcEntityId, look, propId, defaultAnimId, walkSpeed, runSpeed, climbSpeed,
@@ -81,6 +82,8 @@ void NpcController::InitHp() {
     if (weighsShots && game.CurMissionEntity() && npcType != NpcType::Boss && mission &&
         mission->CheckKillTarget(*this))
         maxHp = game.CurMissionEntity()->damage;
+    if (npcType == NpcType::Teammate)
+        maxHp = static_cast<float>(EquipmentManager::Instance()->GetHPShow());
     curHp = maxHp;
 }
 

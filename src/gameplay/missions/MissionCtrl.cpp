@@ -97,6 +97,14 @@ PlayerController* MissionCtrl::PlayerCtrl() const {
     return playerCtrl ? playerCtrl.Get() : PlayerController::Instance.Get();
 }
 
+std::optional<MissionCtrl::Shooter> MissionCtrl::GetShooter() const {
+    const PlayerController* player = PlayerCtrl();
+    if (!player)
+        return std::nullopt;
+    return Shooter{static_cast<WeaponType>(player->GetWeaponType()), player->CheckFullHp(),
+                   player->GetRageRatio()};
+}
+
 Place* MissionCtrl::PlayerPlace() const {
     const PlayerController* player = PlayerCtrl();
     return player ? &player->GetPlace() : nullptr;

@@ -98,6 +98,7 @@ public:
     virtual void RegisterWin() const {}               ///< when the reward is paid
 
     bool IsPhotoMission() const override { return CheckPlayerPhoto(); }
+    std::optional<Shooter> GetShooter() const override;
     Place* PlayerPlace() const override;
     Place* EyePlace() const override;
     Place* KillCameraPlace() const override;

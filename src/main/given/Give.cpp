@@ -7,6 +7,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Numbers.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
@@ -75,6 +76,21 @@ WeaponManager& Own(const std::string& weapon) {
     return weapons;
 }
 
+// --- Gear
+
+EquipmentManager& OwnGear(const std::string& piece) {
+    EquipmentManager& gear = *EquipmentManager::Instance();
+    Require(gear.CheckEquipExsist(piece), "there is no such piece of gear");
+    if (!gear.CheckEquipmentIsUnlock(piece))
+        gear.UnlockEquipment(piece);
+    return gear;
+}
+
+void WearGear(const std::string& pieces) {
+    for (const std::string& piece : GameUtil::ToListString(pieces, '+'))
+        OwnGear(piece).SetChange(piece);
+}
+
 // --- Settings
 
 void Speak(const std::string& code) {
@@ -97,11 +113,13 @@ constexpr Phrase Phrases[]{
     {"<count> of <item>", [](const Words& said) { SetCount(MemberOf<ItemType>(said[1]), said[0]); }},
     {"got <reward>", [](const Words& said) { Reward(said[0]); }},
     {"holds weapon <id>", [](const Words& said) { Own(said[0]).SelectWeapon(said[0]); }},
+    {"owns gear <id>", [](const Words& said) { OwnGear(said[0]); }},
     {"owns weapon <id>", [](const Words& said) { Own(said[0]); }},
     {"passed <mission>", [](const Words& said) { Pass(said[0]); }},
     {"passed up to <chapter-level>", [](const Words& said) { PassUpTo(said[0]); }},
     {"perfected weapon <id>", [](const Words& said) { Own(said[0]).UpgradeMaxlevel(said[0]); }},
     {"speaks <language>", [](const Words& said) { Speak(said[0]); }},
+    {"wears <id+id>", [](const Words& said) { WearGear(said[0]); }},
 };
 
 Words WordsOf(std::string_view text) {

@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "core/DebugUtil.h"
 #include "data/rows/Missions.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 
 WeaponProperty& WeaponProperty::operator+=(const WeaponProperty& more) {
     clipSize += more.clipSize;
@@ -26,5 +27,16 @@ float WeaponProperty::GetRealDamage() const {
         DebugUtil::LogTrace("自身伤害提升" + std::to_string(static_cast<int>(card->value)) + "%");
         real *= 1 + card->value * 0.01f;
     }
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    const bool gearCounts = game.missionType == MissionType::Pvp || game.missionType == MissionType::Agent;
+    if (const float attack = gear.GetBonusByType(AttributeprimeType::AttackPercentUp).Addvalue;
+        gearCounts && attack != 0) {
+        DebugUtil::LogTrace("装备自身伤害提升" +
+                            gear.PrimeDescGet(attack, AttributeprimeType::AttackPercentUp));
+        real *= 1 + attack * 0.01f;
+    }
+    const auto shooter = game.missionCtrl ? game.missionCtrl->GetShooter() : std::nullopt;
+    if (shooter && shooter->weapon == WeaponType::Special)
+        real *= 1 + gear.EquipmentSuitRPGDamageGet();
     return real;
 }

@@ -3,6 +3,7 @@
 #include "core/GameUtil.h"
 #include "engine/base/Numbers.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 
 namespace {
@@ -13,6 +14,22 @@ std::string ZhuanhuaName(std::string_view currency) {
            : currency == "Diamond" ? Texts::Say("pvp_shop_title03")
            : currency == "Token"   ? Texts::Say("medals_name")
                                    : "";
+}
+
+/// What comes in place of something that the player owns already.
+struct Exchange {
+    std::string name, code;
+};
+
+std::optional<Exchange> ExchangeOf(const GetRewardItem& reward) {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    if (reward.getRewardType == GetRewardType::Weapon && weapons.CheckWeaponUnlock(reward.id))
+        return Exchange{weapons.GetWeaponName(reward.id), weapons.ReturnWeaponPrice(reward.id)};
+    if (reward.getRewardType == GetRewardType::Equipment && gear.CheckEquipExsist(reward.id) &&
+        gear.CheckEquipmentIsUnlock(reward.id))
+        return Exchange{gear.GetEQName(reward.id), gear.ConversionOf(gear.GetEquimentQuality(reward.id))};
+    return std::nullopt;
 }
 
 void Show(std::string_view code, std::string title, std::string description, PanelAction close) {
@@ -47,6 +64,8 @@ std::vector<GetRewardItem> ItemManager::GetCodeRewardList(std::string_view code)
 void ItemManager::Grant(const GetRewardItem& reward) {
     if (reward.getRewardType == GetRewardType::Item)
         AddItem(*MemberOf<ItemType>(reward.id), reward.getCount);
+    else if (reward.getRewardType == GetRewardType::Equipment)
+        EquipmentManager::Instance()->UnlockEquipment(reward.id);
     else if (WeaponManager& weapons = *WeaponManager::Instance();
              reward.getRewardType == GetRewardType::Weapon && !weapons.CheckWeaponUnlock(reward.id))
         weapons.UnlockWeapon(reward.id);
@@ -63,15 +82,15 @@ void ItemManager::AddAllReward(std::string_view code, bool show, std::string tit
 void ItemManager::AddReward(std::string_view code, bool show, PanelAction close) {
     const std::string_view first = code.substr(0, code.find(','));
     const auto reward = AnalysisCode(first);
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    if (!reward || reward->getRewardType != GetRewardType::Weapon || !weapons.CheckWeaponUnlock(reward->id))
+    const std::optional<Exchange> exchange = reward ? ExchangeOf(*reward) : std::nullopt;
+    if (!exchange)
         return AddAllReward(code, show, "", "", std::move(close));
-    const std::string price = weapons.ReturnWeaponPrice(reward->id);
-    const GetRewardItem instead = *AnalysisCode(price);
+    const GetRewardItem instead = *AnalysisCode(exchange->code);
+    const std::string currency = ZhuanhuaName(instead.id);
     AddAllReward(
-        price + std::string(code.substr(first.size())), show, "",
-        Texts::Say("battlepass_switch", {WeaponManager::GetWeaponName(reward->id),
-                                         std::to_string(instead.getCount), ZhuanhuaName(instead.id)}),
+        exchange->code + std::string(code.substr(first.size())), show,
+        reward->getRewardType == GetRewardType::Equipment ? currency : "",
+        Texts::Say("battlepass_switch", {exchange->name, std::to_string(instead.getCount), currency}),
         std::move(close));
 }
 

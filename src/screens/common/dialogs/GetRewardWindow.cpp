@@ -5,6 +5,7 @@
 #include "app/ui/TweenAnimationManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 
 FIELDS(GetRewardWindow, btn_close, Text_desc, List_GetAll, rows)
 FIELDS(GetRewardWindow::Line, icon, GLoader_Icon, Text_Count, show)
@@ -23,13 +24,6 @@ bool FliesToStatusBar(ItemType type) {
 std::optional<ItemType> ItemOf(const GetRewardItem& line) {
     return line.getRewardType == GetRewardType::Item ? MemberOf<ItemType>(line.id) : std::nullopt;
 }
-
-struct Pictures {
-    std::string icon, background;
-};
-
-/// Of a piece of gear or a car that was won; neither can be owned yet.
-Pictures RewardPictures(GetRewardType, const std::string& /*id*/) { return {}; }
 
 } // namespace
 
@@ -95,10 +89,11 @@ GetRewardWindow::Look GetRewardWindow::LookOf(const GetRewardItem& item) const {
         const WeaponEntity* row = config.GetWeaponEntity(item.id);
         return row ? Look{"GunImage/" + row->getrewardIcon, row->rewardIcon, "x" + count} : Look();
     }
-    if (item.getRewardType == GetRewardType::Equipment || item.getRewardType == GetRewardType::Car) {
-        const auto [icon, background] = RewardPictures(item.getRewardType, item.id);
-        return {icon, background, "×1"};
-    }
+    if (item.getRewardType == GetRewardType::Equipment)
+        return {EquipmentManager::GetUrl(item.id),
+                EquipmentManager::GetRewardItemUrl(EquipmentManager::GetEquimentQuality(item.id)), "×1"};
+    if (item.getRewardType == GetRewardType::Car)
+        return {"", "", "×1"};
     return {};
 }
 

@@ -1,0 +1,72 @@
+#include "app/GameController.h"
+#include "app/bundles/BundlesManager.h"
+#include "core/GameUtil.h"
+#include "core/settings/TestNeed.h"
+#include "data/rows/Arsenal.h"
+#include "engine/people/People.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+
+namespace {
+
+constexpr std::string_view EQUIPMENT_PLAYUI = "Prefabs/Player/Skin/Player";
+constexpr std::string_view NoPiece = "0"; ///< in what other players send
+
+const SceneObject* Packaged(const EquipmentEntity& piece) {
+    return World::Current().templates.Find("people/gear/" + piece.Path);
+}
+
+const SceneObject* GetBonePrefab(const EquipmentEntity& piece) {
+    if (GameController::Instance()->applyAB)
+        return BundlesManager::Instance()->LoadAsset(piece.Path);
+    return TestNeed::Instance()->loadByResource ? Packaged(piece) : nullptr;
+}
+
+/// The default pieces are always in the package, so nobody goes without.
+const SceneObject* ModelOf(const EquipmentEntity* piece, std::string_view otherwise) {
+    if (piece && piece->id != otherwise) {
+        if (const SceneObject* model = GetBonePrefab(*piece))
+            return model;
+        Log::Error("the model of a piece of gear is missing: " + piece->Path);
+    }
+    return Packaged(*EquipmentManager::GetEntity(otherwise));
+}
+
+SceneObject& GetMeshParent(SceneObject& model) {
+    SceneObject* container = model.Child("Container");
+    return container ? *container : model;
+}
+
+} // namespace
+
+SceneObject& EquipmentManager::InitPlayer() const { return CreateSuitPlay(GetCurEquipmentEntityList()); }
+
+SceneObject& EquipmentManager::CreateSuitPlay(const Rows& rows, SceneObject* model) {
+    std::array<const EquipmentEntity*, DefaultPieces.size()> outfit{};
+    for (const EquipmentEntity* row : rows)
+        if (row && IsClothing(GetEquimentType(row->id)))
+            outfit[static_cast<std::size_t>(GetEquimentType(row->id))] = row;
+    std::vector<const SceneObject*> models;
+    for (std::size_t kind = 0; kind < outfit.size(); ++kind)
+        models.push_back(ModelOf(outfit[kind], DefaultPieces[kind]));
+
+    World& world = World::Current();
+    SceneObject& figure = model ? *model : world.Clone(world.templates.Get(EQUIPMENT_PLAYUI));
+    people::Dress(GetMeshParent(figure), models);
+    return figure;
+}
+
+SceneObject& EquipmentManager::GetPlayerSuitPlayer(std::string_view ids) {
+    Rows rows;
+    for (const std::string& id : GameUtil::ToListString(ids, '*'))
+        if (id != NoPiece && CheckEquipExsist(id) &&
+            BundlesManager::Instance()->IsReady(BundledContent::Equip, id))
+            rows.push_back(GetEntity(id));
+    return CreateSuitPlay(rows);
+}
+
+std::string EquipmentManager::GetEquipFix(std::string_view ids) {
+    const bool isUnknown = std::ranges::any_of(GameUtil::ToListString(ids, '*'), [](const std::string& id) {
+        return id != NoPiece && GetEquimentType(id) != EquimentType::Modifier && !CheckEquipExsist(id);
+    });
+    return std::string(isUnknown ? "3*104*205*302*414*406" : ids);
+}

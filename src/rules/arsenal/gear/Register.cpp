@@ -1,0 +1,5 @@
+#include "rules/arsenal/gear/Register.h"
+
+#include "rules/arsenal/gear/EquipmentManager.h"
+
+void RegisterGear() { RegisterComponent<EquipmentManager>("EquipmentManager"); }
