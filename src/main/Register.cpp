@@ -28,6 +28,7 @@
 #include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
 #include "screens/common/dialogs/Register.h"
+#include "screens/common/film/Register.h"
 #include "screens/common/loading/Register.h"
 #include "screens/fight/briefing/Register.h"
 #include "screens/fight/hud/Register.h"
@@ -69,6 +70,7 @@ void RegisterEverything() {
     RegisterStory();
 
     RegisterCommonDialogs();
+    RegisterFilm();
     RegisterLoadingWindows();
     RegisterTitle();
     RegisterGuide();

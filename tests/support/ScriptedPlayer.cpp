@@ -112,7 +112,7 @@ void ScriptedPlayer::WatchFilm() {
         "a film", [&] { return films.IsRunning(); }, 1);
     RunFrames();
     GetWorld().Step(films.SecondsLeft());
-    RunFrames();
+    RunFrames(2);
 }
 
 // --- Keys

@@ -12,6 +12,7 @@
 #include "gameplay/missions/ModeRules.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
 
 namespace {
 
@@ -98,7 +99,7 @@ void LeaveWonMission() {
         return LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
     if (const std::string cutscene = GameController::Instance()->GetCgID(CGType::LevelEndCG);
         !cutscene.empty())
-        PlayCutscene(cutscene, *mission, ShowChapterEnd);
-    else
-        ShowChapterEnd(*mission);
+        return PlayCutscene(cutscene, *mission, ShowChapterEnd);
+    ShowChapterEnd(*mission);
+    QVSDKManager::Instance()->ShowAdLevel(mission);
 }

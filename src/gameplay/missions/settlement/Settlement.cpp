@@ -1,9 +1,11 @@
 #include "gameplay/missions/settlement/Settlement.h"
 
+#include "app/GameController.h"
 #include "core/DebugUtil.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
+#include "host/GameEvents.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -49,10 +51,16 @@ Settlement Settlement::Of(const MissionCtrl& mission) {
 void Settlement::Pay(const MissionCtrl& mission) const {
     PayCard(mission, CardType::GainDiamonds, ItemType::Diamond, "获得钻石");
     PayCard(mission, CardType::GainPower, ItemType::Power, "获得体力");
+    GrantTotal();
+    mission.RegisterWin();
+    if (GameController::SendsAnalytics())
+        GameEvents::sendGameResult(GameController::Instance()->GetMissionLevel(), true);
+    VariousTimesManager::Instance()->canCheckUpDiacount = true;
+}
+
+void Settlement::GrantTotal() const {
     if (currency != ItemType::None)
         ItemManager::Instance()->AddItem(currency, Total());
-    mission.RegisterWin();
-    VariousTimesManager::Instance()->canCheckUpDiacount = true;
 }
 
 /// In double precision: a row of 10 and a base of 200 give 8, not 7.

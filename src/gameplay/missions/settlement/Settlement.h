@@ -26,6 +26,7 @@ struct Settlement {
     static Settlement Of(const MissionCtrl& mission);
     /// Grants the total and what the mission's card promises, and registers the victory.
     void Pay(const MissionCtrl& mission) const;
+    void GrantTotal() const; ///< alone: a film pays it a second time
 
     /// Of a race: for its best row of hits.
     static int RacingBonus(int killHoldTime, int base);

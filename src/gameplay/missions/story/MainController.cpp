@@ -7,6 +7,7 @@
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
+#include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
@@ -16,6 +17,7 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -106,6 +108,8 @@ void MainController::MissionStateChangedCallback(MissionState old, MissionState 
 }
 
 void MainController::PlayStartCutscene() {
+    if (VariousTimesManager::Instance()->GetMissionSuccessTimes("Main_01_01") == 0)
+        QVSDKManager::Instance()->GuideLog(GuideStep::StartVideo);
     const int id = GameUtil::ToInt(GameController::Instance()->GetCgID(CGType::LevelStartCG));
     const auto played = [self = Ref<MainController>(this)] {
         CGMgr::ShowCGPanel("", true, [self] {
@@ -143,6 +147,8 @@ void MainController::BeginFight() {
         Windows().ShowPanelNew(PanelName::KillNodePanel);
     if (const PlayerController* player = PlayerCtrl(); player && player->WeaponCtrl())
         player->WeaponCtrl()->Ready2Idle();
+    if (GameController::SendsAnalytics())
+        GameEvents::sendGameStart(GameController::Instance()->GetMissionLevel());
     if (GpsEquiped)
         EngineNotifications::RaiseGpsUsed();
     TryReturnPower();

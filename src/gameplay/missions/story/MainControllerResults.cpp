@@ -4,6 +4,7 @@
 #include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 
 namespace {
@@ -62,6 +63,9 @@ void MainController::AddRewardLines(Settlement& settlement) const {
 }
 
 void MainController::RegisterWin() const {
-    if (missionType == MissionType::Main || missionType == MissionType::Special)
-        MissionsManager::Instance()->RegisterMainPass(GetMissionID());
+    if (missionType != MissionType::Main && missionType != MissionType::Special)
+        return;
+    MissionsManager::Instance()->RegisterMainPass(GetMissionID());
+    TaskMgr::Instance()->RegisterTask(
+        missionType == MissionType::Main ? TaskType::MainLine : TaskType::CashLevel, 1);
 }

@@ -9,8 +9,9 @@
 #include "gameplay/missions/ModeRules.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
 
-FIELDS(MissionBiefingPanel, btn_start, btn_gps, btn_ontrial, Com_info, con_Gps, course, hide)
+FIELDS(MissionBiefingPanel, btn_start, btn_gps, com_zuan, btn_ontrial, Com_info, con_Gps, course, hide)
 
 namespace {
 
@@ -41,7 +42,7 @@ void EndWeaponTrial() {
 
 void MissionBiefingPanel::OnAddEvent() {
     OnClick(btn_start, &MissionBiefingPanel::StartMission);
-    OnClick(btn_gps, &MissionBiefingPanel::UseGpsSuccess);
+    OnClick(btn_gps, &MissionBiefingPanel::AskForGps);
     OnClick(btn_ontrial, &MissionBiefingPanel::GoToWeapons);
     btn_ontrial->SetVisible(WindowClasses().contains(PanelName::WuqikuPanel) && IsPassed(3) &&
                             GameManager::Instance()->totalWeaponTrialTimes > 0);
@@ -54,6 +55,8 @@ void MissionBiefingPanel::DoShowAnimation() {
     Com_info.Show();
     course->Turn(IsFirstDay() ? 1 : 0);
     con_Gps->Turn(IsPassed(6) ? 0 : 1);
+    btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint);
+    com_zuan->SetVisible(IsPassed(7));
     AudioManager::Instance()->PlaySound(UISound::Alert);
     TryGiveGps();
     if (IsFirstDay())
@@ -68,7 +71,7 @@ void MissionBiefingPanel::TryGiveGps() {
         times.SetGameTipTimes(GpsTip);
         gpsFree_ = true;
     }
-    btn_gps->SetVisible(gpsFree_ && ModeRules::Current().hasHint);
+    btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
 }
 
 /// The very first mission begins without a press, and with nothing to read.
@@ -81,6 +84,16 @@ void MissionBiefingPanel::StartMission() {
     VariousTimesManager::Instance()->canUseFreeGPS = false;
     HideCurPanel();
     EndWeaponTrial();
+}
+
+void MissionBiefingPanel::AskForGps() {
+    constexpr int hintFilm = -5;
+    QVSDKManager& host = *QVSDKManager::Instance();
+    host.ClickLog(PageType::MainLevelPreparePage, ButtonType::GpsButton);
+    if (gpsFree_)
+        UseGpsSuccess();
+    else
+        host.ShowAdAndVideo(hintFilm, WhileAlive([this] { UseGpsSuccess(); }));
 }
 
 void MissionBiefingPanel::UseGpsSuccess() {

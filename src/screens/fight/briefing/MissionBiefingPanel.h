@@ -14,11 +14,13 @@ public:
 private:
     void StartMission();
     void TryGiveGps();
+    void AskForGps();
     void UseGpsSuccess();
     void GoToWeapons();
     Routine SkipOnFirstDay();
 
     Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
+    ui::Child<ui::Object> com_zuan{"btn_gps.com_zuan"}; ///< says that the hint costs a film
     MissionInfo Com_info;
     Ref<ui::Controller> con_Gps, course;
     Ref<ui::Transition> hide;

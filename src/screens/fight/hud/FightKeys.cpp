@@ -3,6 +3,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "host/VXRSDK.h"
 
 void FightKeys::Bind(std::string_view action, const Ref<ui::Button>& button) {
     buttons_.emplace_back(action, button);
@@ -27,16 +28,17 @@ void FightKeys::Hold(bool hold) {
         input::Input::Current().HoldMouse(hold);
 }
 
-/// A minimised window is no reason to miss the target.
+/// A minimised window is no reason to miss the target. Beneath a film the time stands still already.
 void FightKeys::OnPaused(bool paused) {
-    if (paused)
+    if (paused && !VXRSDK::isVideoRunning())
         MissionCtrl::Pause();
 }
 
 /// The press that lets the fight begin or go on is not one of the fight.
 void FightKeys::OnFrame() {
     const bool held = holds_;
-    Hold(MissionCtrl::IsSniping() && !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));
+    Hold(MissionCtrl::IsSniping() && !VXRSDK::isVideoRunning() &&
+         !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));
     if (!held || !holds_)
         return;
     const input::Input& input = input::Input::Current();

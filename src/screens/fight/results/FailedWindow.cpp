@@ -1,17 +1,20 @@
 #include "screens/fight/results/FailedWindow.h"
 
+#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
+#include "host/GameEvents.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
 #include "screens/fight/results/Restart.h"
 
 FIELDS(FailedWindow, text_failure, btn_quit, btn_shengji, btn_restart, restart_price, ways, show)
 
 void FailedWindow::OnAddEvent() {
-    OnClick(
-        btn_quit, [] { LeaveMission(PanelName::NewChoosePanel); }, UISound::Cancel);
+    OnClick(btn_quit, &FailedWindow::Quit, UISound::Cancel);
     OnClick(btn_restart, [] { RestartMission(RestartFrom::Loss); });
     OnClick(btn_shengji, [] {
         if (LeaveMission(PanelName::ShengjiPanel))
@@ -28,6 +31,22 @@ void FailedWindow::DoShowAnimation() {
     restart_price->SetText(-RestartPrice(RestartFrom::Loss).value_or(0));
     MissionCtrl* mission = MissionCtrl::Current();
     TypeReason(mission ? TranslateText(mission->ExplainLoss()) : "");
+    ReportLoss();
+}
+
+/// The task of the story counts what was played, won or not.
+void FailedWindow::ReportLoss() {
+    const GameController& game = *GameController::Instance();
+    if (game.missionType == MissionType::Main)
+        TaskMgr::Instance()->RegisterTask(TaskType::MainLine, 1);
+    if (game.useFirebaseLog)
+        GameEvents::sendGameResult(game.GetMissionLevel(), false);
+}
+
+/// In a mode without a level the row is that of an earlier one.
+void FailedWindow::Quit() {
+    if (LeaveMission(PanelName::NewChoosePanel) && ModeRules::Current().hasLevel)
+        QVSDKManager::Instance()->ShowAdLevel(GameController::Instance()->CurMissionEntity());
 }
 
 /// A new player gets them one by one.

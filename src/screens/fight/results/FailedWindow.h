@@ -11,6 +11,8 @@ public:
     const FieldList& Fields() const override;
 
 private:
+    static void ReportLoss();
+    void Quit();
     void ShowWays();
     void TypeReason(const std::string& reason);
 

@@ -2,6 +2,7 @@
 
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
+#include "rules/services/QVSDKManager.h"
 #include "screens/fight/results/Restart.h"
 
 FIELDS(PauseWindow, btn_continue, btn_restart, btn_quit, restart_price, com_info, show, hide)
@@ -14,7 +15,9 @@ void PauseWindow::OnAddEvent() {
 }
 
 void PauseWindow::DoShowAnimation() {
+    constexpr int interstitial = 7;
     FairyUIBase::DoShowAnimation();
+    QVSDKManager::Instance()->ShowAdAndVideo(interstitial);
     const int price = RestartPrice(RestartFrom::Pause).value_or(0);
     restart_price->SetVisible(price > 0);
     restart_price->SetText(-price);

@@ -1,21 +1,37 @@
 #include "screens/fight/results/SuccessWindow.h"
 
+#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/settlement/MissionExit.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
 
-FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, btn_next, show)
+FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, btn_ad, btn_next,
+       film, show)
 FIELDS(SuccessWindow::Line, text_title, text_count, show)
 
 namespace {
 
 constexpr float SecondsBetweenLines = 0.6f, CountSeconds = 0.8f;
 constexpr float FirstDaysSpeed = 1.5f; ///< until story level 1-4 is passed
+constexpr int DoublingFilm = -6;
+
+std::optional<PageType> WinPageOf(MissionType mode) {
+    switch (mode) {
+    case MissionType::Main: return PageType::MainLevelWinPage;
+    case MissionType::Special: return PageType::CashLevelWinPage;
+    case MissionType::Photo: return PageType::PhotoLevelWinPage;
+    case MissionType::Tower: return PageType::ChristmasLevelWinPage;
+    case MissionType::Racing: return PageType::RacingLevelWinPage;
+    default: return std::nullopt;
+    }
+}
 
 } // namespace
 
 void SuccessWindow::OnAddEvent() {
+    OnClick(btn_ad, &SuccessWindow::OfferFilm);
     OnDecision(btn_next, &SuccessWindow::Next);
     sucessLihua->Animate("ui://UISpine/SuccessLihua", "yanhua", true);
 }
@@ -24,6 +40,10 @@ void SuccessWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     StopRoutines(); // of the victory before
     show->speed = MissionsManager::Instance()->CheckMissionPass(1, 4) ? 1 : FirstDaysSpeed;
+    const bool hasFilm = MissionsManager::Instance()->CheckMissionPass(1, 3) &&
+                         GameController::Instance()->missionType != MissionType::Tower;
+    film->Turn(hasFilm ? "yes" : "no");
+    btn_ad->SetEnabled(true);
     const MissionCtrl* mission = MissionCtrl::Current();
     settlement_ = mission ? Settlement::Of(*mission) : Settlement();
     if (mission)
@@ -67,6 +87,19 @@ void SuccessWindow::CountUp(int amount) {
         .OnStep({this, [this](ui::Tween& tween) {
                      text_get->SetText("+" + std::to_string(static_cast<int>(tween.Value())));
                  }});
+}
+
+void SuccessWindow::OfferFilm() {
+    QVSDKManager& host = *QVSDKManager::Instance();
+    if (const auto page = WinPageOf(GameController::Instance()->missionType))
+        host.ClickLog(*page, ButtonType::LevelEndAdButton);
+    host.ShowAdAndVideo(DoublingFilm, WhileAlive([this] { Double(); }));
+}
+
+void SuccessWindow::Double() {
+    CountUp(settlement_.Total());
+    settlement_.GrantTotal();
+    btn_ad->SetEnabled(false);
 }
 
 void SuccessWindow::Next() {

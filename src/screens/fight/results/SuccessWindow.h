@@ -4,7 +4,7 @@
 #include "gameplay/missions/settlement/Settlement.h"
 
 /// A mission was won. Everything is paid before anything moves; then the lines come in one after the other
-/// while the total counts up.
+/// while the total counts up. A film pays it all once more.
 class SuccessWindow : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -20,6 +20,8 @@ private:
     void ShowLine(const Line& cell, const Settlement::Line& line);
     Routine BringIn();
     void CountUp(int amount);
+    void OfferFilm();
+    void Double();
     void Next();
     Routine HideSoon();
 
@@ -27,7 +29,8 @@ private:
     Ref<ui::Loader> gloader_rewardicon;
     ui::Child<ui::Loader> sucessLihua{"SuccessLihua"}; ///< fireworks
     ui::Cells<Line> list_otherGet;
-    Ref<ui::Button> btn_next;
+    Ref<ui::Button> btn_ad, btn_next;
+    Ref<ui::Controller> film; ///< whether one is offered
     Ref<ui::Transition> show;
     Settlement settlement_;
     int shown_ = 0; ///< to which the total has counted

@@ -62,6 +62,7 @@ TEST_F(BriefingTest, TheHintIsGivenAwayWhereItIsTaught) {
     TapAt(Child(Briefing, "btn_start"));
     Run(0.5);
     ASSERT_TRUE(Fights());
+    Give("passed up to 1-6");
     ShowFor("Main_01_07", mission->levelEntity);
     ui::Object& hint = Child(Briefing, "btn_gps");
     EXPECT_TRUE(hint.IsOnScreen() && hint.Alpha() == 1) << "also after the window has left once";

@@ -73,12 +73,10 @@ TEST_F(ModesTest, TheBriefingTellsWhatTheModeSaysAndBeginsItsFight) {
                                         {Mode::Gamble, true}}) {
         SCOPED_TRACE(NameOf(mode));
         Enter(mode, MissionState::Briefing);
-        mission->id = "Main_01_07"; // which gives the hint away, once
-        const bool isFirst = times.GetGameTipTimes("tip009") == 0;
         Show(MissionBiefingPanel);
         EXPECT_EQ(TextOf(MissionBiefingPanel, "text_desc"), "No");
         EXPECT_FALSE(Sees(MissionBiefingPanel, "lab_com"));
-        EXPECT_EQ(Sees(MissionBiefingPanel, "btn_gps"), hasHint && isFirst);
+        EXPECT_EQ(Sees(MissionBiefingPanel, "btn_gps"), hasHint);
         Tap(MissionBiefingPanel, "btn_start");
         Run(0.3);
         EXPECT_TRUE(Fights());
