@@ -7,6 +7,7 @@
 #include "core/EventsManager.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/actors/held/NpcPropManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
@@ -48,6 +49,7 @@ void BootGame() {
 
     SetUp<EffectManager>();
     SetUp<WeaponManager>();
+    SetUp<NpcPropManager>();
     SetUp<EmojiMgr>();
     SetUp<LoadingSceneManager>();
 }

@@ -14,15 +14,16 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/held/NpcPropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
 FIELDS(NpcController::ViewElement, show, pos, eulerAngle, scale)
 FIELDS(NpcController, npcType, npcEntityId, look, propId, defaultAnimId, walkSpeed, runSpeed, climbSpeed,
-       jumpSpeed, rotateSpeed, keepDistance, maxHp, invincible2All, invincible2Player, diePosture, dieHide,
-       viewDistance, viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel, ablePanicOverride,
-       panicInVehicle, modelContainer, autoGps, toolMan, lookPlayer, viewElement, rpgLockEffect, dropAnim,
-       dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
+       jumpSpeed, rotateSpeed, keepDistance, maxHp, meleeAtk, invincible2All, invincible2Player, diePosture,
+       dieHide, viewDistance, viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel,
+       ablePanicOverride, panicInVehicle, modelContainer, autoGps, toolMan, lookPlayer, viewElement,
+       rpgLockEffect, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
 
 namespace {
 
@@ -61,6 +62,7 @@ void NpcController::OnCreated() {
 
 void NpcController::Init() {
     InitHp();
+    InitATK();
     LoadModel();
     if (auto* collider = Object().Get<physics::Collider>())
         collider->DestroyNow();
@@ -132,6 +134,15 @@ animation::Animator* NpcController::GetAnimator() const { return animator_.Get()
 VehicleController* NpcController::CurVehicle() const {
     const MissionCtrl* mission = MissionCtrl::Current();
     return mission ? mission->GetVehicle(*this) : nullptr;
+}
+
+bool NpcController::CheckEquipSniperGun() const {
+    return npcModelCtrl_ && npcModelCtrl_->curPropCtrl && npcModelCtrl_->curPropCtrl->Row()->id == "109";
+}
+
+void NpcController::DoLogic(float seconds) {
+    if (npcFSMMgr)
+        npcFSMMgr->OnUpdate(seconds);
 }
 
 void NpcController::OnFrame() {

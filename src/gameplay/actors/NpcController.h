@@ -5,6 +5,7 @@
 #include "engine/animation/figures/Skeleton.h"
 #include "engine/world/Component.h"
 #include "gameplay/actors/DiePosture.h"
+#include "gameplay/actors/minds/NpcFSMMgr.h"
 
 class EffectController;
 class HighlightingCtrl;
@@ -44,6 +45,7 @@ public:
     float rotateSpeed = 8;                                               ///< share of a turn in a second
     float keepDistance = 0.5f;                                           ///< at which a point is reached
     float maxHp = 100;
+    float meleeAtk = 9999; ///< damage of a blow or a kick
     bool invincible2All = false, invincible2Player = false;
     DiePosture diePosture;
     bool dieHide = false; ///< disappears 3.5 s after it died
@@ -72,11 +74,13 @@ public:
     std::vector<PanicLevel> effectedPanics; ///< so far, each once
     bool isDrop = false;                    ///< falls
     Ref<SceneObject> killTarget;            ///< what it shoots at
+    std::unique_ptr<NpcFSMMgr> npcFSMMgr;   ///< only of those who have a will of their own
 
     NpcModelController* Model() const; ///< null without a body
     animation::Animator* GetAnimator() const;
     const std::string& CurAnimId() const { return curAnimId_; }
     HitPos CurHitPos() const { return curHitPos_; }
+    bool CheckEquipSniperGun() const; ///< the one whose hit rides on its bullet
     bool EffectedPanic() const { return !effectedPanics.empty(); }
     VehicleController* CurVehicle() const; ///< in which it rides
 
@@ -107,6 +111,32 @@ public:
     Ref<ActionBase> CurAction() const override { return curAction_; }
     void SetCurAction(Ref<ActionBase> action) override { curAction_ = action; }
 
+    // What the states of `npcFSMMgr` call: once when they begin, and with each DoLogic.
+    virtual void DoLogic(float seconds);
+    virtual void OnIdle() {}
+    virtual void DoIdle(float) {}
+    virtual void OnRun() {}
+    virtual void DoRun(float) {}
+    virtual void OnJump() {}
+    virtual void DoJump(float) {}
+    virtual void OnAttack() {}
+    virtual void DoAttack(float) {}
+    virtual void OnWait() {}
+    virtual void DoWait(float) {}
+    virtual void OnSeek() {}
+    virtual void DoSeek(float) {}
+    virtual void OnAim() {}
+    virtual void DoAim(float) {}
+    virtual void OnStrikeBack() {}
+    virtual void DoStrikeBack(float) {}
+    virtual void OnHurt() {}
+    virtual void DoHurt(float) {}
+    virtual void OnDie() {}
+    virtual void DoDie(float) {}
+    virtual void OnSkill() {}
+    virtual void DoSkill(float) {}
+    virtual void SeekTarget() {}
+
     void OnCreated() override;
     void OnFirstFrame() override { Init(); }
     void OnFrame() override;
@@ -124,10 +154,18 @@ protected:
 
     virtual void Init();
     virtual void InitHp();
+    virtual void InitATK() {}
     virtual void LoadModel();
     virtual void InitAction();
     virtual void OnDead(const HitInfo& hit);
     virtual void MissionStateChangedCallback(MissionState old, MissionState current);
+
+    const NpcEntity* npcEntity_ = nullptr;
+    Ref<SceneObject> npcModel_;
+    Ref<HighlightingCtrl> hlCtrl_;
+    Ref<HpBar> hurtItem_;
+    std::string curAnimId_;
+    HitPos curHitPos_ = HitPos::None;
 
 private:
     friend class NpcCollider;
@@ -164,17 +202,12 @@ private:
     void RPGLockTarget(NpcController* target);
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type);
 
-    const NpcEntity* npcEntity_ = nullptr;
-    Ref<SceneObject> npcModel_, viewEffect_;
+    Ref<SceneObject> viewEffect_;
     Ref<NpcModelController> npcModelCtrl_;
     Ref<animation::Animator> animator_;
-    Ref<HighlightingCtrl> hlCtrl_;
     Ref<ActionBase> curAction_;
-    Ref<HpBar> hurtItem_;
     Ref<NpcController> preCorpse_; ///< frightened it last
-    std::string curAnimId_;
     HitType curHitType_ = HitType::None;
-    HitPos curHitPos_ = HitPos::None;
     HitInfo heldDeath_{}; ///< shown when the kill camera lets go
     float curMoveSpeed_ = 0;
     float searchTimer_ = 0, dropTimer_ = 0, dropVelocityCur_ = 0;

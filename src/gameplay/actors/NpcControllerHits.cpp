@@ -98,6 +98,8 @@ void NpcController::ShowDeath() {
 
 void NpcController::OnDead(const HitInfo& hit) {
     ExitAction();
+    if (npcModelCtrl_)
+        npcModelCtrl_->UnloadProp(false);
     EventsManager::Instance()->ThrowEvent(EventsManager::EventType::TargetDead, nullptr, &Object());
     Fall(hit);
     if (dieHide)

@@ -3,6 +3,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 namespace {
@@ -24,6 +25,8 @@ bool NpcController::CheckPanicOverride(PanicLevel level) const {
 void NpcController::PanicLogic(PanicLevel level, glm::vec3 source) {
     curEffectPanicSource = source;
     effectedPanics.push_back(level); // a level comes once: see TryEffectedByPanic
+    if (npcModelCtrl_)
+        npcModelCtrl_->UnloadProp(true);
     const std::string name(NameOf(level));
     EventsManager::Instance()->ThrowEvent(EventsManager::EventType::Panicked, nullptr, &Object(), {name});
     DebugUtil::Log("PanicLevel:" + name + "=>" + Name());

@@ -1,6 +1,8 @@
 #include "gameplay/actors/NpcModelController.h"
 
+#include "app/GameController.h"
 #include "core/DebugUtil.h"
+#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
@@ -11,6 +13,13 @@
 #include "engine/physics/Colliders.h"
 #include "engine/physics/Ragdoll.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/fights/NpcAttackTrigger.h"
+#include "gameplay/actors/fights/NpcInvincible.h"
+#include "gameplay/actors/held/NpcPropController.h"
+#include "gameplay/actors/held/NpcPropManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+FIELDS(NpcModelController, invincibleCtrl)
 
 using animation::Body;
 
@@ -42,6 +51,10 @@ void SetShape(SceneObject& body, std::size_t bone, const std::string& cell) {
 
 } // namespace
 
+void NpcModelController::OnCreated() {
+    Listen(EngineNotifications::NpcAnimChanged, &NpcModelController::NpcAnimChangedCallback);
+}
+
 void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
     npcCtrl_ = &npc;
     npcEntity_ = &row;
@@ -54,6 +67,8 @@ void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
         bodyColliders.push_back(&collider);
     }
     SetShapes(row.id);
+    InitAttackTriggers(npc);
+    InitPropEquips();
     GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Npc));
 }
 
@@ -71,6 +86,8 @@ void NpcModelController::SetShapes(const std::string& id) {
         if (Body::colliderCount + i < Body::BoneNames.size())
             SetShape(Object(), Body::colliderCount + i, strikes[i]);
 }
+
+NpcController* NpcModelController::GetNpcCtrl() const { return npcCtrl_.Get(); }
 
 NpcModel NpcModelController::GetModelType() const {
     return npcEntity_ ? static_cast<NpcModel>(GameUtil::ToInt(npcEntity_->id) / 100) : NpcModel::None;
@@ -107,20 +124,74 @@ bool NpcModelController::OnMessage(std::string_view name, std::string_view value
         SwitchAttackCollider(GameUtil::ToInt(value), name.starts_with('E'));
         return true;
     }
-    return name == "DoShoot";
+    if (name != "DoShoot")
+        return false;
+    DoShoot();
+    return true;
+}
+
+// --- Blows
+
+void NpcModelController::InitAttackTriggers(NpcController& npc) {
+    for (std::size_t i = 0; i < attackTriggers.size(); ++i) {
+        if (SceneObject* bone = Object().Child(Body::BoneNames[Body::colliderCount + i])) {
+            attackTriggers[i] = &GameObjectUtil::GetOrCreatComponent<NpcAttackTrigger>(*bone);
+            attackTriggers[i]->Init(npc);
+        }
+    }
 }
 
 void NpcModelController::SwitchAttackCollider(int index, bool on) const {
     DebugUtil::Log((on ? "Enable AttackCollider index:" : "Disable AttackCollider index:") +
                    std::to_string(index));
-    if (index < 0 || index > 3)
+    const auto i = static_cast<std::size_t>(index);
+    if (i < attackTriggers.size() && attackTriggers[i])
+        attackTriggers[i]->Arm(on);
+}
+
+// --- What it holds
+
+void NpcModelController::InitPropEquips() {
+    PropEquipList.clear();
+    for (const NpcEquipElement& each : NpcPropManager::Instance()->GetEquipElements(GetModelType()))
+        PropEquipList.push_back({each.propId, GetBone(each.propContainer), each.propAnims});
+}
+
+const NpcModelController::PropEquip* NpcModelController::GetPropEquip(std::string_view animId,
+                                                                      std::string_view propId) const {
+    const auto found = std::ranges::find_if(PropEquipList, [&](const PropEquip& each) {
+        return each.propId == propId && std::ranges::count(each.contactAnims, animId) > 0;
+    });
+    return found != PropEquipList.end() ? &*found : nullptr;
+}
+
+void NpcModelController::NpcAnimChangedCallback(NpcController* npc, const std::string& animId) {
+    if (!npc || npcCtrl_ != npc || npc->propId.empty())
         return;
-    const SceneObject* bone =
-        Object().Child(Body::BoneNames[Body::colliderCount + static_cast<std::size_t>(index)]);
-    if (!bone)
-        return;
-    if (auto* collider = bone->Get<physics::Collider>())
-        collider->SetEnabled(on);
-    if (auto* body = bone->Get<physics::Body>())
-        body->SetKinematic(!on);
+    const PropEquip* equip = GetPropEquip(animId, npc->propId);
+    if (equip && equip->propContainer)
+        Equip(*ConfigManager::Instance()->GetNpcPropEntity(equip->propId), *equip->propContainer);
+    if (SceneObject* model = curPropCtrl ? curPropCtrl->PropModel() : nullptr)
+        model->SetActive(equip != nullptr);
+}
+
+void NpcModelController::Equip(const NpcPropEntity& row, SceneObject& container) {
+    if (!curPropCtrl) {
+        const SceneObject& holder = *GetWorld().templates.Find("Prefabs/NpcProp");
+        curPropCtrl = GameObjectUtil::Clone(holder, &container).Get<NpcPropController>();
+    } else if (curPropCtrl->Row() != &row) {
+        GameObjectUtil::SetParent(curPropCtrl->Object(), &container);
+    }
+    curPropCtrl->Init(row, *this);
+}
+
+void NpcModelController::UnloadProp(bool alive) {
+    if (curPropCtrl)
+        curPropCtrl->UnloadPorp(alive);
+}
+
+void NpcModelController::DoShoot() {
+    if (curPropCtrl &&
+        (GameController::Instance()->missionType != MissionType::Pvp || MissionCtrl::IsSniping()))
+        curPropCtrl->DoShoot(hitCallback);
 }

@@ -2,9 +2,23 @@
 
 #include "app/effects/Effect.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/fights/NpcGroup.h"
+#include "gameplay/actors/fights/NpcInvincible.h"
+#include "gameplay/actors/held/NpcPropController.h"
+#include "gameplay/actors/minds/BossTeleport.h"
+#include "gameplay/actors/shots/NpcBullet.h"
+#include "gameplay/actors/shots/NpcMissileCtrl.h"
 
 void RegisterActors() {
     RegisterComponent<NpcController>("NpcController");
+    RegisterComponent<NpcModelController>("NpcModelController");
+    RegisterComponent<NpcGroup>("NpcGroup");
+    RegisterComponent<NpcInvincible>("NpcInvincible");
+    RegisterComponent<NpcPropController>("NpcPropController");
+    RegisterComponent<BossTeleport>("BossTeleport");
+    RegisterComponent<NpcBullet>("NpcBullet");
+    RegisterComponent<NpcMissileCtrl>("NpcMissileCtrl");
     Effect::isActorAble = [](const SceneObject& object) {
         const auto* npc = object.Get<NpcController>();
         return !npc || npc->IsAlive();

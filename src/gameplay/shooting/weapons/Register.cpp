@@ -6,6 +6,7 @@
 #include "gameplay/shooting/weapons/rockets/Missile.h"
 #include "gameplay/shooting/weapons/rockets/MissileCollider.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
+#include "gameplay/shooting/weapons/rockets/PoolManager.h"
 #include "gameplay/shooting/weapons/rockets/RPGCtrl.h"
 
 void RegisterWeapons() {
@@ -16,5 +17,6 @@ void RegisterWeapons() {
     RegisterComponent<VitalPartCtrl>("VitalPartCtrl");
     RegisterComponent<MissileCtrl>("MissileCtrl");
     RegisterComponent<MissileCollider>("MissileCollider");
+    RegisterComponent<PoolManager>("PoolManager");
     RegisterComponent<Missile>("Missile");
 }

@@ -3,6 +3,7 @@
 #include "core/DebugUtil.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/shots/NpcMissileCtrl.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
 #include "rules/arsenal/WeaponData.h"
@@ -12,6 +13,8 @@ FIELDS(MissileCollider, missileCtrl, checkExact)
 void MissileCollider::OnContact(const Contact& contact) {
     SceneObject& other = contact.collider.Object();
     DebugUtil::Log("this:" + Object().name + " other:" + other.Describe());
+    if (other.Get<NpcMissileCtrl>())
+        return; // it brings both down, without harm
     const bool meets =
         checkExact ? HurtExactly(other) : !other.Get<MissileCollider>() && !other.Get<NpcCollider>();
     if (meets && missileCtrl)

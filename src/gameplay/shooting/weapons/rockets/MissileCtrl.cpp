@@ -31,15 +31,19 @@ void MissileCtrl::OnFrame() {
     if (lifeTimer >= missileParam.lifeTime)
         return Explode(false, false);
     if (LockMode()) {
-        constexpr float hard = 90;
-        targetPos = targetObj->place.Position();
-        const bool isNear = glm::distance(GetPlace().Position(), targetPos) <= missileParam.lockDis;
-        if (lifeTimer > missileParam.awayDuration)
-            TurnTo(targetPos, (isNear ? hard : missileParam.rotateSpeed) * seconds);
+        HomeOn(targetObj->place.Position(), seconds);
     } else if (constexpr float settling = 0.2f; lifeTimer < settling) {
         TurnTo(targetPos, 10 * seconds);
     }
     Fly(seconds);
+}
+
+void MissileCtrl::HomeOn(glm::vec3 point, float seconds) {
+    constexpr float hard = 90;
+    targetPos = point;
+    const bool isNear = glm::distance(GetPlace().Position(), targetPos) <= missileParam.lockDis;
+    if (lifeTimer > missileParam.awayDuration)
+        TurnTo(targetPos, (isNear ? hard : missileParam.rotateSpeed) * seconds);
 }
 
 void MissileCtrl::TurnTo(glm::vec3 point, float share) {

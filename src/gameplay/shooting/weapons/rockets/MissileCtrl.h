@@ -35,6 +35,8 @@ protected:
     bool LockMode() const { return bool(targetObj); }
     void Fly(float seconds); ///< faster and ahead
     void TurnTo(glm::vec3 point, float share);
+    void HomeOn(glm::vec3 point, float seconds); ///< once it is away; hard when it is near
+    void ShowExplosion(glm::vec3 place) const;
 
     MissileParam missileParam;
     Ref<SceneObject> targetObj;
@@ -43,8 +45,6 @@ protected:
     bool moveState = true;
 
 private:
-    void ShowExplosion(glm::vec3 place) const;
-
     std::shared_ptr<WeaponData> weapon_;
     HurtList hited_;
     bool hasExploded_ = false;

@@ -1,0 +1,41 @@
+#include "gameplay/actors/shots/NpcBullet.h"
+
+#include "app/GameController.h"
+#include "engine/picture/things/Trail.h"
+
+#include <utility>
+
+FIELDS(NpcBullet, moveTime, offsetTime, trail)
+
+void NpcBullet::Init(glm::vec3 start, glm::vec3 end, std::function<void()> arriveCallback) {
+    constexpr float trailOfMatch = 0.06f;
+    if (trail && GameController::Instance()->missionType == MissionType::Pvp)
+        trail->time = trailOfMatch;
+    arriveCallback_ = std::move(arriveCallback);
+    timer_ = 0;
+    speed_ = (end - start) / moveTime;
+    isMove_ = true;
+    GetPlace().SetPosition(start);
+    GetPlace().LookAt(end);
+    Object().SetActive(true);
+}
+
+void NpcBullet::OnFrame() {
+    if (isMove_)
+        GetPlace().SetPosition(GetPlace().Position() + speed_ * GetWorld().clock.delta);
+}
+
+bool NpcBullet::CheckArrived() {
+    timer_ += static_cast<float>(Clock::PhysicsStep);
+    return timer_ >= moveTime + offsetTime;
+}
+
+void NpcBullet::OnPhysicsStep() {
+    if (!isMove_ || !CheckArrived())
+        return;
+    isMove_ = false;
+    Object().SetActive(false);
+    // The callback may fire again, and get this very tracer.
+    if (const auto callback = std::exchange(arriveCallback_, {}))
+        callback();
+}
