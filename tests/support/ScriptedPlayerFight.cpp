@@ -94,10 +94,12 @@ void ScriptedPlayer::StartGame() {
     AwaitFight();
 }
 
-/// The very first briefing leaves by itself.
+/// The very first briefing leaves by itself. He reads the tips, and presses what the hand points at.
 void ScriptedPlayer::AwaitFight() {
     Wait("the fight", [&] {
-        if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
+        if (Sees(PanelName::GameTipWindow) || Sees(PanelName::GuidPanel))
+            Press("Return");
+        else if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
             Tap(PanelName::MissionBiefingPanel, "btn_start");
         return MissionCtrl::IsSniping();
     });

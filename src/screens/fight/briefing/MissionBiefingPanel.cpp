@@ -1,29 +1,43 @@
 #include "screens/fight/briefing/MissionBiefingPanel.h"
 
+#include "app/GameController.h"
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(MissionBiefingPanel, btn_start, btn_gps, com_zuan, btn_ontrial, Com_info, con_Gps, course, hide)
 
 namespace {
 
 constexpr const char* FirstMission = "Main_01_01";
-constexpr const char *GpsMission = "Main_01_07", *GpsTip = "tip009";
 constexpr float HideSpeed = 1.5f;
 
-bool IsFirstDay() {
-    return ModeRules::Current().hasLevel &&
-           VariousTimesManager::Instance()->GetMissionSuccessTimes(FirstMission) == 0;
+bool IsPlayed(std::string_view id) {
+    return MissionCtrl::Current() && MissionCtrl::Current()->GetMissionID() == id;
 }
+bool IsNeverWon(std::string_view id) {
+    return VariousTimesManager::Instance()->GetMissionSuccessTimes(id) == 0;
+}
+bool IsFirstDay() { return ModeRules::Current().hasLevel && IsNeverWon(FirstMission); }
 bool IsPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
+
+/// Whether this mission is played and its tip was never shown. From then on the tip counts as shown.
+bool TakeNewTip(std::string_view mission, std::string_view tip) {
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    if (!IsPlayed(mission) || times.GetGameTipTimes(tip) != 0)
+        return false;
+    times.SetGameTipTimes(tip);
+    return true;
+}
 
 /// A weapon is lent for one mission. One that was chosen in the library uses up a trial of the day.
 void EndWeaponTrial() {
@@ -56,28 +70,43 @@ void MissionBiefingPanel::DoShowAnimation() {
     course->Turn(IsFirstDay() ? 1 : 0);
     con_Gps->Turn(IsPassed(6) ? 0 : 1);
     btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint);
+    btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(IsPassed(7));
     AudioManager::Instance()->PlaySound(UISound::Alert);
-    TryGiveGps();
-    if (IsFirstDay())
-        Start(SkipOnFirstDay());
+    if (!ModeRules::Current().hasLevel)
+        return;
+    Start(CheckTutorial());
+    const MissionEntity* row = GameController::Instance()->CurMissionEntity();
+    if (row && VariousTimesManager::Instance()->CheckShowFailFreeGpsTip(row->id, row->freeGPS))
+        GuidManager::Instance()->ShowGameTipWindow("tip015");
 }
 
-/// The mission that teaches the hint gives it away.
-void MissionBiefingPanel::TryGiveGps() {
-    VariousTimesManager& times = *VariousTimesManager::Instance();
-    const MissionCtrl* mission = MissionCtrl::Current();
-    if (mission && mission->GetMissionID() == GpsMission && times.GetGameTipTimes(GpsTip) == 0) {
-        times.SetGameTipTimes(GpsTip);
-        gpsFree_ = true;
-    }
-    btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
-}
-
-/// The very first mission begins without a press, and with nothing to read.
-Routine MissionBiefingPanel::SkipOnFirstDay() {
+/// The very first mission begins without a press, and with nothing to read. Three later ones bring a tip.
+Routine MissionBiefingPanel::CheckTutorial() {
     co_await Seconds(0.25);
-    HideCurPanel();
+    if (IsFirstDay())
+        HideCurPanel();
+    const QVSDKManager& host = *QVSDKManager::Instance();
+    GuidManager& guide = *GuidManager::Instance();
+    if (TakeNewTip("Main_01_02", "tip001")) {
+        host.GuideLog(GuideStep::GuideLevel2Start);
+        guide.ShowGameTipWindow("tip001");
+    }
+    if (IsPlayed("Main_01_03") && IsNeverWon("Main_01_03"))
+        host.GuideLog(GuideStep::GuideLevel3Start);
+    if (IsPlayed("Main_01_04") && IsNeverWon("Main_01_04"))
+        host.GuideLog(GuideStep::Level4Start);
+    if (TakeNewTip("Main_01_06", "tip008"))
+        guide.ShowGameTipWindow("tip008");
+    if (TakeNewTip("Main_01_07", "tip009")) {
+        btn_gps->SetTextId("free_title");
+        guide.ShowGameTipWindow("tip009", WhileAlive([this] { GiveGps(); }));
+    }
+}
+
+void MissionBiefingPanel::GiveGps() {
+    gpsFree_ = true;
+    GuidManager::Instance()->ShowGuidPanel_New(btn_gps);
 }
 
 void MissionBiefingPanel::StartMission() {
@@ -90,10 +119,10 @@ void MissionBiefingPanel::AskForGps() {
     constexpr int hintFilm = -5;
     QVSDKManager& host = *QVSDKManager::Instance();
     host.ClickLog(PageType::MainLevelPreparePage, ButtonType::GpsButton);
-    if (gpsFree_)
-        UseGpsSuccess();
-    else
-        host.ShowAdAndVideo(hintFilm, WhileAlive([this] { UseGpsSuccess(); }));
+    if (!gpsFree_)
+        return host.ShowAdAndVideo(hintFilm, WhileAlive([this] { UseGpsSuccess(); }));
+    GuidManager::Instance()->HideGuidPanel_New();
+    UseGpsSuccess();
 }
 
 void MissionBiefingPanel::UseGpsSuccess() {

@@ -13,11 +13,11 @@ public:
 
 private:
     void StartMission();
-    void TryGiveGps();
+    void GiveGps();
     void AskForGps();
     void UseGpsSuccess();
     void GoToWeapons();
-    Routine SkipOnFirstDay();
+    Routine CheckTutorial();
 
     Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
     ui::Child<ui::Object> com_zuan{"btn_gps.com_zuan"}; ///< says that the hint costs a film

@@ -1,5 +1,6 @@
 #include "screens/frontend/guide/GuidManager.h"
 
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "screens/frontend/guide/GuidPanel.h"
 #include "screens/frontend/guide/TipCard.h"
@@ -26,8 +27,14 @@ ui::Object* GuidManager::Target() const { return Overlay() ? Overlay()->Target()
 
 void GuidManager::ShowGameTipWindow(std::string_view id, PanelAction close) {
     if (const GameTipEntity* tip = FindTip(id))
-        FairyUIManager::Instance()->ShowPanelNew(PanelName::GameTipWindow,
-                                                 GameTipWindowItem{tip, std::move(close)});
+        Start(ShowOnArrival({tip, std::move(close)}));
     else if (close)
         close();
+}
+
+/// The last step into a mission ends the windows of the menus, and would take a tip of its briefing along.
+Routine GuidManager::ShowOnArrival(GameTipWindowItem tip) {
+    while (LoadingSceneManager::IsLoading() && LoadingSceneManager::Instance()->loadType == LoadType::Scene)
+        co_await NextFrame();
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::GameTipWindow, std::move(tip));
 }

@@ -19,4 +19,7 @@ public:
     /// A row of the table of tips, after those that are open or wait. `close` runs when it has gone, and at
     /// once when there is no such row.
     void ShowGameTipWindow(std::string_view id, PanelAction close = {});
+
+private:
+    Routine ShowOnArrival(GameTipWindowItem tip);
 };

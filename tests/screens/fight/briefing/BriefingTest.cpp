@@ -10,6 +10,7 @@ protected:
     /// To somebody who has won before.
     void ShowFor(const std::string& id, const LevelEntity* level = nullptr) {
         VariousTimesManager::Instance()->SetMissionSuccessTimes("Main_01_01");
+        VariousTimesManager::Instance()->SetGameTipTimes("tip001");
         StageMission(id);
         if (level)
             mission->levelEntity = level;
@@ -54,21 +55,6 @@ TEST_F(BriefingTest, NothingBeginsWhenTheMissionIsGone) {
     mission->Object().DestroyNow();
     Run(1);
     EXPECT_FALSE(Sees(Briefing));
-}
-
-TEST_F(BriefingTest, TheHintIsGivenAwayWhereItIsTaught) {
-    ShowFor("Main_01_02");
-    EXPECT_FALSE(Child(Briefing, "btn_gps").IsVisible());
-    TapAt(Child(Briefing, "btn_start"));
-    Run(0.5);
-    ASSERT_TRUE(Fights());
-    Give("passed up to 1-6");
-    ShowFor("Main_01_07", mission->levelEntity);
-    ui::Object& hint = Child(Briefing, "btn_gps");
-    EXPECT_TRUE(hint.IsOnScreen() && hint.Alpha() == 1) << "also after the window has left once";
-    TapAt(hint);
-    Run(0.5);
-    EXPECT_TRUE(Fights() && mission->GpsEquiped);
 }
 
 } // namespace

@@ -95,7 +95,7 @@ TEST_F(ModesTest, OnlyALevelSkipsTheBriefingOfANewPlayer) {
 TEST_F(ModesTest, AHintAfterALossIsCounted) {
     Give("passed up to 1-6");
     Enter(Mode::Main, MissionState::Briefing);
-    mission->id = "Main_01_07";
+    mission->id = "Main_01_08";
     EXPECT_FALSE(times.CheckShowFailFreeGpsTip(mission->id, true));
     for (int hints = 1; hints <= 2; ++hints) {
         times.canUseFreeGPS = true;
@@ -103,6 +103,7 @@ TEST_F(ModesTest, AHintAfterALossIsCounted) {
         EXPECT_FALSE(times.CheckShowFailFreeGpsTip(mission->id, false));
         Show(MissionBiefingPanel);
         Tap(MissionBiefingPanel, "btn_gps", 2);
+        WatchFilm();
         EXPECT_TRUE(mission->GpsEquiped && !times.canUseFreeGPS);
         EXPECT_EQ(times.GetLevelFreeGPSCpuntByMissionId(mission->id), hints);
     }
