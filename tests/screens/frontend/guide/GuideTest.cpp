@@ -85,6 +85,8 @@ TEST_F(GuideTest, OnlyEnterIsHeardAndItPressesTheTargetOnce) {
     EXPECT_EQ(done, "1t") << "a tip lies above the hand";
     Press("Return");
     EXPECT_EQ(done, "1t2");
+    EngineNotifications::RaiseGuidEndAction(Note('e'));
+    EXPECT_EQ(done, "1t2e");
 }
 
 TEST_F(GuideTest, ACellKeepsItsGuideWhileItsListHasIt) {
