@@ -101,7 +101,7 @@ void ScriptedPlayer::AwaitFight() {
             Press("Return");
         else if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
             Tap(PanelName::MissionBiefingPanel, "btn_start");
-        return MissionCtrl::IsSniping();
+        return MissionCtrl::IsSniping() && !Sees(PanelName::GameTipWindow);
     });
 }
 

@@ -77,7 +77,8 @@ void MissionBiefingPanel::DoShowAnimation() {
         return;
     Start(CheckTutorial());
     const MissionEntity* row = GameController::Instance()->CurMissionEntity();
-    if (row && VariousTimesManager::Instance()->CheckShowFailFreeGpsTip(row->id, row->freeGPS))
+    if (row && btn_gps->IsVisible() &&
+        VariousTimesManager::Instance()->CheckShowFailFreeGpsTip(row->id, row->freeGPS))
         GuidManager::Instance()->ShowGameTipWindow("tip015");
 }
 

@@ -96,8 +96,8 @@ TEST_F(StatusBarTest, ThePopUpOfEnergyCountsDown) {
 
 TEST_F(StatusBarTest, AButtonShowsOnceTheGameHasItsWindow) {
     const auto known = WindowClasses();
-    for (const auto& [button, window] : {std::pair("btn_mail", PanelName::MailWindows),
-                                         {"com_coins.btn_shop", PanelName::ShopPanel}}) {
+    for (const auto& [button, window] :
+         {std::pair("btn_mail", PanelName::MailWindows), {"com_coins.btn_shop", PanelName::ShopPanel}}) {
         WindowClasses().erase(window);
         Show(Bar);
         EXPECT_FALSE(Sees(Bar, button));
