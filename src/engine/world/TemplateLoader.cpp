@@ -122,6 +122,9 @@ void TemplateLoader::AddComponent(SceneObject& object, json authored, bool isCop
         component = &object.Attach(known->second->create(), *known->second);
     if (const json enabled = TakeOut(authored, "enabled"); enabled.is_boolean())
         component->enabled_ = enabled.get<bool>();
+    // "type" tells the class, so a field of that name is written ".type".
+    if (json field = TakeOut(authored, ".type"); !field.is_null())
+        authored["type"] = std::move(field);
     unread_.push_back({component, std::move(authored)});
 }
 

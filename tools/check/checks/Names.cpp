@@ -91,8 +91,11 @@ private:
     }
 
     std::string FaultOf(const std::string& kind, const std::string& name) {
-        if (kind == "picture" && ui::ModelPictures::Is(name))
-            return ui::ModelPictures::FaultOf(name);
+        if (kind == "picture") {
+            const std::string meant = ui::ModelPictures::Is(name) ? name : game_.kit.Resolve(name);
+            if (ui::ModelPictures::Is(meant))
+                return ui::ModelPictures::FaultOf(meant);
+        }
         return Exists(kind, name) ? "" : "there is no " + kind + " '" + name + "'";
     }
 

@@ -38,7 +38,7 @@ void Loader::Load(const std::string& address) {
         content.Apply({Key::Zoom, 1});
         content.Apply({Key::Fit, fit_});
         content.Fill();
-    } else if (kit.pieces.Find(name)) {
+    } else if (kit.pieces.Find(name) || ModelPictures::Is(name)) {
         ShowPicture(name);
     } else {
         kit.report(Describe() + ": there is nothing to load at '" + address + "'");

@@ -34,16 +34,15 @@ void Picture::Choose(const std::string& address) {
     const Kit& kit = Kit::Current();
     isPlane_ = false;
     model_.reset();
-    if (ModelPictures::Is(address)) {
-        picture_ = address;
-        if (const std::string fault = ModelPictures::FaultOf(address); fault.empty())
-            model_ = std::make_unique<Piece>(Piece{.file = "", .size = ModelPictures::SizeOf(address)});
+    picture_ = ModelPictures::Is(address) ? address : kit.Resolve(address);
+    if (ModelPictures::Is(picture_)) {
+        if (const std::string fault = ModelPictures::FaultOf(picture_); fault.empty())
+            model_ = std::make_unique<Piece>(Piece{.file = "", .size = ModelPictures::SizeOf(picture_)});
         else
             kit.report(Describe() + ": " + fault);
         piece_ = model_.get();
         return;
     }
-    picture_ = kit.Resolve(address);
     piece_ = kit.pieces.Find(picture_);
     if (!piece_ && !address.empty())
         kit.report(Describe() + ": there is no picture '" + address + "'");

@@ -167,11 +167,16 @@ std::string Kit::Resolve(std::string_view address) const {
         return std::string(address);
     // Pictures of the kit are in no package, and found in each.
     const std::string package(address.substr(0, address.find('/') + 1));
-    const auto first = components_.lower_bound(package);
-    const bool isPackage =
-        (first != components_.end() && first->starts_with(package)) || ids_.contains(package + "*");
     const std::string_view item = address.substr(package.size());
-    return isPackage && pieces.Find(item) ? std::string(item) : "";
+    const std::string* folder = LookUp(ids_, package + "*");
+    const auto first = components_.lower_bound(package);
+    const bool isPackage = folder || (first != components_.end() && first->starts_with(package));
+    if (isPackage && pieces.Find(item))
+        return std::string(item);
+    // A folder of models: the item takes the place of the star.
+    const std::size_t star =
+        folder && folder->starts_with("model://") ? folder->find('*') : std::string::npos;
+    return star == std::string::npos ? "" : std::string(*folder).replace(star, 1, item);
 }
 
 } // namespace ui

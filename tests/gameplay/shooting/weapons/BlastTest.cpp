@@ -1,7 +1,6 @@
 // What hurts many at once.
 #include "gameplay/shooting/weapons/WeaponFixture.h"
 
-#include "gameplay/shooting/weapons/SniperSpreadCtrl.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
 #include "gameplay/shooting/weapons/rockets/RPGCtrl.h"
@@ -34,16 +33,11 @@ protected:
 };
 
 TEST_F(BlastTest, ASplashSparesWhomTheBulletHit) {
-    RegisterComponent<SniperSpreadCtrl>("SniperSpreadCtrl");
-    Take(117);
-    auto& splasher = world.Create("Splasher", player->weaponContainer.Get()).Add<SniperSpreadCtrl>();
-    splasher.animWeapon = weapon->animWeapon;
-    splasher.Init(*player, weapon->GetWeaponData());
-    splasher.CurBulletNum = 5;
+    Take(208);
     Tough& first = MakeTough("First", {0, -1.4f, 30});
     Tough& beside = MakeTough("Beside", {1.2f, -0.3f, 30});
     Tough& farther = MakeTough("Farther", {5, -1.4f, 30});
-    splasher.DoShoot();
+    weapon->DoShoot();
     EXPECT_TRUE(beside.hits.empty());
     world.Run(0.1);
     EXPECT_EQ(first.hits, std::vector{HitType::Bullet});
@@ -67,6 +61,13 @@ TEST_F(BlastTest, ARocketHurtsEverybodyAroundOnceAtAnyFrameRate) {
         EXPECT_TRUE(far.hits.empty());
         world.Run(5);
     }
+}
+
+TEST_F(BlastTest, BarnOwlThrowsAPumpkin) {
+    Take(206);
+    weapon->DoShoot();
+    ASSERT_TRUE(world.RunUntil([&] { return Rocket() != nullptr; }, 1));
+    EXPECT_EQ(Rocket()->type, RPGMissileType::Halloween);
 }
 
 TEST_F(BlastTest, ARocketFindsWhomItLockedOntoAndEndsByItself) {

@@ -124,11 +124,13 @@ TEST_F(WeaponTest, EveryPressTakesFromTheAmountAndTheLastOneFiresNothing) {
 /// Each weapon of the game has what its controller wants, and leaves the aim where it was.
 TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
     Take(117);
-    for (const int id : {101, 102, 106, 117, 124, 201, 301}) {
+    for (const WeaponEntity& row : ConfigManager::Instance()->lstWeaponEntity) {
+        const int id = std::stoi(row.id);
         mission->CardEquiped = std::make_shared<WeaponTrial>(id, 5);
         EngineNotifications::RaiseCardUsed();
         weapon = clip.weapon = player->WeaponCtrl();
-        ASSERT_EQ(weapon->GetWeaponData()->id, std::to_string(id));
+        ASSERT_EQ(weapon->Object().name, row.name + "_Game");
+        EXPECT_EQ(weapon->scopePoint->ChildCount() + weapon->muzzlePoint->ChildCount(), 2u) << id;
         clip.Fill();
         world.Run(0.1);
         weapon->Ready2Idle();
@@ -138,6 +140,7 @@ TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
         view->EndBreathing();
         const float before = view->targetAngles.x;
         weapon->DoShoot();
+        EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 1) << id;
         RecoilSetting kick = weapon->recoilSetting;
         kick.StartRecoil(40);
         glm::vec2 aim(0);
