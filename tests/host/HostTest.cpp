@@ -1,8 +1,8 @@
-#include "engine/files/Machine.h"
 #include "engine/files/Preferences.h"
 #include "host/DeviceUtil.h"
 #include "host/UPlayerUtils.h"
 #include "host/USDKUtils.h"
+#include "support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -22,15 +22,23 @@ TEST(UPlayerUtils, KeepsValuesInCode) {
     EXPECT_EQ(UPlayerUtils::GetInt("Coins", 5), 5);
 }
 
-TEST(DeviceUtil, KeepsItsIdentifierWhenTheFoldersMove) {
-    Preferences store;
-    UPlayerUtils::Save("Coins", 12);
-    const std::string account = USDKUtils::UUser::UID();
-    const std::string before = std::exchange(Machine::This().deviceId, "00000000000000000000000000000001");
+TEST(DeviceUtil, HasItsIdentifierInTheStoreAndNowhereElse) {
+    const TemporaryFolder folder;
+    std::string account;
+    {
+        const Preferences store(folder.path / "preferences");
+        UPlayerUtils::Save("Coins", 12);
+        account = USDKUtils::UUser::UID();
+    }
+    std::filesystem::rename(folder.path / "preferences", folder.path / "moved");
+    const Preferences moved(folder.path / "moved");
     EXPECT_EQ(UPlayerUtils::GetInt("Coins"), 12);
     EXPECT_EQ(USDKUtils::UUser::UID(), account);
     EXPECT_EQ(account.size(), 9u);
-    Machine::This().deviceId = before;
+
+    Preferences older;
+    older.SetText("UID", std::string(32, 'a'));
+    EXPECT_EQ(DeviceUtil::DeviceIdentifier(), std::string(32, 'a'));
 }
 
 } // namespace

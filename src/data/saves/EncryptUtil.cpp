@@ -35,9 +35,12 @@ Cipher CipherFor(std::string_view key) {
     return cipher;
 }
 
-template <class Context, class Digest> std::string Hex(Context& context, Digest digest) {
+std::string Md5Of(std::string_view data) {
+    md5_ctx context;
+    md5_init(&context);
+    md5_update(&context, data.size(), Bytes(data));
     std::array<std::uint8_t, MD5_DIGEST_SIZE> bytes{};
-    digest(&context, bytes.size(), bytes.data());
+    md5_digest(&context, bytes.size(), bytes.data());
     std::string text;
     for (const std::uint8_t byte : bytes)
         for (const int digit : {byte >> 4, byte & 15})
@@ -76,16 +79,9 @@ std::optional<std::string> EncryptUtil::Decrypt(std::string_view encrypted, std:
     return text.substr(0, text.size() - padding);
 }
 
-std::string EncryptUtil::Md5(std::string_view text) {
-    if (text.empty())
-        return "";
-    md5_ctx context;
-    md5_init(&context);
-    md5_update(&context, text.size(), Bytes(text));
-    return Hex(context, md5_digest);
-}
+std::string EncryptUtil::Md5(std::string_view text) { return text.empty() ? "" : Md5Of(text); }
 
 std::string EncryptUtil::GetFileMD5(const std::filesystem::path& file) {
     const auto bytes = file.empty() ? std::nullopt : ReadFile(file.string());
-    return bytes ? Md5(*bytes) : "";
+    return bytes ? Md5Of(*bytes) : "";
 }

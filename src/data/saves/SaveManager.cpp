@@ -2,8 +2,8 @@
 
 #include "data/saves/EncryptUtil.h"
 #include "engine/base/Log.h"
-#include "engine/files/Machine.h"
 #include "engine/files/Preferences.h"
+#include "host/DeviceUtil.h"
 
 static_assert(sizeof SAVE_KEY == 17, "the key has 16 characters");
 
@@ -93,6 +93,6 @@ std::string SaveManager::EntryOf(std::string_view record) { return EncryptUtil::
 std::string SaveManager::Key() {
     Preferences& store = Preferences::Current();
     if (!store.Has("UID"))
-        store.SetText("UID", Machine::This().deviceId);
+        store.SetText("UID", DeviceUtil::DeviceIdentifier());
     return store.GetText("UID") + SAVE_KEY;
 }

@@ -1,5 +1,7 @@
 #include "engine/files/Folders.h"
 
+#include "engine/base/Log.h"
+
 #include <cstdlib>
 
 namespace {
@@ -10,7 +12,7 @@ std::filesystem::path Variable(const char* name) {
 }
 
 /// XDG wants absolute paths and tells programs to ignore others.
-std::filesystem::path Make(const char* ownName, const char* variable, const char* inHome) {
+std::filesystem::path FolderFor(const char* ownName, const char* variable, const char* inHome) {
     std::filesystem::path folder = Variable("STILL_AIR_HOME");
     if (!folder.empty()) {
         folder /= ownName;
@@ -20,11 +22,22 @@ std::filesystem::path Make(const char* ownName, const char* variable, const char
             folder = Variable("HOME") / std::filesystem::path(inHome);
         folder /= "still-air";
     }
-    std::filesystem::create_directories(folder);
     return folder;
 }
 
 } // namespace
 
-std::filesystem::path Folders::Saves() { return Make("saves", "XDG_DATA_HOME", ".local/share"); }
-std::filesystem::path Folders::Logs() { return Make("logs", "XDG_STATE_HOME", ".local/state"); }
+std::filesystem::path Folders::Saves() {
+    std::filesystem::path folder = FolderFor("saves", "XDG_DATA_HOME", ".local/share");
+    std::filesystem::create_directories(folder);
+    return folder;
+}
+
+std::filesystem::path Folders::Logs() {
+    std::filesystem::path folder = FolderFor("logs", "XDG_STATE_HOME", ".local/state");
+    std::error_code problem;
+    std::filesystem::create_directories(folder, problem);
+    if (problem)
+        Log::Warning("there will be no log in " + folder.string() + ": " + problem.message());
+    return folder;
+}

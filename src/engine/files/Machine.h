@@ -7,7 +7,6 @@
 struct Machine {
     static Machine& This();
 
-    std::string deviceId;   ///< 32 hexadecimal digits, the same as long as the saves folder lives
     std::string language;   ///< of the system: "en", "de", "pt", for Chinese "zh-Hans" or "zh-Hant"
     int memory = 0;         ///< megabytes
     int graphicsMemory = 0; ///< megabytes; an estimate: a quarter of `memory`

@@ -27,26 +27,49 @@ bool WriteWhole(int file, std::string_view bytes) {
     return true;
 }
 
-/// A file of which nothing is of use is moved: that needs neither room on the disk nor the right to read it.
+/// Nothing when there is no such file. One that the system refuses to read may be sound: that throws.
+std::optional<std::string> ReadIfThere(const std::filesystem::path& file) {
+    if (!std::filesystem::exists(file))
+        return std::nullopt;
+    if (auto bytes = ReadFile(file.string()))
+        return bytes;
+    throw std::system_error(errno, std::generic_category(), file.string());
+}
+
+/// Under a number that no earlier one has. A file of which nothing is of use is moved: that needs no room on
+/// the disk.
 void KeepAside(const std::filesystem::path& file, std::size_t understood) {
-    const std::string aside = file.string() + ".unreadable";
+    std::string aside;
+    for (int number = 1; aside.empty() || std::filesystem::exists(aside); ++number)
+        aside = file.string() + ".damaged." + std::to_string(number);
     std::error_code problem;
     if (understood == 0)
         std::filesystem::rename(file, aside, problem);
     else
-        std::filesystem::copy_file(file, aside, std::filesystem::copy_options::overwrite_existing, problem);
-    Log::Warning(file.string() + ": cannot be read beyond byte " + std::to_string(understood) +
-                 "; the rest is left out, the whole file " +
+        std::filesystem::copy_file(file, aside, problem);
+    Log::Warning(file.string() + " is damaged and " +
                  (problem ? "could not be kept: " + problem.message() : "is kept as " + aside));
+}
+
+bool ApplyWhole(const std::optional<std::string>& bytes, Content& content) {
+    return bytes && !bytes->empty() && Apply(*bytes, content) == bytes->size();
 }
 
 } // namespace
 
 Disk::Disk(std::filesystem::path file) : file_(std::move(file)) {
     Lock();
-    Load(file_);
-    journalSize_ = Load(With(".journal"));
+    try {
+        const std::optional<std::string> journal = ReadIfThere(With(".journal"));
+        LoadStore();
+        LoadJournal(journal.value_or(""));
+    } catch (...) {
+        close(lock_);
+        throw;
+    }
     last_ = stored_.last;
+    if (damage_)
+        Fold();
     thread_ = std::jthread([this](const std::stop_token& stop) { Work(stop); });
 }
 
@@ -72,21 +95,31 @@ void Disk::Lock() {
     throw std::system_error(problem, std::generic_category(), With(".lock").string());
 }
 
+void Disk::LoadStore() {
+    const std::optional<std::string> store = ReadIfThere(file_);
+    if (ApplyWhole(store, stored_))
+        return;
+    const std::optional<std::string> spare = ReadIfThere(With(".spare"));
+    if (!store && !spare)
+        return;
+    damage_ = ApplyWhole(spare, stored_) ? Trouble::Repaired : Trouble::Lost;
+    if (store)
+        KeepAside(file_, 0);
+    if (spare && damage_ == Trouble::Lost)
+        KeepAside(With(".spare"), 0);
+}
+
 /// Cuts off what cannot be understood, so that new batches follow good ones.
-std::size_t Disk::Load(const std::filesystem::path& file) {
-    if (!std::filesystem::exists(file))
-        return 0;
-    const std::optional<std::string> bytes = ReadFile(file.string());
-    const std::size_t understood = bytes ? Apply(*bytes, stored_) : 0;
-    if (bytes && understood == bytes->size())
-        return understood;
-    const bool wasKilled =
-        bytes && file != file_ && IsUnfinished(std::string_view(*bytes).substr(understood));
-    if (!wasKilled)
-        KeepAside(file, understood);
+void Disk::LoadJournal(std::string_view bytes) {
+    journalSize_ = Apply(bytes, stored_);
+    if (journalSize_ == bytes.size())
+        return;
+    if (!IsUnfinished(bytes.substr(journalSize_), stored_.last + 1)) {
+        damage_ = Trouble::Lost;
+        KeepAside(With(".journal"), journalSize_);
+    }
     std::error_code ignored;
-    std::filesystem::resize_file(file, understood, ignored);
-    return understood;
+    std::filesystem::resize_file(With(".journal"), journalSize_, ignored);
 }
 
 bool Disk::Append(std::string_view body) {
@@ -148,7 +181,9 @@ void Disk::Fold() {
     lock.unlock();
     Apply(batches, stored_);
     try {
-        WriteFile(file_, MakeBatch(stored_.last, true, AllOf(stored_.values)));
+        const std::string all = MakeBatch(stored_.last, true, AllOf(stored_.values));
+        WriteFile(file_, all);
+        WriteFile(With(".spare"), all);
     } catch (const std::exception& problem) {
         Log::Warning(std::string("the journal of the preferences grows: ") + problem.what());
         return;

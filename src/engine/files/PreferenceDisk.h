@@ -5,20 +5,23 @@
 #include <condition_variable>
 #include <filesystem>
 #include <mutex>
+#include <optional>
 #include <thread>
 
 namespace preferences {
 
-/// The two files of a store, locked against other processes. A flush appends to `<file>.journal`; a thread
-/// brings that to the disk and, when it has grown, folds it into the store file.
+/// The files of a store, locked against other processes. A flush appends to `<file>.journal`; a thread
+/// brings that to the disk and, when it has grown, folds it into the store file and into `<file>.spare`. The
+/// journal is begun anew only when both stand, so either of them and the journal hold everything.
 class Disk {
 public:
-    explicit Disk(std::filesystem::path file); ///< throws PreferencesInUse
+    explicit Disk(std::filesystem::path file); ///< throws what the constructor of Preferences throws
     ~Disk();                                   ///< folds
     Disk(const Disk&) = delete;
     Disk& operator=(const Disk&) = delete;
 
-    const Values& Loaded() const { return stored_.values; } ///< valid until the first Append
+    const Values& Loaded() const { return stored_.values; }   ///< valid until the first Append
+    std::optional<Trouble> Damage() const { return damage_; } ///< that was found at the start
 
     /// The batch survives the process when this returns true. False: the disk takes nothing now. The thread
     /// then tries again until the next Append, whose batch must hold the same changes too.
@@ -27,7 +30,8 @@ public:
 private:
     std::filesystem::path With(const char* ending) const { return file_.string() + ending; }
     void Lock();
-    std::size_t Load(const std::filesystem::path& file);
+    void LoadStore();
+    void LoadJournal(std::string_view bytes);
     bool WriteWaiting();
     void StartJournal();
     void Fold();
@@ -35,6 +39,7 @@ private:
 
     std::filesystem::path file_;
     int lock_ = -1;
+    std::optional<Trouble> damage_;
     Content stored_; ///< what the store file holds after the next fold; belongs to the thread
 
     std::mutex mutex_; ///< for all that follows

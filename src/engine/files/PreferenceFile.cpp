@@ -81,6 +81,14 @@ bool ApplyBatch(const Head& head, std::string_view body, Content& content) {
     return true;
 }
 
+/// Whether some beginning of `batch` fits the checksum, which does not cover the size.
+bool EndsEarlier(std::string_view batch, std::uint32_t checksum) {
+    uLong sum = Checksum(batch.substr(checkedFrom, sizeof(Head) - checkedFrom));
+    for (std::size_t i = sizeof(Head); i < batch.size() && sum != checksum; ++i)
+        sum = crc32_z(sum, reinterpret_cast<const Bytef*>(&batch[i]), 1);
+    return sum == checksum;
+}
+
 } // namespace
 
 void AddValue(std::string& body, std::string_view key, const Value& value) {
@@ -131,10 +139,11 @@ std::size_t Apply(std::string_view bytes, Content& content) {
     return understood;
 }
 
-bool IsUnfinished(std::string_view bytes) {
+bool IsUnfinished(std::string_view bytes, std::uint64_t number) {
     Reader reader{bytes};
-    reader.Take(reader.Plain<Head>().size);
-    return !reader.good;
+    const Head head = reader.Plain<Head>();
+    return !reader.good ||
+           (head.number == number && head.size > reader.rest.size() && !EndsEarlier(bytes, head.checksum));
 }
 
 } // namespace preferences

@@ -31,7 +31,15 @@ std::string MakeBatch(std::uint64_t number, bool replacesAll, std::string_view b
 /// that `content` has already. Answers how many bytes it understood.
 std::size_t Apply(std::string_view bytes, Content& content);
 
-/// Whether bytes that Apply left are the beginning of a batch: its writer was killed.
-bool IsUnfinished(std::string_view bytes);
+/// Whether bytes that Apply left are the beginning of the batch of this number: its writer was killed. A
+/// whole batch whose size is damaged is none.
+bool IsUnfinished(std::string_view bytes, std::uint64_t number);
+
+/// What the player should hear of.
+enum class Trouble {
+    Repaired,  ///< a file was damaged, and its spare had everything
+    Lost,      ///< a file was damaged, and some or all of what it held is gone
+    CannotSave ///< the disk has refused a flush
+};
 
 } // namespace preferences

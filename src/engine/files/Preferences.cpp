@@ -11,6 +11,8 @@ Preferences::Preferences() : previous_(newest) { newest = this; }
 Preferences::Preferences(const std::filesystem::path& file)
     : disk_(std::make_unique<preferences::Disk>(file)), previous_(newest) {
     values_ = disk_->Loaded();
+    if (const auto damage = disk_->Damage())
+        troubles_.push_back(*damage);
     newest = this;
 }
 
@@ -54,7 +56,8 @@ void Preferences::Delete(std::string_view key) {
 }
 
 void Preferences::Flush() {
-    if (!disk_ || changed_.empty())
+    isFlushDue_ = scopes_ > 0;
+    if (isFlushDue_ || !disk_ || changed_.empty())
         return;
     std::string body;
     for (const std::string& key : changed_) {
@@ -65,4 +68,11 @@ void Preferences::Flush() {
     }
     if (disk_->Append(body))
         changed_.clear();
+    else if (troubles_.empty() || troubles_.back() != preferences::Trouble::CannotSave)
+        troubles_.push_back(preferences::Trouble::CannotSave);
+}
+
+Preferences::OneFlush::~OneFlush() {
+    if (--store_.scopes_ == 0 && store_.isFlushDue_)
+        store_.Flush();
 }

@@ -6,6 +6,7 @@
 #include <memory>
 #include <set>
 #include <stdexcept>
+#include <vector>
 
 namespace preferences {
 class Disk;
@@ -22,8 +23,9 @@ struct PreferencesInUse : std::runtime_error {
 class Preferences {
 public:
     Preferences(); ///< in memory: forgets everything with its end
-    /// Reads `file` and keeps other processes from it. A file that cannot be understood is put aside with a
-    /// warning, and the store starts empty. Throws PreferencesInUse.
+    /// Reads `file` and keeps other processes from it. A damaged file is put aside under a number, and its
+    /// spare takes over; without one the store starts empty. Throws PreferencesInUse, and std::system_error
+    /// when the system refuses to read a file: then nothing is touched.
     explicit Preferences(const std::filesystem::path& file);
     ~Preferences(); ///< flushes
     Preferences(const Preferences&) = delete;
@@ -45,6 +47,23 @@ public:
     /// content stays, an error is logged, and the store tries again every second.
     void Flush();
 
+    /// Makes all flushes inside its scope one, at its end, so that a payment and its goods last together:
+    ///     const Preferences::OneFlush together;
+    /// Scopes may nest. Never keep one across frames.
+    class OneFlush {
+    public:
+        OneFlush() : store_(Current()) { ++store_.scopes_; }
+        ~OneFlush();
+        OneFlush(const OneFlush&) = delete;
+        OneFlush& operator=(const OneFlush&) = delete;
+
+    private:
+        Preferences& store_;
+    };
+
+    /// What has gone wrong since the start, each kind once, in the order in which it came.
+    const std::vector<preferences::Trouble>& Troubles() const { return troubles_; }
+
 private:
     void Set(std::string_view key, preferences::Value value);
     template <class T> const T* Find(std::string_view key) const;
@@ -52,5 +71,8 @@ private:
     preferences::Values values_;
     std::set<std::string, std::less<>> changed_; ///< keys since the last flush, deleted ones included
     std::unique_ptr<preferences::Disk> disk_;
+    std::vector<preferences::Trouble> troubles_;
+    int scopes_ = 0;          ///< of OneFlush
+    bool isFlushDue_ = false; ///< at the end of the outermost
     Preferences* previous_;
 };

@@ -5,6 +5,7 @@
 #include "core/EngineNotifications.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
 #include "host/GameEvents.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/services/QVSDKManager.h"
@@ -80,6 +81,7 @@ bool ItemManager::Cost(ItemType type, int num, const PanelAction& success, const
             fail();
         return false;
     }
+    const Preferences::OneFlush together;
     AddItem(type, -num);
     if (success)
         success();
@@ -95,6 +97,7 @@ bool ItemManager::CostTwo(ItemType type1, ItemType type2, int num1, int num2, Co
             fail();
         return false;
     }
+    const Preferences::OneFlush together;
     AddItem(type1, -num1);
     AddItem(type2, -num2);
     if (success)

@@ -19,7 +19,8 @@ public:
     void AddItem(ItemType type, int amount, bool rewardWd = false);
     void SetItem(ItemType type, int amount); ///< whatever it is
 
-    /// Takes the price and then does `success`. With too little it takes nothing and does `fail`.
+    /// Takes the price and then does `success`: both last together or not at all. With too little it takes
+    /// nothing and does `fail`.
     bool Cost(ItemType type, int num, const PanelAction& success = {}, const PanelAction& fail = {},
               CostType costType = CostType::None);
     /// Both or neither.
@@ -46,6 +47,8 @@ public:
     static std::string GetItemLuckDraw(std::string_view id);
     static std::string GetItemacAniIconURL(std::string_view id);
     static std::string GetItemDesc(std::string_view id); ///< its name in the player's language
+
+    static bool IsBox(ItemType type); ///< diamonds, coins, energy and tokens
 
     // By one piece of a reward.
     static std::string GetItemacAniIconUrlByCode(std::string_view piece);

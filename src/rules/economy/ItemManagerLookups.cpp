@@ -46,6 +46,11 @@ std::string ItemManager::GetItemDesc(std::string_view id) {
     return row ? Texts::Say(row->name) : "";
 }
 
+bool ItemManager::IsBox(ItemType type) {
+    return type == ItemType::Diamond || type == ItemType::Coin || type == ItemType::Power ||
+           type == ItemType::Token;
+}
+
 std::string ItemManager::GetItemacAniIconUrlByCode(std::string_view piece) {
     return OfPiece(piece, &ItemEntity::acAniIcon);
 }

@@ -2,6 +2,7 @@
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "engine/base/Numbers.h"
+#include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
@@ -62,17 +63,21 @@ std::vector<GetRewardItem> ItemManager::GetCodeRewardList(std::string_view code)
 }
 
 void ItemManager::Grant(const GetRewardItem& reward) {
-    if (reward.getRewardType == GetRewardType::Item)
-        AddItem(*MemberOf<ItemType>(reward.id), reward.getCount);
-    else if (reward.getRewardType == GetRewardType::Equipment)
-        EquipmentManager::Instance()->UnlockEquipment(reward.id);
-    else if (WeaponManager& weapons = *WeaponManager::Instance();
-             reward.getRewardType == GetRewardType::Weapon && !weapons.CheckWeaponUnlock(reward.id))
-        weapons.UnlockWeapon(reward.id);
+    switch (reward.getRewardType) {
+    case GetRewardType::Item: return AddItem(*MemberOf<ItemType>(reward.id), reward.getCount);
+    case GetRewardType::Weapon:
+        if (WeaponManager& weapons = *WeaponManager::Instance(); !weapons.CheckWeaponUnlock(reward.id))
+            weapons.UnlockWeapon(reward.id);
+        return;
+    case GetRewardType::Equipment: EquipmentManager::Instance()->UnlockEquipment(reward.id); return;
+    case GetRewardType::Car: return Log::Error("nobody grants this reward: Car " + reward.id);
+    default: return;
+    }
 }
 
 void ItemManager::AddAllReward(std::string_view code, bool show, std::string title, std::string description,
                                PanelAction close) {
+    const Preferences::OneFlush together;
     for (const GetRewardItem& reward : GetCodeRewardList(code))
         Grant(reward);
     if (show)

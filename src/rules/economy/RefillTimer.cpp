@@ -32,6 +32,7 @@ void RefillTimer::Begin() {
 void RefillTimer::Step() {
     if (!begun_ || Count() >= most_() || Now() <= next_)
         return;
+    const Preferences::OneFlush together;
     SetNext(next_.AddSeconds(Interval));
     ItemManager::Instance()->AddItem(type_, 1);
 }

@@ -23,6 +23,8 @@ TEST(EncryptUtil, GivesKnownAnswers) {
         EXPECT_EQ(EncryptUtil::Decrypt(EncryptUtil::Encrypt(text, key), key), text);
     EXPECT_EQ(EncryptUtil::Md5("abc"), "900150983CD24FB0D6963F7D28E17F72");
     EXPECT_EQ(EncryptUtil::Md5("") + EncryptUtil::GetFileMD5("/none"), "");
+    EXPECT_EQ(EncryptUtil::GetFileMD5("/dev/null"), "D41D8CD98F00B204E9800998ECF8427E")
+        << "empty, no failure";
     EXPECT_EQ(Crc16::CalculateCrc16("123456789"), 0x374B);
     EXPECT_EQ(Crc16::CalculateCrc16(""), 0xFFFF);
 }

@@ -1,6 +1,6 @@
 #include "engine/files/Files.h"
+#include "engine/base/Log.h"
 #include "engine/files/Folders.h"
-#include "engine/files/Machine.h"
 #include "engine/files/Resources.h"
 #include "support/TemporaryFolder.h"
 
@@ -52,10 +52,11 @@ TEST_F(FilesTest, OfTheGameLieInTheHomeFolderOrWhereTheSystemWantsThem) {
     EXPECT_TRUE(std::filesystem::is_directory(Folders::Logs()));
 }
 
-TEST_F(FilesTest, GiveTheMachineAnIdentifierThatLasts) {
-    const std::string id = Machine::This().deviceId;
-    EXPECT_EQ(id.size(), 32u);
-    EXPECT_EQ(ReadFile((Folders::Saves() / "device").string()), id);
+TEST_F(FilesTest, CanDoWithoutALogButNotWithoutSaves) {
+    WriteFile(folder.path / "logs", "in the way");
+    WriteFile(folder.path / "saves", "in the way");
+    EXPECT_NO_THROW(Log::OpenFile(Folders::Logs() / "log.txt"));
+    EXPECT_THROW(Folders::Saves(), std::system_error);
 }
 
 } // namespace

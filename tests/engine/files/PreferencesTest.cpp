@@ -13,6 +13,8 @@
 
 namespace {
 
+using preferences::Trouble;
+
 struct PreferencesTest : testing::Test {
     TemporaryFolder folder;
     std::filesystem::path file = folder.path / "preferences";
@@ -95,33 +97,100 @@ TEST_F(PreferencesTest, StandAsSomeFlushLeftThemWhereverAPowerCutEndsTheJournal)
     EXPECT_EQ(OnDisk(), (preferences::Values{{"a", 4}, {"b", 4}, {"c", 6}}));
 }
 
-TEST_F(PreferencesTest, PutAnUnreadableStoreAsideAndStartEmpty) {
+TEST_F(PreferencesTest, MakeTheFlushesOfAScopeOne) {
+    Preferences preferences(file);
+    {
+        const Preferences::OneFlush purchase;
+        {
+            const Preferences::OneFlush payment;
+            preferences.SetInt("coins", 0);
+            preferences.Flush();
+        }
+        EXPECT_EQ(OnDisk(), preferences::Values{});
+        preferences.SetInt("rifle", 1);
+    }
+    EXPECT_EQ(OnDisk(), (preferences::Values{{"coins", 0}, {"rifle", 1}}));
+    preferences.SetInt("coins", 5);
+    preferences.Flush();
+    EXPECT_EQ(OnDisk()["coins"], preferences::Value(5));
+}
+
+TEST_F(PreferencesTest, LoseNothingToADamagedStoreAndKeepEveryDamagedOne) {
     { Preferences(file).SetText("record", std::string(2000, 'x')); }
     const std::string whole = ReadFile(file.string()).value();
     std::string flipped = whole;
     flipped[whole.size() / 2] ^= 1;
-    for (const std::string& broken : {whole.substr(0, whole.size() / 2), std::string("{}"), flipped}) {
-        WriteFile(file, broken);
-        LogWatch log;
+    const std::vector<std::string> broken{whole.substr(0, whole.size() / 2), "{}", flipped, ""};
+    for (int round = 1; const std::string& bytes : broken) {
+        FlushAndDie(file, [&](Preferences& preferences) {
+            preferences.SetInt("in the journal", round);
+            preferences.Flush();
+        });
+        WriteFile(file, bytes);
         {
-            Preferences preferences(file);
-            EXPECT_FALSE(preferences.Has("record"));
-            preferences.SetInt("next", 1);
+            const Preferences preferences(file);
+            EXPECT_EQ(preferences.GetText("record").size(), 2000u);
+            EXPECT_EQ(preferences.GetInt("in the journal"), round++);
+            EXPECT_EQ(preferences.Troubles(), std::vector{Trouble::Repaired});
         }
-        EXPECT_TRUE(log.Has(file.string()));
-        EXPECT_EQ(ReadFile(file.string() + ".unreadable"), broken);
-        EXPECT_EQ(Preferences(file).GetInt("next"), 1);
+        EXPECT_TRUE(Preferences(file).Troubles().empty());
     }
+    for (int number = 1; const std::string& bytes : broken)
+        EXPECT_EQ(ReadFile(file.string() + ".damaged." + std::to_string(number++)), bytes);
+}
+
+TEST_F(PreferencesTest, StartEmptyWhenTheSpareIsDamagedToo) {
+    { Preferences(file).SetInt("coins", 5); }
+    WriteFile(file, "one");
+    WriteFile(file.string() + ".spare", "two");
+    {
+        Preferences preferences(file);
+        EXPECT_FALSE(preferences.Has("coins"));
+        EXPECT_EQ(preferences.Troubles(), std::vector{Trouble::Lost});
+        preferences.SetInt("next", 1);
+    }
+    EXPECT_EQ(ReadFile(file.string() + ".spare.damaged.1"), "two");
+    EXPECT_EQ(Preferences(file).GetInt("next"), 1);
+}
+
+TEST_F(PreferencesTest, TellAnyFlippedBitOfTheJournalFromAKilledWriter) {
+    std::string whole;
+    for (int number = 1; number <= 2; ++number)
+        whole += preferences::MakeBatch(number, false, preferences::AllOf({{"level", number}}));
+    const auto looksKilled = [](std::string_view bytes) {
+        preferences::Content content;
+        const std::size_t understood = preferences::Apply(bytes, content);
+        return preferences::IsUnfinished(bytes.substr(understood), content.last + 1);
+    };
+    for (std::size_t bit = 0; bit < whole.size() * 8; ++bit) {
+        std::string flipped = whole;
+        flipped[bit / 8] ^= static_cast<char>(1 << bit % 8);
+        ASSERT_FALSE(looksKilled(flipped)) << "bit " << bit;
+        ASSERT_TRUE(looksKilled(whole.substr(0, bit / 8))) << "cut at " << bit / 8;
+    }
+    whole[whole.size() / 2 + 2] ^= 1; // in the size of the second
+    WriteFile(journal, whole);
+    const Preferences preferences(file);
+    EXPECT_EQ(preferences.GetInt("level"), 1);
+    EXPECT_EQ(preferences.Troubles(), std::vector{Trouble::Lost});
+    EXPECT_EQ(ReadFile(journal.string() + ".damaged.1"), whole);
 }
 
 /// A folder in its place fails as a file does that one may not read, also for root.
-TEST_F(PreferencesTest, PutAsideWhatTheSystemRefusesToRead) {
-    std::filesystem::create_directory(file);
-    LogWatch log;
-    { Preferences(file).SetInt("next", 1); }
-    EXPECT_TRUE(log.Has(file.string() + ".unreadable"));
-    EXPECT_TRUE(std::filesystem::is_directory(file.string() + ".unreadable"));
-    EXPECT_EQ(Preferences(file).GetInt("next"), 1);
+TEST_F(PreferencesTest, TouchNothingWhenTheSystemRefusesToReadAFile) {
+    { Preferences(file).SetInt("coins", 5); }
+    const auto count = [&] { return std::distance(std::filesystem::directory_iterator(folder.path), {}); };
+    for (const std::filesystem::path& refused : {file, journal}) {
+        const std::string bytes = ReadFile(refused.string()).value();
+        std::filesystem::remove(refused);
+        std::filesystem::create_directory(refused);
+        const auto before = count();
+        EXPECT_THROW(Preferences{file}, std::system_error);
+        EXPECT_EQ(count(), before);
+        std::filesystem::remove(refused);
+        WriteFile(refused, bytes);
+    }
+    EXPECT_EQ(Preferences(file).GetInt("coins"), 5);
 }
 
 TEST_F(PreferencesTest, KeepTheOldContentOnAFullDiskAndTryAgain) {
@@ -141,6 +210,7 @@ TEST_F(PreferencesTest, KeepTheOldContentOnAFullDiskAndTryAgain) {
         preferences.Flush();
         setrlimit(RLIMIT_FSIZE, &limit);
         EXPECT_EQ(log.Errors().size(), 1u);
+        EXPECT_EQ(preferences.Troubles(), std::vector{Trouble::CannotSave});
         EXPECT_EQ(OnDisk(), (preferences::Values{{"coins", 5}}));
         while (!log.Has("saved again"))
             std::this_thread::sleep_for(std::chrono::milliseconds(10));

@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "core/DebugUtil.h"
 #include "core/settings/VariousTimesManager.h"
+#include "engine/files/Preferences.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
 #include "host/GameEvents.h"
@@ -49,6 +50,7 @@ Settlement Settlement::Of(const MissionCtrl& mission) {
 }
 
 void Settlement::Pay(const MissionCtrl& mission) const {
+    const Preferences::OneFlush together;
     PayCard(mission, CardType::GainDiamonds, ItemType::Diamond, "获得钻石");
     PayCard(mission, CardType::GainPower, ItemType::Power, "获得体力");
     GrantTotal();
