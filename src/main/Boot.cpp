@@ -16,6 +16,7 @@
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/HostSupplies.h"
+#include "screens/common/dialogs/SaveTroubleTeller.h"
 
 namespace {
 
@@ -46,6 +47,7 @@ void BootGame() {
     saves.Load();
     PowerManager::Instance();
     TicketManager::Instance();
+    SaveTroubleTeller::Instance();
 
     SetUp<EffectManager>();
     SetUp<WeaponManager>();

@@ -24,9 +24,10 @@ Game::Game(std::uint64_t seed, const std::string& scene, std::string language)
       input(world, input::Actions(Resources::Packed().FileOf("input"))), kit(Resources::Packed().Folder()),
       root(world, input) {
     RegisterEverything();
+    world.templates.readFile = ReadContent;
+    world.templates.GetScene(scene); // throws here, where somebody can still tell the player
     UpperFloors::Set(&floors_);
     world.clock.date = Date::LocalNow();
-    world.templates.readFile = ReadContent;
     GameController::boot = [this] { Boot(); };
     world.scenes.Load(scene);
 }

@@ -13,7 +13,8 @@
 ///     game.world.Run(3); // the title stands
 class Game {
 public:
-    /// `language` is a name of GameManager's, such as "German"; empty: that of the settings.
+    /// `language` is a name of GameManager's, such as "German"; empty: that of the settings. Throws, with the
+    /// file's name, when the scene is missing or broken.
     explicit Game(std::uint64_t seed, const std::string& scene = "Start", std::string language = "");
     ~Game();
     Game(const Game&) = delete;

@@ -67,6 +67,7 @@ void BundleState::DownloadListener(AppBundleDownloadStatus status, int parameter
 void BundleState::SetLoaded(std::unique_ptr<Bundle> loaded) {
     curStatus = Status::Loaded;
     assetBundle = std::move(loaded);
+    contents = assetBundle->Contents();
     DebugUtil::Log("==========Loaded:" + assetBundle->Name() + "______" +
                    std::to_string(World::Current().clock.realNow) + "==============");
     EngineNotifications::RaiseBundleLoaded(bundle);

@@ -24,6 +24,7 @@ public:
 
     const ManifestBundle& bundle;
     std::unique_ptr<Bundle> assetBundle; ///< only while it is loaded
+    std::vector<std::string> contents;   ///< packaged names; known once it was loaded
     Status curStatus = Status::Unknown;
     BundleDownloadState downloadState;
 

@@ -53,6 +53,7 @@ void BundlesManager::OnCreated() {
         return;
     Listen(EngineNotifications::BundleDownloaded, &BundlesManager::BundleDownloaded);
     Listen(EngineNotifications::BundleLoaded, &BundlesManager::BundleLoaded);
+    Listen(GetWorld().scenes.loaded, &BundlesManager::SceneLoaded);
     Start(LoadManifest());
 }
 
@@ -140,16 +141,34 @@ void BundlesManager::HandleLoadList(BundleState& state) {
         return;
     std::erase(loaded_, &state);
     loaded_.push_back(&state);
-    if (loaded_.size() <= static_cast<std::size_t>(std::max(maxLoadedBundles, 0)))
-        return;
-    BundleState* oldest = loaded_.front();
-    loaded_.erase(loaded_.begin());
-    oldest->Unload();
+    if (loaded_.size() > static_cast<std::size_t>(std::max(maxLoadedBundles, 0)))
+        ClearBundle();
+}
+
+void BundlesManager::ClearBundle() {
+    if (!loaded_.empty())
+        Close(*loaded_.front());
 }
 
 void BundlesManager::BundleUnload(BundleState* state) {
-    if (state && unloadBundlesEnterlevel && std::erase(loaded_, state))
-        state->Unload();
+    if (state && unloadBundlesEnterlevel)
+        Close(*state);
+}
+
+void BundlesManager::Close(BundleState& state) {
+    if (!std::erase(loaded_, &state))
+        return;
+    state.Unload();
+    FreeTemplates();
+}
+
+void BundlesManager::FreeTemplates() const {
+    std::set<std::string> closed;
+    for (const auto& state : states_)
+        if (!state->assetBundle)
+            closed.insert(state->contents.begin(), state->contents.end());
+    if (!closed.empty())
+        GetWorld().templates.FreeUnused(closed, GetWorld());
 }
 
 void BundlesManager::BundleDownloaded(const ManifestBundle& bundle) { StartLoading(*StateOf(&bundle)); }

@@ -57,6 +57,7 @@ public:
 
     /// When a level was built from it: closes a bundle that was loaded on demand, if the settings say so.
     void BundleUnload(BundleState* state);
+    void ClearBundle(); ///< closes the oldest of those that were loaded on demand
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -71,6 +72,10 @@ private:
     void StartLoading(BundleState& state) { Start(LoadBundle(&state)); }
     void EndLoad(BundleState& state, std::unique_ptr<Bundle> bundle); ///< null: it cannot be read
     void HandleLoadList(BundleState& state);
+    void Close(BundleState& state);
+    /// Of closed bundles. What is still in use is looked at again with every new scene.
+    void FreeTemplates() const;
+    void SceneLoaded(const std::string&, SceneKind) { FreeTemplates(); }
     bool Request(BundleState& state);
     void SetPreloadProgress();
     BundleState* StateOf(const ManifestBundle* bundle) const;

@@ -76,21 +76,23 @@ Routine LoadingController::Load() {
         co_await FrameEnd();
     }
     StartMusic(scene);
-    if (IsIntoMission()) {
-        GetWorld().scenes.Load(EntitiesScene, SceneKind::Additional);
-        FairyUIManager::Instance()->RemoveUIPackage();
-    } else {
-        FairyUIManager::Instance()->RemoveFightPackage();
-    }
     load->mayActivate = isEntering_ = true;
+    if (!IsIntoMission())
+        co_return FairyUIManager::Instance()->RemoveFightPackage();
+    FairyUIManager::Instance()->RemoveUIPackage();
+    const Ref<SceneLoad> entities = GetWorld().scenes.Load(EntitiesScene, SceneKind::Additional);
+    co_await Until([entities] { return !entities || entities->IsDone(); });
+    if (entities && entities->HasFailed())
+        ReturnToTitle();
 }
 
-/// Others may have pushed out that of the weapon since the title fetched it.
+/// Others may have pushed out that of the weapon since the title fetched it. That of the scene comes last, so
+/// that nothing pushes it out before it is read.
 Routine LoadingController::LoadBundles(std::string scene) {
     BundlesManager& bundles = *BundlesManager::Instance();
-    co_await Finished(bundles.Start(bundles.LoadBundleCoroutine(bundles.GetSceneBundleState(scene), {})));
     co_await Finished(
         bundles.Start(bundles.LoadContent(BundledContent::Weapon, UpperFloors::Get().CurrentWeapon())));
+    co_await Finished(bundles.Start(bundles.LoadBundleCoroutine(bundles.GetSceneBundleState(scene), {})));
 }
 
 void LoadingController::StartMusic(const std::string& scene) const {

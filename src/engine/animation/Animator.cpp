@@ -148,12 +148,13 @@ void Animator::Tell(const Playback::Happening& happening) {
         return;
     }
     StateListener* listener = listeners_[happening.report].Get();
-    if (!listener)
-        return;
-    GetWorld().Try(*this, [&] {
-        happening.kind == Playback::Happening::Kind::StateStarted ? listener->OnAnimStart(happening.report)
-                                                                  : listener->OnAnimEnd(happening.report);
-    });
+    const bool starts = happening.kind == Playback::Happening::Kind::StateStarted;
+    const bool endsHeard = std::exchange(heard_, starts && listener ? std::optional(happening.report)
+                                                                    : std::nullopt) == happening.report;
+    if (listener && (starts || endsHeard))
+        GetWorld().Try(*this, [&] {
+            starts ? listener->OnAnimStart(happening.report) : listener->OnAnimEnd(happening.report);
+        });
 }
 
 } // namespace animation

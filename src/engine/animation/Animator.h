@@ -63,6 +63,7 @@ private:
     std::map<std::string, Part, std::less<>> parts_;
     std::uint32_t seen_ = 0; ///< the clip that `Part::from` belongs to
     std::map<int, Ref<StateListener>> listeners_;
+    std::optional<int> heard_; ///< the running state, when a listener was told of its start
     std::string forced_;
     glm::vec3 last_{0};
 };

@@ -31,6 +31,12 @@ void Body::OnCreated() {
         objects_[i] = Object().Child(BoneNames[i]);
 }
 
+const Skeleton& Body::GetSkeleton() const {
+    if (!figure_)
+        throw std::logic_error(Describe() + " has no skeleton");
+    return figure_->skeleton;
+}
+
 SceneObject* Body::Bone(std::string_view name) {
     const auto found = std::ranges::find(BoneNames, name);
     if (found == BoneNames.end())
@@ -46,7 +52,7 @@ SceneObject* Body::Bone(std::string_view name) {
 }
 
 void Body::Follow(const Playback& playback, float seconds) {
-    if (free_)
+    if (free_ || !figure_)
         return;
     TakePose(playback, seconds);
     before_ = std::exchange(bones_, GetSkeleton().PlacementsOf(pose_));
@@ -185,6 +191,8 @@ glm::vec3 Body::Drift() const {
 }
 
 const std::vector<glm::mat4>& Body::Matrices() {
+    if (!figure_)
+        return matrices_ = std::vector(boneCount, glm::mat4(1));
     if (free_)
         ReadObjects();
     if (std::exchange(isOld_, false))

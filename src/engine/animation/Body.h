@@ -47,7 +47,7 @@ public:
     void TakeBack(float blend = 0.4f);
 
     const Pose& CurrentPose() const { return pose_; }
-    const Skeleton& GetSkeleton() const { return figure_->skeleton; }
+    const Skeleton& GetSkeleton() const; ///< throws when its model could not be read
 
 private:
     friend class Animator;

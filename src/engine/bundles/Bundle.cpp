@@ -71,6 +71,13 @@ const Bundle::Asset* Bundle::Find(std::string_view kind, std::string_view name) 
     return found == assets_.end() ? nullptr : &found->second;
 }
 
+std::vector<std::string> Bundle::Contents() const {
+    std::vector<std::string> names;
+    for (const auto& [key, asset] : assets_)
+        names.push_back(asset.resource);
+    return names;
+}
+
 std::string Bundle::Pack(std::span<const Asset> assets) {
     std::string list(firstLine), bytes;
     for (const Asset& asset : assets) {

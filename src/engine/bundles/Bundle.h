@@ -7,6 +7,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// One file with many resources, made by the packer. Whoever reads a resource makes something of its own from
 /// it (a template, a sound): closing the bundle leaves that alive.
@@ -24,6 +25,7 @@ public:
     /// `kind` is the first folder of the packaged name, `name` its last word: ("templates", "Level_12"). Null
     /// when the bundle has no such asset.
     const Asset* Find(std::string_view kind, std::string_view name) const;
+    std::vector<std::string> Contents() const; ///< the packaged names of all its assets
 
     static std::string Pack(std::span<const Asset> assets);
 

@@ -64,7 +64,13 @@ void Component::Begin() {
         return;
     stage_ = Stage::Created;
     GetWorld().Enlist(*this);
-    GetWorld().Try(*this, [this] { OnCreated(); });
+    try {
+        OnCreated();
+    } catch (...) {
+        GetWorld().ReportCurrentException(Describe());
+        SetEnabled(false);
+        StopRoutines();
+    }
 }
 
 void Component::Refresh() {

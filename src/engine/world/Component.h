@@ -21,7 +21,7 @@ struct Contact {
 /// What a scene object can do. Override the hooks you need and leave them public: the engine looks at
 /// compile time which ones there are, and the others cost nothing. An override that does not call its base
 /// replaces it. A constructor knows neither object nor world; begin in OnCreated. An exception that leaves a
-/// hook is logged, and the next hook still runs.
+/// hook is logged, and the next hook still runs; one that leaves OnCreated also disables the component.
 class Component : public Referable {
 public:
     /// Inside the call that adds or clones, when all of the clone stands and is to be found; on an inactive

@@ -24,6 +24,11 @@ bool Scenes::IsLoaded(std::string_view name) const {
     return std::ranges::any_of(scenes_, [name](const auto& scene) { return scene->name == name; });
 }
 
+bool Scenes::IsComing(std::string_view name) const {
+    return std::ranges::any_of(loads_,
+                               [name](const auto& load) { return load->name == name && !load->IsDone(); });
+}
+
 bool Scenes::Exists(std::string_view name) const {
     return world_.templates.readFile && world_.templates.readFile("scenes/" + std::string(name) + ".json");
 }

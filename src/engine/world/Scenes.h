@@ -43,6 +43,7 @@ public:
     Ref<SceneLoad> Load(std::string name, SceneKind kind = SceneKind::Single);
     void Unload(std::string_view name);
     bool IsLoaded(std::string_view name) const;
+    bool IsComing(std::string_view name) const;                   ///< asked for, and not yet done
     bool Exists(std::string_view name) const;                     ///< whether there is content of this name
     const std::string& Current() const { return current_->name; } ///< new objects belong to it
 

@@ -63,8 +63,8 @@ std::unique_ptr<SceneObject> TemplateLoader::Build(json authored, SceneObject* p
     std::unique_ptr<SceneObject> object(new SceneObject(nullptr));
     if (const json use = TakeOut(authored, "use"); !use.is_null())
         try {
-            object = Templates::CopyAuthored(
-                templates_.Get(use.is_string() ? use.get<std::string>() : use.dump()), nullptr);
+            object = Templates::CopyAuthored(Named(use.is_string() ? use.get<std::string>() : use.dump()),
+                                             nullptr);
         } catch (const std::invalid_argument& error) {
             throw ContentError({file_, parent ? parent->Describe() : ""}, "use", error.what());
         }
@@ -144,9 +144,14 @@ const json& TemplateLoader::ListOf(const json& list, const SceneObject& object, 
     return list;
 }
 
+SceneObject& TemplateLoader::Named(std::string_view path) {
+    named_.insert("templates/" + std::string(path));
+    return templates_.Get(path);
+}
+
 SceneObject& TemplateLoader::Find(std::string_view reference) {
     if (reference.starts_with("res:"))
-        return templates_.Get(reference.substr(4));
+        return Named(reference.substr(4));
     const std::size_t end = std::min(reference.find('/'), reference.size());
     const auto found = reference.starts_with('@') ? ids_.find(reference.substr(1, end - 1)) : ids_.end();
     if (found == ids_.end())

@@ -12,6 +12,7 @@ public:
     ~TemplateLoader() override;
 
     std::unique_ptr<SceneObject> Read(std::string_view text);
+    const std::set<std::string>& NamedFiles() const { return named_; } ///< by "use" and "res:"
 
 private:
     struct Unread;
@@ -24,6 +25,7 @@ private:
     void AddChild(SceneObject& object, nlohmann::json authored);
     const nlohmann::json& ListOf(const nlohmann::json& list, const SceneObject& object,
                                  const char* key) const;
+    SceneObject& Named(std::string_view path);
     static std::size_t Number(SceneObject& object, std::size_t next);
 
     SceneObject& Find(std::string_view reference) override;
@@ -35,4 +37,5 @@ private:
     SceneObject* root_ = nullptr;
     std::map<std::string, SceneObject*, std::less<>> ids_;
     std::vector<Unread> unread_;
+    std::set<std::string> named_;
 };

@@ -1,5 +1,6 @@
 #include "engine/world/Templates.h"
 
+#include "engine/base/Log.h"
 #include "engine/world/Layers.h"
 #include "engine/world/TemplateLoader.h"
 #include "engine/world/World.h"
@@ -79,8 +80,9 @@ SceneObject& Templates::LoadFile(const std::string& file, std::string_view text)
         throw ContentError({file, ""}, "use", "a template cannot use itself");
     entry.isBeingRead = true;
     try {
-        std::unique_ptr<SceneObject> root = TemplateLoader(*this, file).Read(text);
-        entry = {std::move(root), false};
+        TemplateLoader loader(*this, file);
+        std::unique_ptr<SceneObject> root = loader.Read(text);
+        entry = {std::move(root), false, loader.NamedFiles()};
     } catch (...) {
         templates_.erase(file);
         throw;
@@ -98,10 +100,17 @@ SceneObject* Templates::FindFile(const std::string& file) {
     return text ? &LoadFile(file, *text) : nullptr;
 }
 
-SceneObject* Templates::Find(std::string_view path) { return FindFile("templates/" + std::string(path)); }
+SceneObject* Templates::Find(std::string_view path) {
+    try {
+        return FindFile("templates/" + std::string(path));
+    } catch (const ContentError& problem) {
+        Log::Error(problem.what());
+        return nullptr;
+    }
+}
 
 SceneObject& Templates::Get(std::string_view path) {
-    if (SceneObject* found = Find(path))
+    if (SceneObject* found = FindFile("templates/" + std::string(path)))
         return *found;
     throw std::invalid_argument("there is no template \"" + std::string(path) + "\"");
 }
@@ -110,4 +119,37 @@ SceneObject& Templates::GetScene(std::string_view name) {
     if (SceneObject* found = FindFile("scenes/" + std::string(name)))
         return *found;
     throw std::invalid_argument("there is no scene \"" + std::string(name) + "\"");
+}
+
+void Templates::CollectOriginals(const SceneObject& object, std::set<const SceneObject*>& roots) {
+    const SceneObject* original = object.original_.Get();
+    while (original && original->parent_)
+        original = original->parent_;
+    if (original)
+        roots.insert(original);
+    for (const auto& child : object.children_)
+        CollectOriginals(*child, roots);
+}
+
+void Templates::FreeUnused(const std::set<std::string>& files, const World& world) {
+    constexpr std::string_view sceneFolder = "scenes/";
+    std::set<const SceneObject*> cloned;
+    for (const SceneObject* root : world.Roots())
+        CollectOriginals(*root, cloned);
+    std::set<std::string> unused;
+    std::vector<const Entry*> staying;
+    for (const auto& [file, entry] : templates_) {
+        const bool isComing =
+            file.starts_with(sceneFolder) && world.scenes.IsComing(file.substr(sceneFolder.size()));
+        if (!files.contains(file) || isComing || cloned.contains(entry.root.get()))
+            staying.push_back(&entry);
+        else
+            unused.insert(file);
+    }
+    for (std::size_t i = 0; i < staying.size(); ++i)
+        for (const std::string& file : staying[i]->names)
+            if (unused.erase(file))
+                staying.push_back(&templates_.at(file));
+    for (const std::string& file : unused)
+        templates_.erase(file);
 }

@@ -131,6 +131,21 @@ NpcModelController* NpcController::Model() const { return npcModelCtrl_.Get(); }
 
 animation::Animator* NpcController::GetAnimator() const { return animator_.Get(); }
 
+std::string NpcController::GetPropIdByWeapon(std::string_view weaponId) {
+    const ConfigManager& tables = *ConfigManager::Instance();
+    const WeaponEntity* weapon = tables.GetWeaponEntity(weaponId);
+    const NpcPropEntity* prop = weapon ? tables.GetNpcPropEntityByName(weapon->name) : nullptr;
+    return prop ? prop->id : "";
+}
+
+std::string NpcController::GetWeaponIdByProp(std::string_view propId) {
+    const ConfigManager& tables = *ConfigManager::Instance();
+    const NpcPropEntity* prop = tables.GetNpcPropEntity(propId);
+    const WeaponEntity* weapon =
+        prop ? tables.lstWeaponEntity.First(&WeaponEntity::name, prop->name) : nullptr;
+    return weapon ? weapon->id : "";
+}
+
 VehicleController* NpcController::CurVehicle() const {
     const MissionCtrl* mission = MissionCtrl::Current();
     return mission ? mission->GetVehicle(*this) : nullptr;

@@ -96,6 +96,10 @@ public:
     void RotateToTarget(glm::vec3 point, float seconds) { RotateToTarget(point, rotateSpeed, seconds); }
     void RotateToTarget(glm::vec3 point, float speed, float seconds);
 
+    /// A weapon and the prop that stands for it in people's hands bear one name. Empty when there is none.
+    static std::string GetPropIdByWeapon(std::string_view weaponId);
+    static std::string GetWeaponIdByProp(std::string_view propId);
+
     Place& CurTransform() override { return GetPlace(); }
     void ChangeAnim(std::string_view animId) override;
     bool ReachTarget(bool ignoreY, glm::vec3 target) override;

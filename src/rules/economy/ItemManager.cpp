@@ -32,10 +32,12 @@ void Report(ItemType type, int amount, int total) {
 } // namespace
 
 void ItemManager::Load(const ItemDatas* stored) {
-    if (stored)
+    if (stored && !stored->lstItemData.empty()) {
+        data_.lstItemData.clear();
         for (const ItemData& item : stored->lstItemData)
             if (std::ranges::find(data_.lstItemData, item.id, &ItemData::id) == data_.lstItemData.end())
                 data_.lstItemData.push_back(item);
+    }
     for (const ItemEntity& row : ConfigManager::Instance()->lstItemEntity)
         if (std::ranges::find(data_.lstItemData, row.id, &ItemData::id) == data_.lstItemData.end())
             data_.lstItemData.push_back({row.id, row.initCount, ""});

@@ -59,10 +59,12 @@ int CoinsOf(const MissionEntity* mission) {
 // --- Missions won
 
 void MissionsManager::Load(const MissionDatas* stored) {
-    if (stored)
+    if (stored && !stored->lstMissionData.empty()) {
+        data_.lstMissionData.clear();
         for (const MissionData& mission : stored->lstMissionData)
             if (!Find(mission.missionId))
                 data_.lstMissionData.push_back(mission);
+    }
     for (const MissionEntity& row : ConfigManager::Instance()->lstMissionEntity)
         if (!Find(row.id))
             data_.lstMissionData.push_back({.missionId = row.id});
@@ -75,6 +77,14 @@ const MissionData* MissionsManager::Find(Id id) const {
 }
 
 MissionData* MissionsManager::Find(Id id) { return const_cast<MissionData*>(std::as_const(*this).Find(id)); }
+
+bool MissionsManager::RegisterMissionExperience(Id id) {
+    MissionData* mission = Find(id);
+    if (!mission || std::exchange(mission->experience, true))
+        return false;
+    SaveManager::Instance()->Save(*this);
+    return true;
+}
 
 bool MissionsManager::CheckMissionPass(Id id) const {
     const MissionData* mission = Find(id);
@@ -154,8 +164,11 @@ const MissionEntity* MissionsManager::GetMaxUnlockedLevel() const {
 void MissionsManager::SaveMaxUnlockedLevel(int chapter, int level) {
     const MissionId last(UPlayerUtils::GetString(ConstsHelper::MAX_UNLOCKLEVEL_KEY, "Main_01_01"));
     const auto furthest = std::max(std::pair(last.chapter, last.level), std::pair(chapter, level));
-    UPlayerUtils::Save(ConstsHelper::MAX_UNLOCKLEVEL_KEY,
-                       VariousTimesManager::GetMissionId(furthest.first, furthest.second));
+    SetMaxUnlockedLevel(VariousTimesManager::GetMissionId(furthest.first, furthest.second));
+}
+
+void MissionsManager::SetMaxUnlockedLevel(Id id) {
+    UPlayerUtils::Save(ConstsHelper::MAX_UNLOCKLEVEL_KEY, id);
 }
 
 int MissionsManager::GetMaxLevel() const {
@@ -236,4 +249,9 @@ SceneObject* MissionsManager::GetLevelPrefabByName(Id name) {
     return TestNeed::Instance()->loadByResource
                ? World::Current().templates.Find("Bundles/MissionPrefabs/" + std::string(name))
                : nullptr;
+}
+
+SceneObject* MissionsManager::GetMainOrSpecialLevelPrefab(Id mission) {
+    const MissionEntity* row = ConfigManager::Instance()->GetMissionEntity(mission);
+    return row ? GetLevelPrefabByName(row->level) : nullptr;
 }

@@ -22,6 +22,7 @@ public:
     bool CheckMissionLastPass(int chapter, int level, MissionType type = MissionType::Main) const;
     /// After every story or special mission that was won, also again.
     void RegisterMainPass(Id id, bool pass = true);
+    bool RegisterMissionExperience(Id id); ///< marks it as known; answers whether that is new
 
     /// Whether the map has shown that the mission is open.
     bool CheckMissionPrograssPass(int chapter, int level, MissionType type) const;
@@ -31,6 +32,7 @@ public:
     void SetPassMaxChapter(int chapter);
     const MissionEntity* GetMaxUnlockedLevel() const;  ///< the last story level won; 1-1 before the first win
     void SaveMaxUnlockedLevel(int chapter, int level); ///< never goes back
+    static void SetMaxUnlockedLevel(Id id);            ///< whatever it is
     int GetMaxLevel() const;                           ///< the one after it in its chapter; 1 after the last
 
     struct Played {
@@ -57,6 +59,7 @@ public:
     /// People and things of a level: `templates/Bundles/MissionPrefabs`, or its bundle. Null when there is
     /// none, or when its bundle is not loaded yet.
     static SceneObject* GetLevelPrefabByName(Id name);
+    static SceneObject* GetMainOrSpecialLevelPrefab(Id mission);
 
     void MissionChosen();                      ///< counts the missions between two advertisements
     bool pushReady = false;                    ///< one is due

@@ -25,6 +25,7 @@ void Spline::GeneratePoints(SplineAction& spline) const {
     const float speed = std::max(Actor()->CurMoveSpeed(), 0.f);
     spline.splinePoints = GameUtil::GenerateSplinePoints(
         std::move(points), GameUtil::LinearTranfer(speed, 1, 15, 0.05f, 0.1f), false);
+    spline.effectWaypoints.clear();
     spline.moveForward = true;
     spline.currentPoint = 0;
     spline.startPosition = spline.targetPosition = Actor()->CurTransform().Position();
@@ -58,21 +59,30 @@ void Spline::Turn(const SplineAction& spline) const {
             Between(place.Rotation(), *goal, Actor()->CurRotateSpeed() * GetWorld().clock.delta));
 }
 
+/// A point counts again only after another one: the reach changes with the speed, and points may lie
+/// together.
 void Spline::VisitPoints(SplineAction& spline, float reach) {
-    for (int i = 0; const Waypoint* waypoint = spline.At(i); ++i) {
-        if (!waypoint->point ||
-            glm::distance(waypoint->point->place.Position(), spline.targetPosition) >= reach)
+    const auto isFar = [&](int index) {
+        const Ref<SceneObject>& point = spline.At(index)->point;
+        return !point || glm::distance(point->place.Position(), spline.targetPosition) >= reach;
+    };
+    for (int i = 0; spline.At(i); ++i) {
+        if (isFar(i) || std::ranges::count(spline.effectWaypoints, i))
             continue;
-        if (spline.effectWaypoint != i)
-            UpdateNodeIndex(spline, i);
-        if (!CheckNodeWait(spline, i)) {
-            if (spline.mode == Mode::Once && spline.IsLast(spline.curNodeIndex))
-                ChangeState(spline, State::Complete);
-            else
-                Actor()->ChangeAnim(GetMoveAnim(spline));
-        }
-        spline.effectWaypoint = i;
+        std::erase_if(spline.effectWaypoints, isFar);
+        spline.effectWaypoints.push_back(i);
+        Arrive(spline, i);
     }
+}
+
+void Spline::Arrive(SplineAction& spline, int index) {
+    UpdateNodeIndex(spline, index);
+    if (CheckNodeWait(spline, index))
+        return;
+    if (spline.mode == Mode::Once && spline.IsLast(index))
+        ChangeState(spline, State::Complete);
+    else
+        Actor()->ChangeAnim(GetMoveAnim(spline));
 }
 
 void Spline::UpdateNodeIndex(SplineAction& spline, int reached) {

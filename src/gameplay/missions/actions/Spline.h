@@ -11,7 +11,7 @@ public:
         glm::vec3 startPosition{0};
         glm::vec3 targetPosition{0}; ///< runs ahead on the curve, and the actor after it
         glm::vec3 lookDirection{0, 0, 1};
-        int effectWaypoint = -1; ///< dealt with last
+        std::vector<int> effectWaypoints; ///< reached last: one, or several that lie together
     };
 
     std::vector<SplineAction> splineActions;
@@ -28,6 +28,7 @@ private:
     void GeneratePoints(SplineAction& spline) const;
     void Turn(const SplineAction& spline) const;
     void VisitPoints(SplineAction& spline, float reach);
+    void Arrive(SplineAction& spline, int index);
     void EndCheck(SplineAction& spline) const;
     static void UpdateNodeIndex(SplineAction& spline, int reached);
 };

@@ -59,15 +59,22 @@ void CGCtrl::Init(int id, bool startCG, Action ready, Action end) {
                                                     }));
 }
 
-/// A start cutscene plays beside the mission; any other one replaces it. One whose scene is missing plays
-/// where the player is.
+/// A start cutscene plays beside the mission; any other one replaces it. One whose scene is missing or broken
+/// plays where the player is.
 void CGCtrl::LoadScene() {
     if (!GetWorld().scenes.Exists(additiveScene)) {
         Log::Error("cutscene " + std::to_string(index_) + ": there is no scene " + additiveScene);
         return Begin();
     }
     awaitsScene_ = true;
-    GetWorld().scenes.Load(additiveScene, besideMission_ ? SceneKind::Additional : SceneKind::Single);
+    Start(BeginIfItFails(
+        GetWorld().scenes.Load(additiveScene, besideMission_ ? SceneKind::Additional : SceneKind::Single)));
+}
+
+Routine CGCtrl::BeginIfItFails(Ref<SceneLoad> load) {
+    co_await Until([load] { return !load || load->IsDone(); });
+    if (std::exchange(awaitsScene_, false))
+        Begin();
 }
 
 void CGCtrl::SceneLoaded(const std::string& name, SceneKind kind) {

@@ -32,6 +32,7 @@ public:
 private:
     friend class CGMgr;
     void LoadScene();
+    Routine BeginIfItFails(Ref<SceneLoad> load);
     void SceneLoaded(const std::string& name, SceneKind kind);
     void Begin();
     void PassCGAction();

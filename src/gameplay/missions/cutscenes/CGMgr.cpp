@@ -28,7 +28,7 @@ void CGMgr::PlayCG(int id, bool startCG, Action ready, Action played, const Acti
 void CGMgr::Begin(SceneObject* original, int id, bool startCG, Action ready, Action played,
                   const Action& missing) {
     cgCtrl = original ? GetWorld().Clone(*original, &Object(), {}).Get<CGCtrl>() : nullptr;
-    if (!cgCtrl) {
+    if (!cgCtrl || !cgCtrl->IsActive()) {
         Log::Error("cg null! " + std::to_string(id));
         if (missing)
             missing();

@@ -70,6 +70,7 @@ void MainController::OnFirstFrame() {
 }
 
 void MainController::OnFrame() {
+    ActOnOutcome();
     if (CurMissionState() != Sniping || missionTime <= 0)
         return;
     missionTime -= GetWorld().clock.delta;
@@ -155,23 +156,26 @@ void MainController::BeginFight() {
     AudioManager::Instance()->PlaySound(UISound::MissionStart);
 }
 
-/// What was decided while the fight stood still counts when it goes on, and not when it is left.
 void MainController::SetPaused(bool paused) {
     GetWorld().clock.scale = paused ? 0.f : 1.f;
-    const std::function<void()> outcome = std::exchange(keptOutcome_, {});
     if (paused)
         Windows().ShowPanelNew(PanelName::PauseWindow);
-    else if (outcome && CurMissionState() == Sniping)
-        outcome();
 }
 
 // --- The outcome
 
+/// What is decided before the fight or in a pause counts when the fight runs, and never when it is left.
 void MainController::Decide(std::function<void()> outcome) {
-    if (CurMissionState() == Sniping)
-        outcome();
-    else if (CurMissionState() == Paused && !keptOutcome_)
+    const MissionState state = CurMissionState();
+    if (!keptOutcome_ && (state == MissionState::CG || state == MissionState::Briefing ||
+                          state == MissionState::Sniping || state == MissionState::Paused))
         keptOutcome_ = std::move(outcome);
+    ActOnOutcome();
+}
+
+void MainController::ActOnOutcome() {
+    if (keptOutcome_ && CurMissionState() == MissionState::Sniping)
+        std::exchange(keptOutcome_, {})();
 }
 
 void MainController::MissionPassCallback() {

@@ -55,6 +55,7 @@ private:
     void BeginFight();
     void SetPaused(bool paused);
     void Decide(std::function<void()> outcome);
+    void ActOnOutcome();
     void Win();
     void ShowSettlementWindow(bool isWin);
     void SendLevelLog(bool isWin) const;
@@ -63,5 +64,5 @@ private:
     void OfferTrialWeapon(bool wanted) const;
 
     Ref<MissionJudgeController> judge_;
-    std::function<void()> keptOutcome_; ///< came while the fight stood still
+    std::function<void()> keptOutcome_; ///< came while the fight did not run
 };

@@ -53,14 +53,14 @@ void MissionLoader::LoadMissionEntities() {
 
 void MissionLoader::Fill(SceneObject* original) {
     const GameController& game = *GameController::Instance();
-    if (!original) {
+    SceneObject* level = original ? &GetWorld().Clone(*original, container.Get(), {}) : nullptr;
+    const auto* controller = level ? level->GetBelow<MissionCtrl>() : nullptr;
+    if (!controller || !controller->IsActive()) {
         Log::Error(FindLevel(game).missing);
         Start(ReturnToMenus());
-        return;
-    }
-    SceneObject& level = GetWorld().Clone(*original, container.Get(), {});
-    if (auto* story = level.Get<MainController>(); story && game.CurMissionEntity())
+    } else if (auto* story = level->Get<MainController>(); story && game.CurMissionEntity()) {
         story->Init(*game.CurMissionEntity());
+    }
 }
 
 /// The way in has to end before the way back can begin.

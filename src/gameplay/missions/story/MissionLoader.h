@@ -2,8 +2,8 @@
 
 #include "engine/world/SceneObject.h"
 
-/// Fills a mission scene: puts the level of the chosen mission into its container. A mission without a level
-/// leads back to the menus.
+/// Fills a mission scene: puts the level of the chosen mission into its container. A mission whose level is
+/// missing or broken leads back to the menus.
 class MissionLoader : public Component {
 public:
     Ref<SceneObject> container;

@@ -3,7 +3,6 @@
 #include "app/audio/AudioManager.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
-#include "core/settings/TestNeed.h"
 #include "engine/input/Input.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/overlays/Scope.h"
@@ -22,8 +21,6 @@ constexpr float ZoomStep = 0.1f;
 
 /// What the start scene has, when the game begins here.
 void RangeCtrl::BringManagers() {
-    if (!TestNeed::HasInstance())
-        TestNeed::Instance()->InitEditor();
     if (!AudioManager::HasInstance())
         GetWorld().Clone(GetWorld().templates.Get("Prefabs/AudioManager"));
 }

@@ -54,6 +54,7 @@ public:
     std::function<void()> idleCallback, openCallback; ///< once, when it next is down, or its scope up
     /// Of the last shot that hit anything; null without one. Good until the next shot.
     const HitInfo* GetLastNpcHitInfo() const;
+    const HitInfo* GetLastPropHitInfo() const;
 
     const Ref<PlayerController>& PlayerCtrl() const { return playerCtrl_; }
     const std::shared_ptr<WeaponData>& GetWeaponData() const { return weaponData_; }

@@ -150,6 +150,13 @@ const HitInfo* WeaponController::GetLastNpcHitInfo() const {
     return nullptr;
 }
 
+const HitInfo* WeaponController::GetLastPropHitInfo() const {
+    for (auto hit = lstHitInfo_.rbegin(); hit != lstHitInfo_.rend(); ++hit)
+        if (hit->collider && hit->collider->Object().tag == NameOf(TagType::Tag_Prop))
+            return &*hit;
+    return nullptr;
+}
+
 // --- What is seen and heard
 
 void WeaponController::CreateMuzzleFire() {

@@ -23,6 +23,8 @@ bool IsMissionPassed(const MissionEntity& mission) {
 
 /// Into the first level that is not passed yet, as long as there is no home screen to choose one on.
 void PlayNextLevel() {
+    if (LoadingSceneManager::IsLoading())
+        return;
     const MissionEntity* next = nullptr;
     for (const char* id : {"Main_01_01", "Main_01_02", "Main_01_03"})
         if (!next || IsMissionPassed(*next))
