@@ -10,7 +10,7 @@ namespace {
 constexpr std::string_view todayKey = "TodayDate";
 }
 
-FIELDS(TimeMgr, useLocalTime)
+FIELDS(TimeMgr, useLocalTime, timeLongEditor, timeStrEditor)
 
 void TimeMgr::OnCreated() {
     Log::Information("Time Mgr Awake");

@@ -6,7 +6,9 @@
 /// where it was set it moves on with real time. Each setting raises GotServerTime.
 class TimeMgr : public TSingleton<TimeMgr> {
 public:
-    bool useLocalTime = false; ///< never take the server's
+    bool useLocalTime = false;       ///< never take the server's
+    std::int64_t timeLongEditor = 0; ///< seconds since 1970 that a developer wants to read
+    std::string timeStrEditor;       ///< the same as a local date
 
     Date NowTime() const;
 

@@ -12,6 +12,7 @@ const char* const Options::Help = R"(--size 1600x900    size of the window
 --scene Start      the scene to begin with
 --mission ID       past the menus into this row, of any mode: Main_01_02
 --language de      of all texts
+--developer        take orders from the terminal; help lists them
 --seconds 10       end after so long; the exit code is 1 when an error was logged
 )";
 
@@ -57,6 +58,8 @@ std::string ReadLanguage(const std::string& code) {
 bool ReadFlag(std::string_view option, Options& options) {
     if (option == "--full-screen")
         return options.fullScreen = true;
+    if (option == "--developer")
+        return options.developer = true;
     if (option == "--help" || option == "-h")
         return options.help = true;
     return false;

@@ -16,6 +16,7 @@ struct Options {
     std::string mission;  ///< an id; empty: the game begins with its scene
     std::string language; ///< "German"; empty: that of the settings
     double seconds = 0;   ///< 0: until the player ends the game
+    bool developer = false;
     bool help = false;
 
     static const char* const Help;

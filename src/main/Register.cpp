@@ -23,6 +23,7 @@
 #include "gameplay/shooting/player/Register.h"
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
+#include "main/developer/trials/Register.h"
 #include "rules/arsenal/Register.h"
 #include "rules/arsenal/gear/Register.h"
 #include "rules/liveops/tasks/Register.h"
@@ -80,4 +81,6 @@ void RegisterEverything() {
     RegisterFightSigns();
     RegisterHud();
     RegisterResults();
+
+    RegisterTrials();
 }

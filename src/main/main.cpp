@@ -9,6 +9,7 @@
 #include "engine/window/Window.h"
 #include "main/Game.h"
 #include "main/Options.h"
+#include "main/developer/Terminal.h"
 #include "main/given/EnterMission.h"
 
 #include <cstdio>
@@ -38,6 +39,8 @@ void Play(const Options& options) {
     game.kit.atlas.WorkAhead();
     if (!options.mission.empty())
         SkipMenus(game, options.mission);
+    if (options.developer)
+        game.world.Create("Terminal").Add<Terminal>();
     if (options.seconds > 0)
         game.world.delays.AfterRealSeconds(options.seconds, [&window] { window.Close(); });
     game.onFault = [&window] { window.Close(); };

@@ -1,6 +1,5 @@
 #include "core/settings/TestNeed.h"
 
-#include "core/EngineNotifications.h"
 #include "host/UPlayerUtils.h"
 
 namespace {
@@ -20,15 +19,3 @@ void TestNeed::OnCreated() {
     if (TestUnlockAllLevel())
         testLevel = checkLevel = noGuid = true;
 }
-
-void TestNeed::InitEditor() {
-    testLevel = checkLevel = noGuid = showPhotoSliderValue = false;
-    loadByResource = openGuidEquip = CloseGamePassWindow = loadModel = true;
-    for (std::string* id :
-         {&specialMissionID, &agentMissionID, &photoMissionID, &towerMissionID, &racingMissionID})
-        id->clear();
-}
-
-void TestNeed::ClearSaveable() const { UPlayerUtils::DeleteKey(saveableKey); }
-
-void TestNeed::PassCG() const { EngineNotifications::RaisePassCGAction(); }

@@ -4,7 +4,7 @@
 #include "engine/base/Curve.h"
 
 /// What developers set, and the whole game reads. Stands in the start scene with its values; a world without
-/// one gets them all off, and then nothing is loaded: see InitEditor.
+/// one gets them all off, and then nothing is loaded.
 class TestNeed : public TSingleton<TestNeed> {
 public:
     bool testLevel = false;      ///< every mission counts as passed
@@ -28,16 +28,12 @@ public:
     Curve RiseCuver;
     int LandingIndex = 2;
 
-    int showType = 1; ///< how the choice of cards turns over when a developer opens it
-    std::string saveableKey;
+    int showType = 1;        ///< how the choice of cards turns over when a developer opens it
+    std::string saveableKey; ///< that a developer wants forgotten
 
     /// Everything open from now on: the first three switches, at every later start too.
     static bool TestUnlockAllLevel();
     static void SetTestUnlockAllLevel(bool on);
-
-    void InitEditor();          ///< the values with which the game is played
-    void ClearSaveable() const; ///< forgets what is stored under `saveableKey`
-    void PassCG() const;        ///< skips the cutscene
 
     void OnCreated() override;
     const FieldList& Fields() const override;

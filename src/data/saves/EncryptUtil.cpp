@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 
+#include <nettle/aes.h>
 #include <nettle/base64.h>
 #include <nettle/cbc.h>
 #include <nettle/des.h>
@@ -48,35 +49,70 @@ std::string Md5Of(std::string_view data) {
     return text;
 }
 
-} // namespace
+const std::uint8_t* AesKey(std::string_view key) {
+    if (key.size() != AES256_KEY_SIZE)
+        throw std::invalid_argument("the key must have 32 bytes");
+    return Bytes(key);
+}
 
-std::string EncryptUtil::Encrypt(std::string_view text, std::string_view key) {
-    Cipher cipher = CipherFor(key);
+/// Pads the text to whole blocks, lets `encrypt` work on them in place, and writes them as Base64.
+std::string Sealed(std::string_view text, std::size_t block, const auto& encrypt) {
     std::string padded(text);
-    const std::size_t padding = DES_BLOCK_SIZE - text.size() % DES_BLOCK_SIZE;
+    const std::size_t padding = block - text.size() % block;
     padded.append(padding, static_cast<char>(padding));
-    CBC_ENCRYPT(&cipher, des_encrypt, padded.size(), Bytes(padded), Bytes(padded));
+    encrypt(padded.size(), Bytes(padded));
     std::string encrypted(BASE64_ENCODE_RAW_LENGTH(padded.size()), '\0');
     base64_encode_raw(encrypted.data(), padded.size(), Bytes(padded));
     return encrypted;
 }
 
-std::optional<std::string> EncryptUtil::Decrypt(std::string_view encrypted, std::string_view key) {
+std::optional<std::string> Unsealed(std::string_view encrypted, std::size_t block, const auto& decrypt) {
     base64_decode_ctx decoder;
     base64_decode_init(&decoder);
     std::string text(BASE64_DECODE_LENGTH(encrypted.size()), '\0');
     std::size_t size = text.size();
     if (!base64_decode_update(&decoder, &size, Bytes(text), encrypted.size(), encrypted.data()) ||
-        !base64_decode_final(&decoder) || size == 0 || size % DES_BLOCK_SIZE != 0)
+        !base64_decode_final(&decoder) || size == 0 || size % block != 0)
         return std::nullopt;
     text.resize(size);
-    Cipher cipher = CipherFor(key);
-    CBC_DECRYPT(&cipher, des_decrypt, text.size(), Bytes(text), Bytes(text));
+    decrypt(text.size(), Bytes(text));
     const auto padding = static_cast<std::size_t>(static_cast<std::uint8_t>(text.back()));
-    if (padding == 0 || padding > DES_BLOCK_SIZE ||
+    if (padding == 0 || padding > block ||
         text.find_first_not_of(text.back(), text.size() - padding) != std::string::npos)
         return std::nullopt;
     return text.substr(0, text.size() - padding);
+}
+
+} // namespace
+
+std::string EncryptUtil::Encrypt(std::string_view text, std::string_view key) {
+    Cipher cipher = CipherFor(key);
+    return Sealed(text, DES_BLOCK_SIZE, [&](std::size_t size, std::uint8_t* bytes) {
+        CBC_ENCRYPT(&cipher, des_encrypt, size, bytes, bytes);
+    });
+}
+
+std::optional<std::string> EncryptUtil::Decrypt(std::string_view encrypted, std::string_view key) {
+    return Unsealed(encrypted, DES_BLOCK_SIZE, [&](std::size_t size, std::uint8_t* bytes) {
+        Cipher cipher = CipherFor(key);
+        CBC_DECRYPT(&cipher, des_decrypt, size, bytes, bytes);
+    });
+}
+
+std::string EncryptUtil::EncryptAes(std::string_view text, std::string_view key) {
+    aes256_ctx cipher;
+    aes256_set_encrypt_key(&cipher, AesKey(key));
+    return Sealed(text, AES_BLOCK_SIZE, [&](std::size_t size, std::uint8_t* bytes) {
+        aes256_encrypt(&cipher, size, bytes, bytes);
+    });
+}
+
+std::optional<std::string> EncryptUtil::DecryptAes(std::string_view encrypted, std::string_view key) {
+    aes256_ctx cipher;
+    aes256_set_decrypt_key(&cipher, AesKey(key));
+    return Unsealed(encrypted, AES_BLOCK_SIZE, [&](std::size_t size, std::uint8_t* bytes) {
+        aes256_decrypt(&cipher, size, bytes, bytes);
+    });
 }
 
 std::string EncryptUtil::Md5(std::string_view text) { return text.empty() ? "" : Md5Of(text); }

@@ -160,6 +160,8 @@ void MainController::SetPaused(bool paused) {
     GetWorld().clock.scale = paused ? 0.f : 1.f;
     if (paused)
         Windows().ShowPanelNew(PanelName::PauseWindow);
+    else
+        ActOnOutcome();
 }
 
 // --- The outcome

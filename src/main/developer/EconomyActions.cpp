@@ -1,0 +1,34 @@
+#include "main/developer/DeveloperAction.h"
+#include "rules/economy/ItemManager.h"
+
+namespace {
+
+void AddToStock(ItemType type, int amount) { ItemManager::Instance()->AddItem(type, amount); }
+void BringStockTo(ItemType type, int count) {
+    AddToStock(type, count - ItemManager::Instance()->GetItem(type));
+}
+
+} // namespace
+
+DeveloperActions EconomyActions() {
+    using enum ItemType;
+    return {
+        {"AddPower", "adds 50 energy", [] { AddToStock(Power, 50); }},
+        {"TestAdd", "adds 1 energy", [] { AddToStock(Power, 1); }},
+        {"CostPower", "takes 1 energy", [] { AddToStock(Power, -1); }},
+        {"TestCost", "spends 5 energy, if there is so much", [] { ItemManager::Instance()->Cost(Power, 5); }},
+        {"CostAllPower", "sets energy to 1", [] { BringStockTo(Power, 1); }},
+        {"AddTicket", "adds 100 tickets", [] { AddToStock(Ticket, 100); }},
+        {"CostTicket", "takes 1 ticket", [] { AddToStock(Ticket, -1); }},
+        {"CostTicketMax", "takes all tickets", [] { BringStockTo(Ticket, 0); }},
+        {"TestRandom", "adds 1,000,000 diamonds", [] { AddToStock(Diamond, 1'000'000); }},
+        {"AddToken", "adds 10,000 tokens", [] { AddToStock(Token, 10'000); }},
+        {"CostCurr", "takes all coins, diamonds and tokens",
+         [] {
+             for (const ItemType type : {Coin, Diamond, Token})
+                 BringStockTo(type, 0);
+         }},
+        {"AddCandy", "grants 100,000 candy",
+         [] { ItemManager::Instance()->AddAllReward("Item_Candy_100000", true); }},
+    };
+}
