@@ -1,3 +1,4 @@
+#include "app/bundles/BundlesManager.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/AabResControler.h"
@@ -53,6 +54,25 @@ TEST_F(BundleRoadTest, TheWeaponOfThePlayerComesAlong) {
         ASSERT_NE(MissionCtrl::Weapon(), nullptr) << level;
         EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->id, "102");
     }
+}
+
+TEST_F(BundleRoadTest, TheWeaponDoesNotPushOutTheSceneAndWhatWasLeftIsFreed) {
+    Give("passed up to 1-3, holds weapon 102");
+    BundlesManager& bundles = *BundlesManager::Instance();
+    Wait("the weapon", [&] { return bundles.Request(BundledContent::Weapon, "102"); });
+    Run(2);
+    for (const char* scene : {"Chapter1_Harbour", "Chapter1_Square", "Chapter1_Terrace_Night"}) {
+        bundles.LoadBundleScene(scene, [](BundleState*) {});
+        Run(0.2);
+    }
+    StartMission("Main_01_02");
+    const Templates& templates = GetWorld().templates;
+    for (int i = 0; i < bundles.maxLoadedBundles; ++i)
+        bundles.ClearBundle();
+    EXPECT_TRUE(templates.Holds("scenes/Chapter1_Harbour")) << "it stands";
+    StartMission("Main_01_03");
+    EXPECT_FALSE(templates.Holds("scenes/Chapter1_Harbour"));
+    StartMission("Main_01_02");
 }
 
 } // namespace

@@ -126,4 +126,11 @@ TEST_F(WaysOutTest, AMissionWithoutALevelLeadsBackToTheTitle) {
     EXPECT_TRUE(log.Has("MissionPrefab null!"));
 }
 
+TEST_F(WaysOutTest, TwoPressesOfStartInOneFrameChooseOneMission) {
+    Restart();
+    const LogWatch log;
+    Tap(StartPanel, "btn_start", 2);
+    EXPECT_FALSE(log.Has("a scene is being loaded already"));
+}
+
 } // namespace

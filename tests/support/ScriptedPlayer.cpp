@@ -29,7 +29,7 @@ Date DateOf(std::string_view text) {
 struct ScriptedPlayer::Computer {
     explicit Computer(const Beginning& beginning)
         : seed(beginning.seed), frameLength(1.0 / beginning.framesPerSecond) {
-        Machine::This() = {std::string(32, '7'), "en", 8192, 2048};
+        Machine::This() = {"en", 8192, 2048};
         picture::SetScreenSize(UsualScreen);
     }
     ~Computer() { Machine::This() = real; }
@@ -41,7 +41,9 @@ struct ScriptedPlayer::Computer {
 };
 
 struct ScriptedPlayer::Program {
-    explicit Program(std::uint64_t seed) : game(seed) {}
+    explicit Program(std::uint64_t seed) : game(seed) {
+        preferences.SetText("UID", std::string(32, '7')); // his account has the same number in every run
+    }
 
     Preferences preferences{Folders::Saves() / "preferences"};
     std::optional<window::Window> window; ///< from the first picture on, as the renderer
@@ -72,8 +74,12 @@ void ScriptedPlayer::Start(Date date) {
 
 void ScriptedPlayer::Give(std::string_view phrases) { ::Give(phrases); }
 
-void ScriptedPlayer::Restart(std::chrono::seconds away) {
-    Start(GetWorld().clock.date.AddSeconds(static_cast<double>(away.count())));
+void ScriptedPlayer::Restart(std::chrono::seconds away, const std::function<void()>& meanwhile) {
+    const Date back = GetWorld().clock.date.AddSeconds(static_cast<double>(away.count()));
+    program_.reset();
+    if (meanwhile)
+        meanwhile();
+    Start(back);
 }
 
 void ScriptedPlayer::RestartAt(std::string_view date) { Start(DateOf(date)); }

@@ -35,10 +35,11 @@ public:
     ~ScriptedPlayer();
 
     // --- The program. After a new start, whatever was taken from the game before is gone.
-    void Begin(const Beginning& beginning);       ///< anew, on an empty disk
-    static void Give(std::string_view phrases);   ///< "passed up to 1-14, 0 energy": see main/given/Give.cpp
-    void Restart(std::chrono::seconds away = {}); ///< ends the program and starts it so much later
-    void RestartAt(std::string_view date);        ///< "2026-10-31 08:00:00", or a day alone
+    void Begin(const Beginning& beginning);     ///< anew, on an empty disk
+    static void Give(std::string_view phrases); ///< "passed up to 1-14, 0 energy": see main/given/Give.cpp
+    /// Ends the program and starts it so much later.
+    void Restart(std::chrono::seconds away = {}, const std::function<void()>& meanwhile = {});
+    void RestartAt(std::string_view date); ///< "2026-10-31 08:00:00", or a day alone
     Game& GetGame() const;
     static World& GetWorld() { return World::Current(); }
     static int Count(ItemType item); ///< how many he has

@@ -95,6 +95,16 @@ TEST_F(AnimatorTest, ANewListenerReplacesTheOldAndAMissingReceiverIsLogged) {
     EXPECT_EQ(old.told, "+0 -0 Whisper0 ");
 }
 
+TEST_F(AnimatorTest, AStateThatBeganUnheardEndsUnheard) {
+    Animator& animator = Build("flags open\nstate shut reports 0\n  to open if open\nstate open reports 1\n",
+                               "clip still 1\n");
+    world.Run(0.1);
+    animator.Listen(animator.Object().Get<Ear>());
+    animator.Set("open");
+    world.Run(0.1);
+    EXPECT_EQ(Told(animator), "+1 ");
+}
+
 TEST_F(AnimatorTest, MovesChildrenFromWhereTheyStandAndBack) {
     Animator& animator = Build("flags open\nstate shut shut\n  to open if open blend 0\n"
                                "state open open\n  to shut if !open blend 0.4\n",

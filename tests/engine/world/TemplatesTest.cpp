@@ -220,4 +220,24 @@ TEST_F(ScenesTest, ABadSceneLeavesTheOldOne) {
     EXPECT_TRUE(world.Find("Cloud"));
 }
 
+TEST_F(TemplatesTest, OnlyWhatIsNotInUseIsFreed) {
+    const std::set<std::string> both{"templates/guard", "templates/bullet"};
+    world.templates.FreeUnused({"templates/bullet"}, world);
+    ASSERT_TRUE(world.templates.Holds("templates/bullet")) << "the guard names it";
+    SceneObject& guard = world.Clone(world.templates.Get("guard"));
+    SceneObject& head = world.Clone(*guard.Child("Head"));
+    guard.DestroyNow();
+    world.templates.FreeUnused(both, world);
+    ASSERT_TRUE(world.templates.Holds("templates/guard") && world.templates.Holds("templates/bullet"));
+    world.Clone(head).DestroyNow();
+    head.DestroyNow();
+
+    world.templates.readFile = [](const std::string&) { return R"({"children": []})"; };
+    world.scenes.Load("Town");
+    world.Step(0.02);
+    world.templates.FreeUnused({"templates/guard", "templates/bullet", "scenes/Town"}, world);
+    EXPECT_FALSE(world.templates.Holds("templates/guard") || world.templates.Holds("templates/bullet"));
+    EXPECT_TRUE(world.templates.Holds("scenes/Town")) << "on its way in";
+}
+
 } // namespace

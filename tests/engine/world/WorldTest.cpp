@@ -175,6 +175,20 @@ TEST(World, AFailingHookIsLoggedAndTheNextOneStillRuns) {
     EXPECT_TRUE(log[0].starts_with("Crowd/Man: ") && log[0].ends_with("Witness: no way out")) << log[0];
 }
 
+TEST(World, AComponentWhoseCreatedHookThrewIsSwitchedOff) {
+    struct HalfMade : Witness {
+        void OnCreated() override { throw std::runtime_error("no model"); }
+    };
+    World world;
+    int reports = 0;
+    world.report = [&](const std::string&) { ++reports; };
+    TakeDiary();
+    EXPECT_FALSE(world.Create("Man").Add<HalfMade>().IsEnabled());
+    world.Run(0.1);
+    EXPECT_EQ(TakeDiary(), Diary{});
+    EXPECT_EQ(reports, 1);
+}
+
 /// Tries to save something from its own end.
 class Clinger : public Component {
 public:

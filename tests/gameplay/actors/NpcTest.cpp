@@ -255,4 +255,10 @@ TEST_F(NpcTest, FallsToItsDeath) {
     EXPECT_EQ(high.CurHitType(), HitType::Drop);
 }
 
+TEST_F(NpcTest, AWeaponAndItsPropFindEachOtherByName) {
+    EXPECT_EQ(NpcController::GetPropIdByWeapon("102"), "109");
+    EXPECT_EQ(NpcController::GetWeaponIdByProp("109"), "102");
+    EXPECT_EQ(NpcController::GetPropIdByWeapon("301") + NpcController::GetWeaponIdByProp("none"), "");
+}
+
 } // namespace

@@ -67,11 +67,12 @@ TEST_F(Items, APriceIsPaidInFullOrNotAtAll) {
 TEST_F(Rewards, GrantEveryPieceAndSkipWhatIsBroken) {
     const int diamonds = Count(Diamond);
     const LogWatch log;
-    Purse().AddAllReward("Item_Diamond_550,Item_Money_3,Nonsense,Item_Coin_5x,Weapon_101_5,Item_Coin_55000");
+    Purse().AddAllReward("Item_Diamond_550,Item_Money_3,Nonsense,Item_Coin_5x,Weapon_101_5,"
+                         "Car_102_1,Item_Coin_55000");
     EXPECT_EQ(Count(Diamond), diamonds + 550);
     EXPECT_EQ(Count(Coin), 55000);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("101"));
-    for (const char* broken : {"Item_Money_3", "Nonsense", "Item_Coin_5x"})
+    for (const char* broken : {"Item_Money_3", "Nonsense", "Item_Coin_5x", "Car 102"})
         EXPECT_TRUE(log.Has(broken));
 }
 

@@ -35,7 +35,9 @@ TEST_F(MissionsTest, NothingIsWonAtFirst) {
 
 TEST_F(MissionsTest, AWinOpensTheNextOneAndLasts) {
     Pass("Main_01_04");
+    EXPECT_TRUE(Missions().RegisterMissionExperience("Main_01_05"));
     Restart();
+    EXPECT_FALSE(Missions().RegisterMissionExperience("Main_01_05"));
     EXPECT_TRUE(Missions().CheckMissionPass(1, 4) && Missions().CheckMissionPass("Main_01_04"));
     EXPECT_TRUE(Missions().CheckMissionLastPass(1, 5));
     EXPECT_FALSE(Missions().CheckMissionLastPass(1, 6));
@@ -87,6 +89,7 @@ TEST_F(MissionsTest, KeepTheRecordsOfMissionsThatAreGone) {
                              {"Main_01_01", true, true, false},
                              {"Main_01_01", false, false, false}};
     MissionsManager& missions = GetWorld().Create("Other").Add<MissionsManager>();
+    missions.Load(nullptr);
     missions.Load(&stored);
     EXPECT_TRUE(missions.CheckMissionPass("Main_99_01") && missions.CheckMissionPass("Main_01_01"));
     EXPECT_EQ(missions.Save().lstMissionData.size(), ConfigManager::Instance()->lstMissionEntity.size() + 1);

@@ -193,4 +193,18 @@ TEST_F(MoveTest, SplineFollowsTheCurveAndComesToRest) {
     EXPECT_NEAR(ann.GetPlace().Forward().x, 1, 0.1);
 }
 
+TEST_F(MoveTest, SplineActsOnceForEachArrival) {
+    const std::string throws = R"("onArrive": {"Actions": [{"Event": {"eventType": "TriggerPropLink"}}]})";
+    // It slows down at the second point, and the third lies beside that.
+    MakeWalker(R"("mode": "Loop", "waypoints": [{"point": [0, 0, 1]}, {"point": [0, 0, 6], "speedMul": 3, )" +
+                   throws + R"(}, {"point": [0, 0, 6.1]}, {"point": [0, 0, 16]}])",
+               "Spline");
+    StartLevel();
+    for (int lap = 1; lap <= 2; ++lap) {
+        ASSERT_TRUE(world.RunUntil([&] { return ear->Count("TriggerPropLink -") >= lap; }, 20));
+        world.Run(2);
+        EXPECT_EQ(ear->Count("TriggerPropLink -"), lap);
+    }
+}
+
 } // namespace

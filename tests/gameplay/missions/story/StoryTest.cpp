@@ -146,6 +146,17 @@ TEST_F(StoryTest, KeepsAnOutcomeThatComesWhileItIsPaused) {
     EXPECT_EQ(world.clock.scale, 1);
 }
 
+TEST_F(StoryTest, KeepsAnOutcomeThatComesBeforeTheFight) {
+    Judge({{KillTargets, {Object("Ann")}}}, {{TargetArrived, {Object("Ann")}}});
+    mission->SetCurMissionState(MissionState::Briefing);
+    Arrive("Ann");
+    world.Run(0.1);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Briefing);
+    mission->SetCurMissionState(MissionState::Sniping);
+    world.Run(0.1);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Fail);
+}
+
 TEST_F(StoryTest, ForgetsThatOutcomeWhenTheFightIsLeft) {
     Judge({{KillTargets, {Object("Ann")}}});
     mission->SetCurMissionState(MissionState::Paused);

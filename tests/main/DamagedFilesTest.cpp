@@ -1,0 +1,85 @@
+// Whatever file is damaged, the player gets on, gets back, or is told.
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/Texts.h"
+#include "core/Types.h"
+#include "engine/base/Log.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Preferences.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "main/Game.h"
+#include "main/TestPackage.h"
+#include "support/GameTest.h"
+
+namespace {
+
+class DamagedFilesTest : protected TestPackage, public GameTest {
+protected:
+    const LogWatch log;
+};
+
+TEST_F(DamagedFilesTest, ALevelThatCannotBePlayedLeadsBackToTheMenus) {
+    const char* level = "templates/Bundles/MissionPrefabs/Main_01_02.json";
+    const std::pair<const char*, const char*> cases[]{
+        {level, "rust"}, {level, R"({"name": "Nobody leads it"})"}, {"scenes/Mission_Entities.json", "rust"}};
+    for (const auto& [file, text] : cases) {
+        const std::string sound = Read(file);
+        Replace(file, text);
+        Restart();
+        LoadMission("Main_01_02");
+        Wait(file, [] { return Sees(PanelName::StartPanel) && !LoadingSceneManager::IsLoading(); });
+        EXPECT_FALSE(Sees(PanelName::LoadingPanel)) << file;
+        Replace(file, sound);
+    }
+    for (const char* words :
+         {"MissionPrefabs/Main_01_02", "MissionPrefab null!", "Mission_Entities", "back to the title"})
+        EXPECT_TRUE(log.Has(words)) << words;
+}
+
+TEST_F(DamagedFilesTest, TheMissionGoesOnWithoutItsCutsceneOrTheSceneOfThat) {
+    Replace("scenes/Empty.json", "rust");
+    for (const char* cutscene :
+         {"rust", R"({"components": [{"type": "CGCtrl", "cgDuration": 1, "additiveScene": "Empty"}]})"}) {
+        Replace("templates/cutscenes/Main_01_01_Start.json", cutscene);
+        Restart();
+        StartMission("Main_01_01");
+        EXPECT_FALSE(Sees(PanelName::LoadingPanel)) << cutscene;
+    }
+    for (const char* words : {"cutscenes/Main_01_01_Start", "cg null!", "Empty cannot be loaded"})
+        EXPECT_TRUE(log.Has(words)) << words;
+}
+
+TEST_F(DamagedFilesTest, APersonWhoseModelIsDamagedStillLivesAndDies) {
+    Replace("models/people/courier.model", "rust");
+    StartMission("Main_01_02");
+    Run(1);
+    const std::size_t errors = log.Errors().size();
+    EXPECT_GT(errors, 0u);
+    Person("Pim Sorrel").OnHit(1e6f, {}, nullptr, 30, {0, 0, 1}, HitPos::Body, HitType::RPG);
+    AwaitWindow(PanelName::SuccessWindow);
+    EXPECT_EQ(log.Errors().size(), errors) << "said once, not in every frame";
+}
+
+TEST(DamagedStart, EndsWithTheNameOfTheScene) {
+    const TestPackage package;
+    const Preferences preferences;
+    package.Replace("scenes/Start.json", "rust");
+    try {
+        const Game game(1);
+        FAIL() << "a window without a game";
+    } catch (const ContentError& problem) {
+        EXPECT_TRUE(std::string_view(problem.what()).starts_with("scenes/Start")) << problem.what();
+    }
+}
+
+TEST_F(DamagedFilesTest, ThePlayerKeepsHisProgressAndReadsOfADamagedSaveOnce) {
+    Give("5000 coins");
+    Restart({}, [] { std::filesystem::resize_file(Folders::Saves() / "preferences", 0); });
+    EXPECT_EQ(Count(ItemType::Coin), 5000);
+    AwaitWindow(PanelName::TipWindow);
+    EXPECT_EQ(TextOf(PanelName::TipWindow, "Text_Title"), Texts::Say("save_repaired"));
+    AwaitGone(PanelName::TipWindow);
+    EXPECT_FALSE(GetWorld().RunUntil([] { return Sees(PanelName::TipWindow); }, 2));
+}
+
+} // namespace
