@@ -38,7 +38,8 @@ void Arm(const MissionEntity& row, bool isMuffled) {
     WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
     weapon.upgradeData->mufflerLevel = isMuffled;
     weapon.weaponProperty.damage = row.damage;
-    weapon.weaponProperty.clipSize = static_cast<decltype(weapon.weaponProperty.clipSize)>(row.clipSize);
+    weapon.weaponProperty.range = row.range;
+    weapon.weaponProperty.clipSize = row.clipSize;
 }
 
 glm::vec3 PointOf(const Json& numbers) {
@@ -129,7 +130,7 @@ bool Trial::IsInPicture(glm::vec3 point) {
     return pixel.z > 0 && pixel.x > 0 && pixel.y > 0 && pixel.x < size.x && pixel.y < size.y;
 }
 
-/// A line counts with a hand's breadth to both sides.
+/// A line counts with a hand's breadth all around.
 std::pair<Trial::Line, glm::vec3> Trial::LineTo(const NpcController& person) const {
     const glm::vec3 eye = played.level.View().eye;
     std::pair best(Line::Blocked, ChestOf(person));
@@ -139,9 +140,9 @@ std::pair<Trial::Line, glm::vec3> Trial::LineTo(const NpcController& person) con
         std::vector<const NpcController*> met = InLine(eye, aim);
         if (std::ranges::count(met, &person) == 0)
             continue;
-        for (const float side : {-0.15f, 0.15f})
-            std::ranges::copy(InLine(eye, aim + side * Ahead(YawOf(aim - eye) + 90)),
-                              std::back_inserter(met));
+        const glm::vec3 right = Ahead(YawOf(aim - eye) + 90), up(0, 1, 0);
+        for (const glm::vec3 aside : {right, -right, up, -up})
+            std::ranges::copy(InLine(eye, aim + 0.18f * aside), std::back_inserter(met));
         if (std::ranges::all_of(met, [&](const NpcController* npc) {
                 return npc == &person || (IsTarget(npc) && IsTarget(&person));
             }))
@@ -200,7 +201,11 @@ bool Trial::Miss(const NpcController& person, double longest) {
     const glm::vec3 eye = played.level.View().eye;
     const auto beside = [&] {
         const glm::vec3 feet = person.GetPlace().Position();
-        return feet + 1.5f * Ahead(YawOf(feet - eye) + 110);
+        for (float turn = 110; turn < 360; turn += 70)
+            if (const glm::vec3 point = feet + 2.5f * Ahead(YawOf(feet - eye) + turn);
+                InLine(eye, point).empty())
+                return point;
+        return feet;
     };
     return Fire(
         beside, [&] { return InLine(eye, beside()).empty(); }, Always, longest);

@@ -5,6 +5,7 @@
 #include "engine/picture/Camera.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "levels/writing/Crowd.h"
 
@@ -93,6 +94,7 @@ void SavePictures(const Level& level, Stock& stock, const std::string& mission,
     const double moment = chances.empty() ? 0 : chances.front().from + 1.5;
     trial.RunUntil(moment - 2);
     trial.Track([&] { return trial.ChestOf(target); }, [] { return false; }, 2);
+    MissionCtrl::Player()->playerCameraCtrl()->SetFoVWithBar(1);
     save("moment");
 
     const glm::vec3 head = trial.HeadOf(target), eye = level.View().eye;

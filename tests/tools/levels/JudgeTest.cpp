@@ -1,0 +1,86 @@
+#include "Court.h"
+#include "levels/judge/Verdict.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+struct Unfair {
+    const char* name;
+    std::string body;
+    std::string complaint; ///< the first one; empty: it is fair
+    std::string roof = "attic";
+};
+void PrintTo(const Unfair& level, std::ostream* out) { *out << level.name; }
+
+const std::string brief = "limit 14\ncrowd 14\n", lone = "target Moro, waiter\n  left: wait\n";
+const Unfair unfairLevels[]{
+    {"Fair", brief + lone, ""},
+    {"BehindTheShed", brief + "target Moro, waiter\n  cover: wait", "Moro gives no chance of 2.5 s"},
+    {"SomebodyBehindHim", brief + "spot behind -8.2 -1\n" + lone + "Nina, reader\n  behind: wait",
+     "Moro gives no chance of 2.5 s"},
+    {"OneShortChance", brief + "target Moro, waiter\n  shed door: wait 4\n  shed: wait",
+     "Moro gives one chance only"},
+    {"Late", "limit 78\ncrowd 0\ntarget Moro, waiter\n  shed: wait 60\n  left: wait",
+     "Moro gives no chance in the first minute"},
+    {"Far", brief + lone, "Moro gives no chance of 2.5 s; Moro is never 36 points high", "spire"},
+    {"Double", brief + lone + "Otto, waiter\n  right: wait", "Moro has a double"},
+    {"NeverKnown", brief + "known by dance\n" + lone, "Moro gives no chance of 2.5 s"},
+    {"InTheMiddle", brief + "target Moro, waiter\n  middle: wait", "the target stands in the middle"},
+    {"Empty", "limit 14\ncrowd 3\n" + lone, "the first picture has 4 people, and this roof asks for 12"},
+    {"NoOrder",
+     brief + "target Moro, waiter, quick\n  shed door: wait\n  when Otto falls\n    run shed\n"
+             "target Otto, cook, quick\n  gate mouth: wait\n  when Moro falls\n    run gate",
+     "no order of loud shots wins; no order of muffled shots wins"},
+    {"CalledBack",
+     brief + lone + "  when lunch\n    wait 30\nOtto, cook, steady\n  right: wait 3, call lunch",
+     "called back from the flight: Moro"},
+    {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
+     "cannot be lost as it says: TargetDied"},
+};
+
+using JudgeTest = testing::TestWithParam<Unfair>;
+
+TEST_P(JudgeTest, EachRuleCanFail) {
+    Court court;
+    const levels::Level level = court.Read(GetParam().body, "court, noon, from " + GetParam().roof);
+    const levels::Verdict verdict(level, court.stock, level.id);
+    const std::string said = levels::Join(verdict.unfair, "; ");
+    EXPECT_TRUE(said.starts_with(GetParam().complaint) && said.empty() == GetParam().complaint.empty())
+        << said << "\n"
+        << verdict.account;
+}
+INSTANTIATE_TEST_SUITE_P(, JudgeTest, testing::ValuesIn(unfairLevels),
+                         [](const auto& one) { return one.param.name; });
+
+TEST(JudgeOfAllTest, AViewServesFourLevels) {
+    const Court court;
+    std::vector all(4, court.Read(lone));
+    all.push_back(court.Read("looks gate\n" + lone));
+    EXPECT_EQ(levels::ComplaintsOf(all.front(), all).size(), 0u);
+    all.push_back(court.Read("looks middle\n" + lone));
+    EXPECT_EQ(levels::ComplaintsOf(all.front(), all).size(), 1u);
+}
+
+TEST(JudgeOfAllTest, WritesTheDrawAmongTheSettings) {
+    const Court court;
+    const std::string head = "Title\ncourt, noon, from attic\nBriefing.\n";
+    for (const auto& [before, after] : {std::pair("crowd 5 draw 2\nquiet\n\n", "crowd 5 draw 7\nquiet\n\n"),
+                                        {"quiet\n\n", "quiet\ncrowd 17 draw 7\n\n"}})
+        EXPECT_EQ(levels::WithDraw(head + before + lone, court.Read(before + lone), 7), head + after + lone);
+}
+
+/// Calls and a held thing; an order and a flight.
+using ChapterTest = testing::TestWithParam<std::string>;
+
+TEST_P(ChapterTest, IsFair) {
+    Court game;
+    const std::string file = "levels/01/" + GetParam() + ".level";
+    const levels::Level level = game.stock.Read(file, game.stock.content.Read(file));
+    const levels::Verdict verdict(level, game.stock, level.id);
+    EXPECT_EQ(verdict.unfair, levels::Complaints()) << verdict.account;
+}
+INSTANTIATE_TEST_SUITE_P(, ChapterTest, testing::Values("Main_01_08", "Main_01_13"),
+                         [](const auto& one) { return one.param; });
+
+} // namespace
