@@ -1,4 +1,5 @@
 #include "data/records/PlayerRecords.h"
+#include "data/records/ProgressRecords.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/TableFile.h"
 #include "data/tables/Tables.h"
@@ -90,20 +91,49 @@ public:
     MissionDatas missions;
 };
 
-void SaveTheLargestRecord(benchmark::State& state) {
+/// Six tasks of a day or of a week.
+template <class Record> struct Tasks : Referable, ISaveAble<Record> {
+    Record Save() const override { return record; }
+    void Load(const Record*) override {}
+
+    Record record;
+};
+
+/// Saves them all in turn, `rounds` times for one measurement.
+void MeasureSaves(benchmark::State& state, const std::vector<Ref<SaveOwner>>& owners, int rounds) {
     const auto folder = std::filesystem::temp_directory_path() / "still-air-bench";
     std::filesystem::create_directories(folder);
     {
         World world;
         Preferences store(folder / "preferences");
-        Progress progress;
-        SaveManager::Instance()->Init({&progress});
+        SaveManager::Instance()->Init(owners);
         SaveManager::Instance()->Load();
         for (auto _ : state)
-            SaveManager::Instance()->Save(progress);
+            for (int round = 0; round < rounds; ++round)
+                for (const Ref<SaveOwner>& owner : owners)
+                    SaveManager::Instance()->Save(*owner);
     }
     std::filesystem::remove_all(folder);
 }
+
+void SaveTheLargestRecord(benchmark::State& state) {
+    Progress progress;
+    MeasureSaves(state, {&progress}, 1);
+}
 BENCHMARK(SaveTheLargestRecord)->Unit(benchmark::kMicrosecond)->Iterations(5000);
+
+/// It is reported as a head shot and as a kill, each to the day and to the week. Budget: 500 microseconds.
+void SaveTheTasksOfAHeadShot(benchmark::State& state) {
+    Tasks<DailyTaskDatas> day;
+    Tasks<WeekTaskDatas> week;
+    TaskData task;
+    task.iconUrl = "ui://Common/task_10";
+    task.desc = "task_day_10";
+    day.record.taskDataList.assign(6, task);
+    week.record.weekTaskDataList.assign(
+        6, {TaskType::Kills, 12, {{40}, {90}, {160}}, task.iconUrl, task.desc, 25});
+    MeasureSaves(state, {&day, &week}, 2);
+}
+BENCHMARK(SaveTheTasksOfAHeadShot)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
 } // namespace
