@@ -2,6 +2,7 @@
 
 #include "engine/base/Json.h"
 #include "host/desk/HostFile.h"
+#include "host/desk/Season.h"
 
 namespace desk {
 namespace {
@@ -18,6 +19,8 @@ const AccountRecord& Account::Get() {
         HostFile::Read(AccountFile, [this](const std::string& text) {
             AccountRecord stored;
             ReadJson(stored, text, {AccountFile, "account"});
+            if (stored.season < 0 || stored.season > Season::At(Date::From({9999, 1, 1})).number)
+                throw std::invalid_argument("there is no such season");
             record_ = std::move(stored);
         });
     }
