@@ -18,4 +18,5 @@ DeveloperActions ArsenalActions();
 DeveloperActions EconomyActions();
 DeveloperActions MissionActions();
 DeveloperActions ShellActions();
+DeveloperActions TaskActions();
 DeveloperActions TrialActions();

@@ -9,6 +9,8 @@
 #include "host/UPlayerUtils.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -32,6 +34,10 @@ void InitEditor() {
         host->gradingControl = host->commentcontrol = host->jackpotCostAd = host->spinCostAd = true;
         host->logDebug = false;
     }
+    for (TaskMgr* day : Placed<TaskMgr>())
+        day->dailyTaskNum = 6;
+    for (WeekTaskMgr* week : Placed<WeekTaskMgr>())
+        week->weekTaskNum = 6;
     for (WeaponManager* weapons : Placed<WeaponManager>()) {
         weapons->cameraKillBulletOld = true;
         weapons->applyRPGLock = false;

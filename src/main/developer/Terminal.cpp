@@ -3,8 +3,10 @@
 #include "core/TimeMgr.h"
 #include "core/settings/TestNeed.h"
 #include "engine/base/Numbers.h"
+#include "host/HostService.h"
 #include "main/developer/DeveloperAction.h"
 #include "main/developer/trials/SecurityMgr.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 
 #include <cstdio>
 #include <iomanip>
@@ -15,12 +17,14 @@
 namespace {
 
 std::vector<DeveloperActions> Areas() {
-    return {ShellActions(), EconomyActions(), ArsenalActions(), MissionActions(), TrialActions()};
+    return {ShellActions(),   EconomyActions(), ArsenalActions(),
+            MissionActions(), TaskActions(),    TrialActions()};
 }
 
 /// Their fields are the settings.
 std::vector<RecordView> SettingHolders() {
-    return {*TestNeed::Instance(), *TimeMgr::Instance(), *SecurityMgr::Instance()};
+    return {*TestNeed::Instance(), *TimeMgr::Instance(), *SecurityMgr::Instance(), *TaskMgr::Instance(),
+            HostService::Start()};
 }
 
 /// Tells a plain value as text, after taking a typed one if there is any. Has no text for lists and records.

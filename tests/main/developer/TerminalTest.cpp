@@ -2,6 +2,8 @@
 #include "app/GameController.h"
 #include "core/settings/TestNeed.h"
 #include "host/UPlayerUtils.h"
+#include "host/USDKUtils.h"
+#include "rules/liveops/tasks/TaskMgr.h"
 #include "support/GameTest.h"
 
 #include <sstream>
@@ -47,6 +49,12 @@ TEST_F(TerminalTest, SettingsCountFirstAndAWrongLineDoesNothing) {
     GameController::Instance()->localAB = true;
     Terminal::Answer("InitEditor");
     EXPECT_FALSE(TestNeed::Instance()->noGuid || GameController::Instance()->localAB);
+}
+
+TEST_F(TerminalTest, ATaskIsReportedAndTheInternetSwitchedOff) {
+    Terminal::Answer("TestTaskEditor testTaskType=1 time_Test=3 haveInternet=false");
+    EXPECT_EQ(TaskMgr::Instance()->GetDailyTaskDatas()->taskDataList[1].times, 3);
+    EXPECT_FALSE(USDKUtils::UCommon::IsHaveInternet());
 }
 
 TEST_F(TerminalTest, EveryActionThatHelpListsRunsInTheMenusAndInAFight) {

@@ -4,6 +4,7 @@
 #include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "engine/base/DateText.h"
+#include "engine/files/Preferences.h"
 #include "rules/liveops/tasks/AddProgress.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 
@@ -30,6 +31,7 @@ void TaskMgr::GotServerTimeCallback() {
 }
 
 void TaskMgr::RegisterTask(TaskType taskType, int time) {
+    const Preferences::OneFlush together;
     if (dailyTaskDatas_) {
         AddProgress(dailyTaskDatas_->taskDataList, taskType, time);
         SaveManager::Instance()->Save(*this);
