@@ -17,6 +17,7 @@
 #include "gameplay/actors/Register.h"
 #include "gameplay/actors/figure/Register.h"
 #include "gameplay/missions/actions/Register.h"
+#include "gameplay/missions/actions/attacks/Register.h"
 #include "gameplay/missions/cutscenes/Register.h"
 #include "gameplay/missions/story/Register.h"
 #include "gameplay/shooting/cameras/Register.h"
@@ -67,6 +68,7 @@ void RegisterEverything() {
     RegisterActors();
     RegisterFigure();
     RegisterActions();
+    RegisterAttacks();
     RegisterCutscenes();
     RegisterStory();
 

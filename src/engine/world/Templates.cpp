@@ -8,7 +8,9 @@
 /// Copies a part of a template and keeps the copies by their number, which is all that re-pointing needs.
 class Templates::Repointer : public FieldVisitor {
 public:
-    Repointer(const SceneObject& original, World* world) : first_(original.number_), world_(world) {}
+    /// `live` is what was asked to be cloned, when that is no template but itself a part of a clone.
+    Repointer(const SceneObject& original, World* world, const SceneObject* live = nullptr)
+        : first_(original.number_), world_(world), live_(live) {}
 
     std::unique_ptr<SceneObject> Copy(const SceneObject& original, SceneObject* parent) {
         std::unique_ptr<SceneObject> copy(new SceneObject(world_));
@@ -47,12 +49,39 @@ public:
         const auto* object = component ? &component->Object() : dynamic_cast<const SceneObject*>(any);
         if (object && object->number_ - first_ < copies_.size())
             if (const auto& [twin, original] = copies_[object->number_ - first_]; original == object)
-                target = pick(*twin);
+                return void(target = pick(*twin));
+        if (SceneObject* neighbour = object && live_ ? LiveNeighbour(*object) : nullptr)
+            target = pick(*neighbour);
     }
 
 private:
+    static const SceneObject& RootOf(const SceneObject& object) {
+        return object.parent_ ? RootOf(*object.parent_) : object;
+    }
+
+    static SceneObject* FindCloneOf(const SceneObject& authored, SceneObject& below) {
+        if (below.original_.Get() == &authored)
+            return &below;
+        for (const auto& child : below.children_)
+            if (SceneObject* found = FindCloneOf(authored, *child))
+                return found;
+        return nullptr;
+    }
+
+    /// What another part of the same template has become beside `live_`: a copied guard must look for the
+    /// people of the running level, not for those of its template.
+    SceneObject* LiveNeighbour(const SceneObject& authored) const {
+        if (&RootOf(authored) != &RootOf(*live_->original_))
+            return nullptr;
+        for (SceneObject* above = live_->parent_; above; above = above->parent_)
+            if (SceneObject* found = FindCloneOf(authored, *above))
+                return found;
+        return nullptr;
+    }
+
     std::size_t first_;
     World* world_; ///< null while one template is built from another
+    const SceneObject* live_;
     std::vector<std::pair<SceneObject*, const SceneObject*>> copies_;
 };
 
@@ -67,7 +96,10 @@ std::unique_ptr<SceneObject> Templates::Copy(const SceneObject& given, World& wo
     const SceneObject* original = given.world_ ? given.original_.Get() : &given;
     if (!original)
         throw std::logic_error(given.Describe() + " was not made from a template");
-    return CopyAuthored(*original, &world);
+    Repointer repointer(*original, &world, given.world_ ? &given : nullptr);
+    std::unique_ptr<SceneObject> copy = repointer.Copy(*original, nullptr);
+    repointer.RepointAll();
+    return copy;
 }
 
 SceneObject& Templates::Load(const std::string& path, std::string_view text) {

@@ -74,7 +74,7 @@ TEST_F(TemplatesTest, ACloneOfAUsedObjectIsAsGoodAsNew) {
 
     SceneObject& dog = world.Clone(*veteran.Child("Dog"), &recruit);
     const auto& friends = dog.Get<Body>()->friends;
-    EXPECT_EQ(friends.at(0).Get(), &world.templates.Get("guard")) << "a part alone leaves the rest behind";
+    EXPECT_EQ(friends.at(0).Get(), &veteran) << "a part alone knows whom its original knew";
     EXPECT_EQ(friends.at(1).Get(), &dog);
     EXPECT_THROW(world.Clone(world.Create("Made by hand")), std::logic_error);
 }
