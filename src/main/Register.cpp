@@ -29,6 +29,9 @@
 #include "rules/arsenal/gear/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
+#include "screens/arsenal/library/Register.h"
+#include "screens/arsenal/offers/Register.h"
+#include "screens/arsenal/upgrade/Register.h"
 #include "screens/common/dialogs/Register.h"
 #include "screens/common/film/Register.h"
 #include "screens/common/loading/Register.h"
@@ -79,6 +82,9 @@ void RegisterEverything() {
     RegisterGuide();
     RegisterStatusBar();
     RegisterSettings();
+    RegisterWeaponLibrary();
+    RegisterWeaponUpgrade();
+    RegisterWeaponOffers();
     RegisterBriefing();
     RegisterFightSigns();
     RegisterHud();

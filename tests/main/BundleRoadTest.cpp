@@ -4,16 +4,22 @@
 #include "host/AabResControler.h"
 #include "main/TestPackage.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "screens/arsenal/library/WuqikuPanel.h"
 #include "support/GameTest.h"
 
 namespace {
 
 using enum PanelName;
 
-/// What lies in a bundle is nowhere else in the package.
+/// What lies in a bundle is nowhere else in the package, but for what the pictures of weapons are drawn from.
 struct RunsFromBundles : TestPackage {
     RunsFromBundles()
-        : TestPackage{"templates/Bundles/", "templates/people/", "templates/cutscenes/", "scenes/Chapter"} {
+        : TestPackage{"templates/Bundles/MissionPrefabs",
+                      "templates/Bundles/Weapons/Game",
+                      "templates/Bundles/Weapons/Shop",
+                      "templates/people/",
+                      "templates/cutscenes/",
+                      "scenes/Chapter"} {
         const std::string game = R"("type": "GameController")";
         std::string start = Read("scenes/Start.json");
         Replace("scenes/Start.json",
@@ -73,6 +79,16 @@ TEST_F(BundleRoadTest, TheWeaponDoesNotPushOutTheSceneAndWhatWasLeftIsFreed) {
     StartMission("Main_01_03");
     EXPECT_FALSE(templates.Holds("scenes/Chapter1_Harbour"));
     StartMission("Main_01_02");
+}
+
+TEST_F(BundleRoadTest, TheLibraryFetchesTheWeaponThatIsLookedAt) {
+    Give("passed up to 1-3, holds weapon 101");
+    Show(PanelName::WuqikuPanel);
+    Tap(PanelName::WuqikuPanel, "list_weapon[6]");
+    const auto& library = WindowOf<::WuqikuPanel>(PanelName::WuqikuPanel);
+    Wait("the model", [&] { return library.Weapon() != nullptr; });
+    EXPECT_EQ(library.Weapon()->name, "Mallet_Shop");
+    EXPECT_FALSE(Sees(PanelName::WuqikuPanel, "graph_weapon.com_download"));
 }
 
 } // namespace

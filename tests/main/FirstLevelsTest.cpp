@@ -48,8 +48,19 @@ TEST_F(FirstLevelsTest, AreWonOneAfterTheOtherAndRememberedByTheNextProgram) {
     Shoot("Lasko the Elder");
     Shoot("Lasko the Younger");
     Tap(SuccessWindow, "btn_next");
-    AwaitWindow(StartPanel);
-    EXPECT_GT(Count(ItemType::Coin), coins);
+    AwaitWindow(PanelName::WuqikuPanel);
+    const int earned = Count(ItemType::Coin);
+    EXPECT_GT(earned, coins);
+
+    Tap(PanelName::GameTipWindow, "card.btn_ok"); // the gift pays for the first rifle
+    Tap(PanelName::GetRewardWindow, "btn_close");
+    Tap(PanelName::GameTipWindow, "card.btn_ok");
+    Tap(PanelName::WuqikuPanel, "btn_coinCost");
+    Tap(PanelName::GetRewardWindow, "btn_close");
+    Tap(PanelName::WuqikuPanel, "btn_return");
+    EXPECT_FALSE(Sees(PanelName::WuqikuPanel));
+    EXPECT_EQ(WeaponManager::Instance()->GetCurWeaponID(), "101");
+    EXPECT_EQ(Count(ItemType::Coin), earned);
 }
 
 TEST_F(FirstLevelsTest, AreLostWithAPasserBy) {

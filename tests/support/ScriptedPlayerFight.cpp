@@ -99,6 +99,8 @@ void ScriptedPlayer::AwaitFight() {
     Wait("the fight", [&] {
         if (Sees(PanelName::GameTipWindow) || Sees(PanelName::GuidPanel))
             Press("Return");
+        else if (Sees(PanelName::WeaponFreeWindow))
+            Press("Escape");
         else if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
             Tap(PanelName::MissionBiefingPanel, "btn_start");
         return MissionCtrl::IsSniping() && !Sees(PanelName::GameTipWindow);

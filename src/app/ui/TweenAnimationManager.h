@@ -66,6 +66,6 @@ public:
     Ease textDownshowType = Ease::BackOut, textDownhideType = Ease::QuadIn;
 
     // A weapon on offer swings.
-    glm::vec3 WeaponEulerAngle{0, -25, 0}, EndEulerAngle{0, 25, 0};
+    glm::vec3 WeaponEulerAngle{-4, 70, 0}, EndEulerAngle{-4, 115, 0};
     float rotateTime = 3;
 };

@@ -9,7 +9,7 @@ constexpr std::string_view unlockKey = "TestUnlockAllLevel";
 FIELDS(TestNeed, testLevel, checkLevel, noGuid, loadByResource, specialMissionID, agentMissionID,
        photoMissionID, towerMissionID, racingMissionID, openGuidEquip, CloseGamePassWindow,
        showPhotoSliderValue, loadModel, uploadRankScoreEditor, JumpCuver, JumpAngle, RiseCuver, LandingIndex,
-       showType, saveableKey)
+       showType, saveableKey, TestID)
 
 bool TestNeed::TestUnlockAllLevel() { return UPlayerUtils::GetInt(unlockKey) == 1; }
 

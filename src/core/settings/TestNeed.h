@@ -28,8 +28,9 @@ public:
     Curve RiseCuver;
     int LandingIndex = 2;
 
-    int showType = 1;        ///< how the choice of cards turns over when a developer opens it
-    std::string saveableKey; ///< that a developer wants forgotten
+    int showType = 1;           ///< how the choice of cards turns over when a developer opens it
+    std::string saveableKey;    ///< that a developer wants forgotten
+    std::string TestID = "102"; ///< a weapon whose model a developer wants to see
 
     /// Everything open from now on: the first three switches, at every later start too.
     static bool TestUnlockAllLevel();

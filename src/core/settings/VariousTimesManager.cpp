@@ -53,6 +53,10 @@ void Times::SetALLFreeGPSCpunt() { CountPlain(std::string(FAIL_ALLFREEGPSCOUNT_K
 bool Times::CheckShowFailFreeGpsTip(Id mission, bool freeGPS) const {
     return canUseFreeGPS && freeGPS && GetALLFreeGPSCpunt() <= 1 && GetFailCpuntByMissionId(mission) <= 0;
 }
+void Times::CountFreeUpClip(Id mission) {
+    CountPlain(Key(FREE_FREEUPCLIP_KEY, mission));
+    CountPlain(std::string(FREE_FREEUPCLIPALL_KEY));
+}
 
 int Times::GetMissionSuccessTimes(Id mission) const { return Guide(Key(VTM_MISSIONSUCCESS_KEY, mission)); }
 void Times::SetMissionSuccessTimes(Id mission) { Count(Key(VTM_MISSIONSUCCESS_KEY, mission)); }

@@ -23,6 +23,7 @@ public:
     void SetLevelFreeGPSCpuntByMissionId(Id mission);
     int GetALLFreeGPSCpunt() const;
     void SetALLFreeGPSCpunt();
+    void CountFreeUpClip(Id mission); ///< a clip's level given after a loss: in this mission, and in all
     /// Whether the briefing tells of the hint, after a loss of this mission; `freeGPS` is that of its row.
     bool CheckShowFailFreeGpsTip(Id mission, bool freeGPS) const;
 

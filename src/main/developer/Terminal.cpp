@@ -6,6 +6,7 @@
 #include "host/HostService.h"
 #include "main/developer/DeveloperAction.h"
 #include "main/developer/trials/SecurityMgr.h"
+#include "rules/arsenal/models/WeaponDisplay.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 
 #include <cstdio>
@@ -23,8 +24,11 @@ std::vector<DeveloperActions> Areas() {
 
 /// Their fields are the settings.
 std::vector<RecordView> SettingHolders() {
-    return {*TestNeed::Instance(), *TimeMgr::Instance(), *SecurityMgr::Instance(), *TaskMgr::Instance(),
-            HostService::Start()};
+    std::vector<RecordView> holders{*TestNeed::Instance(), *TimeMgr::Instance(), *SecurityMgr::Instance(),
+                                    *TaskMgr::Instance(), HostService::Start()};
+    if (WeaponDisplay::HasInstance())
+        holders.emplace_back(*WeaponDisplay::Instance());
+    return holders;
 }
 
 /// Tells a plain value as text, after taking a typed one if there is any. Has no text for lists and records.

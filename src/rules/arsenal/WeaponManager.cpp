@@ -6,6 +6,7 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/picture/things/Drawable.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ void WeaponManager::Init() {
     if (!CheckWeaponUnlock(AlwaysOwned))
         UnlockWeapon(AlwaysOwned);
     SelectWeapon(CheckWeaponExsist(curWeaponID_) ? curWeaponID_ : std::string(FirstWeapon));
+    WeaponTrials::Recover();
     ArsenalPanelGetWeapon_Daily();
 }
 

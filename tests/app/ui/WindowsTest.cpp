@@ -251,7 +251,7 @@ TEST_F(WindowsTest, ScreensLeadBackToWhereTheyWereOpened) {
     Windows().ShowActivityPanel(false);
     Windows().HideActivityPanel();
     EXPECT_TRUE(log.Has("NewChoosePanel"));
-    EXPECT_EQ(Windows().selectWeaponId_SJToWQ, "205");
+    EXPECT_EQ(Windows().uIweaponType, WeaponType::Special);
     EXPECT_EQ(Windows().StopPanel, NewChoosePanel);
     EXPECT_EQ(Windows().GetRandomCountry(1000), Windows().GetRandomCountry(99));
 }

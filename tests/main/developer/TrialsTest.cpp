@@ -38,6 +38,7 @@ TEST_F(TrialsTest, APanelIsPooledUntilItIsDestroyed) {
     auto& panels = world.Create("Panels").Add<Panel_Mgr>();
     panels.ShowPanel(second);
     const Ref<SceneObject> panel = panels.Object().Child(0);
+    EXPECT_EQ(panel->Child("Gun")->Child(0)->name, "Whimbrel_Shop");
     panels.HidePanel(second, false);
     EXPECT_FALSE(panel->IsActive() || root.Get<ui::Button>("104").IsVisible());
     panels.ShowPanel(second);

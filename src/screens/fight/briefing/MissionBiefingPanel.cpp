@@ -5,13 +5,16 @@
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
-#include "rules/arsenal/WeaponManager.h"
+#include "host/VXRSDK.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/offers/WeaponFreeWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(MissionBiefingPanel, btn_start, btn_gps, com_zuan, btn_ontrial, Com_info, con_Gps, course, hide)
@@ -39,17 +42,21 @@ bool TakeNewTip(std::string_view mission, std::string_view tip) {
     return true;
 }
 
-/// A weapon is lent for one mission. One that was chosen in the library uses up a trial of the day.
-void EndWeaponTrial() {
-    GameManager& game = *GameManager::Instance();
-    if (!std::exchange(game.isOnTrail, false))
+/// A rifle is offered for a mission that is begun for the third time, and at every third level. Where that is
+/// a fifth level too, the offer waits for the start button.
+void OfferTrial() {
+    constexpr int ManyStarts = 3;
+    const MissionCtrl* mission = MissionCtrl::Current();
+    bool hasFilm = false;
+    VXRSDK::checkIsVideoReady([&](bool isReady) { hasFilm = isReady; });
+    if (!mission || !hasFilm || GameManager::Instance()->isOnTrail || !IsPassed(4))
         return;
-    if (game.trailEntrance == WeaponTrailEntrance::BiefingPopWindow) {
-        game.trailEntrance = WeaponTrailEntrance::None;
-        return;
-    }
-    game.WeaponTrialTimes.Set(game.WeaponTrialTimes.Get() - 1);
-    WeaponManager::Instance()->SelectWeapon(game.BeforeTrailEquipWeaponId.Get());
+    const int level = MissionId(mission->GetMissionID()).level;
+    if (MissionsManager::GetLevelPlayCountByStartMission(mission->GetMissionID()) >= ManyStarts ||
+        (level % 3 == 0 && level % 5 != 0))
+        WeaponFreeWindow::Offer();
+    else if (level % 3 == 0)
+        GameManager::Instance()->isShowTrailWindow = true;
 }
 
 } // namespace
@@ -58,8 +65,7 @@ void MissionBiefingPanel::OnAddEvent() {
     OnClick(btn_start, &MissionBiefingPanel::StartMission);
     OnClick(btn_gps, &MissionBiefingPanel::AskForGps);
     OnClick(btn_ontrial, &MissionBiefingPanel::GoToWeapons);
-    btn_ontrial->SetVisible(WindowClasses().contains(PanelName::WuqikuPanel) && IsPassed(3) &&
-                            GameManager::Instance()->totalWeaponTrialTimes > 0);
+    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0);
     hide->speed = HideSpeed;
 }
 
@@ -73,6 +79,9 @@ void MissionBiefingPanel::DoShowAnimation() {
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(IsPassed(7));
     AudioManager::Instance()->PlaySound(UISound::Alert);
+    GameManager::Instance()->isShowTrailWindow = false;
+    if (ModeRules::Current().isGunLevel)
+        Start(OfferTrialSoon());
     if (!ModeRules::Current().hasLevel)
         return;
     Start(CheckTutorial());
@@ -105,15 +114,22 @@ Routine MissionBiefingPanel::CheckTutorial() {
     }
 }
 
+Routine MissionBiefingPanel::OfferTrialSoon() {
+    co_await RealSeconds(0.1);
+    OfferTrial();
+}
+
 void MissionBiefingPanel::GiveGps() {
     gpsFree_ = true;
     GuidManager::Instance()->ShowGuidPanel_New(btn_gps);
 }
 
 void MissionBiefingPanel::StartMission() {
+    if (GameManager::Instance()->isShowTrailWindow && WeaponFreeWindow::Offer())
+        return;
     VariousTimesManager::Instance()->canUseFreeGPS = false;
     HideCurPanel();
-    EndWeaponTrial();
+    WeaponTrials::Finish();
 }
 
 void MissionBiefingPanel::AskForGps() {
@@ -136,9 +152,11 @@ void MissionBiefingPanel::UseGpsSuccess() {
         }
     }
     HideCurPanel();
+    WeaponTrials::Finish();
 }
 
 void MissionBiefingPanel::GoToWeapons() {
+    WeaponTrials::DropFromBriefing();
     HideCurPanel();
     FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::MissionBiefingToWuqiku;
     LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);

@@ -18,6 +18,7 @@ private:
     void UseGpsSuccess();
     void GoToWeapons();
     Routine CheckTutorial();
+    Routine OfferTrialSoon();
 
     Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
     ui::Child<ui::Object> com_zuan{"btn_gps.com_zuan"}; ///< says that the hint costs a film

@@ -55,8 +55,7 @@ void FailedWindow::ShowWays() {
     const auto opensWith = [&](int level) {
         return !mode.isGunLevel || MissionsManager::Instance()->CheckMissionPass(1, level);
     };
-    const bool hasUpgrade =
-        mode.hasUpgrade && opensWith(4) && WindowClasses().contains(PanelName::ShengjiPanel);
+    const bool hasUpgrade = mode.hasUpgrade && opensWith(4);
     ways->Turn(!opensWith(3) ? "one" : hasUpgrade ? "some" : "two");
 }
 

@@ -13,21 +13,12 @@ void HomeController::OnFirstFrame() {
     EngineNotifications::RaiseMissionEntitiesLoaded();
     const PanelName panel = LoadingSceneManager::Instance()->panelName;
     if (!WindowClasses().contains(panel) || panel == PanelName::StartPanel)
-        return ShowTitle();
+        return FairyUIManager::Instance()->ShowTitle();
     FairyUIManager& windows = *FairyUIManager::Instance();
     for (const PanelName shown : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow, panel})
         windows.ShowPanelNew(shown);
     if (panel == PanelName::NewChoosePanel)
         OfferSpin();
-}
-
-/// It has a view of its own, and the background of the menus would cover it.
-void HomeController::ShowTitle() const {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    for (const PanelName above : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow})
-        if (windows.PanelIsShow(above))
-            windows.HidePanelNew(above);
-    windows.ShowPanelNew(PanelName::StartPanel);
 }
 
 /// After a mission of the story whose next level carries a lucky spin.

@@ -8,6 +8,5 @@ public:
     void OnFirstFrame() override;
 
 private:
-    void ShowTitle() const;
     void OfferSpin() const;
 };

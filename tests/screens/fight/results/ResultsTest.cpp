@@ -88,7 +88,7 @@ TEST_F(ResultsTest, ALostMissionIsTriedAgainUntilThereIsAWayBack) {
     Show(FailedWindow);
     EXPECT_TRUE(isOffered("btn_restart") && isOffered("btn_quit"));
     EXPECT_FALSE(isOffered("Guide_Hand"));
-    EXPECT_FALSE(isOffered("btn_shengji")) << "that screen is not there yet";
+    EXPECT_TRUE(isOffered("btn_shengji"));
 }
 
 TEST_F(ResultsTest, ThePauseMovesWhileGameTimeStandsStill) {

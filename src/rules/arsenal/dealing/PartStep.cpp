@@ -1,0 +1,80 @@
+#include "rules/arsenal/dealing/PartStep.h"
+
+#include "app/GameManager.h"
+#include "core/GameUtil.h"
+
+PartStep PartStep::Of(const WeaponData& weapon, ComponentCategory part) {
+    const WeaponProperty next = weapon.GetNextLevelData(part).value_or(WeaponProperty());
+    const std::string end = weapon.GetWaitTime(part);
+    return {.gain = next,
+            .coinCost = static_cast<int>(next.coinCost),
+            .tokenCost = static_cast<int>(next.tokenCost),
+            .diamCost = static_cast<int>(next.diamCost),
+            .waitTime = static_cast<int>(next.waitTime),
+            .accCost = static_cast<int>(next.accCost),
+            .nextTime = end.empty() ? std::nullopt : std::optional(GameUtil::ToDateTime(end))};
+}
+
+PartStep::State PartStep::StateAt(Date now) const {
+    if (nextTime)
+        return *nextTime > now ? State::Waiting : State::Ready;
+    if (coinCost > 0 && diamCost > 0)
+        return State::CoinsOrDiamonds;
+    if (Price() > 0)
+        return State::Coins;
+    return diamCost > 0 ? State::Diamonds : State::Best;
+}
+
+int PartStep::FinishPrice(Date now) const {
+    if (!nextTime || waitTime <= 0)
+        return accCost;
+    const double share = std::clamp(nextTime->SecondsSince(now) / waitTime / 60, 0.0, 1.0);
+    return std::min(accCost, static_cast<int>(share * accCost) + 1);
+}
+
+bool IsMet(const DemandCheck& check, Demand demand) {
+    const auto index = static_cast<std::size_t>(demand);
+    return index >= check.size() || check[index];
+}
+
+std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check) {
+    using enum ComponentCategory;
+    const bool lacksDamage = !IsMet(check, Demand::Damage);
+    const bool lacksPower = lacksDamage || !IsMet(check, Demand::Range);
+    const std::pair<ComponentCategory, bool> helps[]{{scope, !IsMet(check, Demand::Zoom)},
+                                                     {clip, !IsMet(check, Demand::Clip)},
+                                                     {ammo, lacksDamage},
+                                                     {muzzle, lacksPower},
+                                                     {body, lacksPower}};
+    std::vector<ComponentCategory> needed;
+    for (const auto& [part, isNeeded] : helps)
+        if (isNeeded && weapon.GetNextLevelData(part))
+            needed.push_back(part);
+    std::ranges::stable_sort(needed, {},
+                             [&](ComponentCategory part) { return PartStep::Of(weapon, part).Price(); });
+    return needed;
+}
+
+namespace {
+
+constexpr int FilmsADay = 3;
+
+std::string FilmEntry(std::string_view weaponID, ComponentCategory part) {
+    return std::string(weaponID) + "_" + std::string(NameOf(part));
+}
+
+} // namespace
+
+bool FilmUpgrades::IsAllowed(std::string_view weaponID, ComponentCategory part) {
+    const GameManager& game = *GameManager::Instance();
+    const auto today = GameUtil::ToListString(game.TodayUpgradedRecordByVideo.Get(), '|');
+    return game.TodayUpgradedTimeByVideo.Get() < FilmsADay &&
+           std::ranges::find(today, FilmEntry(weaponID, part)) == today.end();
+}
+
+void FilmUpgrades::Count(std::string_view weaponID, ComponentCategory part) {
+    GameManager& game = *GameManager::Instance();
+    game.TodayUpgradedRecordByVideo.Set(game.TodayUpgradedRecordByVideo.Get() + "|" +
+                                        FilmEntry(weaponID, part));
+    game.TodayUpgradedTimeByVideo.Set(game.TodayUpgradedTimeByVideo.Get() + 1);
+}

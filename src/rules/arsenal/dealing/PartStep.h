@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/Date.h"
+#include "rules/arsenal/WeaponData.h"
+
+/// The next level of one part: what it adds, what it costs, and whether it is being waited for.
+struct PartStep {
+    /// How it can be had.
+    enum class State { Coins, Diamonds, CoinsOrDiamonds, Waiting, Ready, Best };
+
+    WeaponProperty gain; ///< all 0 when there is no next level, like the prices
+    int coinCost = 0, tokenCost = 0, diamCost = 0;
+    int waitTime = 0;             ///< minutes, as the table has them
+    int accCost = 0;              ///< diamonds that end all of that wait
+    std::optional<Date> nextTime; ///< when its wait ends; long ago for one that cannot be read
+
+    static PartStep Of(const WeaponData& weapon, ComponentCategory part);
+
+    State StateAt(Date now) const;
+    int FinishPrice(Date now) const; ///< diamonds: falls with the time that is left
+    /// Tokens stand in where a level has no price in coins.
+    ItemType Currency() const { return coinCost > 0 ? ItemType::Coin : ItemType::Token; }
+    int Price() const { return coinCost > 0 ? coinCost : tokenCost; }
+};
+
+inline constexpr std::array AllParts{ComponentCategory::muffler, ComponentCategory::ammo,
+                                     ComponentCategory::body,    ComponentCategory::clip,
+                                     ComponentCategory::muzzle,  ComponentCategory::scope};
+
+/// Which demands of a mission the weapon in hand meets, by `Demand`.
+using DemandCheck = std::vector<bool>;
+enum class Demand { Tier, Damage, Range, Zoom, Clip, Health };
+bool IsMet(const DemandCheck& check, Demand demand); ///< also what the check does not name
+
+/// The parts whose next level helps with a demand that is not met, the cheapest first.
+std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check);
+
+/// A film raises a part by a level: three times a day, and each part of a weapon once.
+namespace FilmUpgrades {
+
+constexpr int Placement = -25;
+bool IsAllowed(std::string_view weaponID, ComponentCategory part);
+void Count(std::string_view weaponID, ComponentCategory part);
+
+} // namespace FilmUpgrades

@@ -1,0 +1,45 @@
+#include "rules/arsenal/dealing/WeaponPurchase.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
+
+namespace {
+
+enum class WeaponDeed { Bought = 1, Upgraded = 2 };
+
+void LogDeed(const std::string& weaponID, WeaponDeed deed, ItemType currency, int price) {
+    QVSDKManager::Instance()->WeaponLog(weaponID, static_cast<int>(deed),
+                                        currency == ItemType::Diamond ? price : 0,
+                                        currency == ItemType::Coin ? price : 0, 0);
+}
+
+} // namespace
+
+bool WeaponPurchase::Make() const {
+    WeaponManager& weapons = *WeaponManager::Instance();
+    if (price <= 0 || !weapons.CheckWeaponExsist(weaponID) || weapons.CheckWeaponUnlock(weaponID))
+        return false;
+    const auto handOver = [&] {
+        weapons.UnlockWeapon(weaponID);
+        if (equips) {
+            WeaponTrials::Cancel();
+            weapons.SelectWeapon(weaponID);
+        }
+        FairyUIManager::Instance()->ShowGetRewardWindow(
+            {.listGetRewardItems = {{GetRewardType::Weapon, weaponID, 1}}});
+        if (isLogged)
+            LogDeed(weaponID, WeaponDeed::Bought, currency, price);
+    };
+    return ItemManager::Instance()->Cost(currency, price, handOver, {}, CostType::BuyGun);
+}
+
+bool BuyPeiJian(const std::string& weaponID, ItemType currency, int price,
+                const std::function<void()>& upgrade) {
+    const auto paid = [&] {
+        upgrade();
+        LogDeed(weaponID, WeaponDeed::Upgraded, currency, price);
+    };
+    return ItemManager::Instance()->Cost(currency, price, paid, {}, CostType::BuyParts);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/Types.h"
+
+#include <functional>
+#include <string>
+
+/// Four fifths, cut: what the weapon of the day and a part on offer cost.
+inline int Discounted(int price) { return static_cast<int>(static_cast<float>(price) * 0.8f); }
+
+/// A weapon for a price: `WeaponPurchase{"102", ItemType::Coin, 600}.Make()`.
+struct WeaponPurchase {
+    std::string weaponID;
+    ItemType currency = ItemType::Diamond;
+    int price = 0;
+    bool equips = false; ///< takes it in hand too, which ends a trial
+    bool isLogged = true;
+
+    /// Pays, hands the weapon over and shows it as a reward. False, and nothing changes, when the purse is
+    /// short, the weapon is owned already, or there is no price.
+    bool Make() const;
+};
+
+/// Pays for a part's level and then does `upgrade`. False when the purse is short.
+bool BuyPeiJian(const std::string& weaponID, ItemType currency, int price,
+                const std::function<void()>& upgrade);

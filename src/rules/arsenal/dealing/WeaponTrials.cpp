@@ -1,0 +1,79 @@
+#include "rules/arsenal/dealing/WeaponTrials.h"
+
+#include "app/GameManager.h"
+#include "core/GameUtil.h"
+#include "data/rows/Arsenal.h"
+
+namespace {
+
+constexpr int MostOffered = 5;
+
+bool RunsFromLibrary() {
+    const GameManager& game = *GameManager::Instance();
+    return game.isOnTrail && game.trailEntrance != WeaponTrailEntrance::BiefingPopWindow;
+}
+
+void SetTrial(WeaponTrailEntrance entrance) {
+    GameManager::Instance()->isOnTrail = entrance != WeaponTrailEntrance::None;
+    GameManager::Instance()->trailEntrance = entrance;
+}
+
+void TakeOwnWeapon() {
+    WeaponManager& weapons = *WeaponManager::Instance();
+    if (const std::string& own = GameManager::Instance()->BeforeTrailEquipWeaponId.Get();
+        weapons.CheckWeaponExsist(own))
+        weapons.SelectWeapon(own);
+}
+
+} // namespace
+
+std::vector<WeaponManager::Weapon> WeaponTrials::GetTrailWeaponList() {
+    std::vector<WeaponManager::Weapon> lacking, drawn;
+    for (const WeaponManager::Weapon& weapon : WeaponManager::Instance()->All())
+        if (weapon->weaponEntity->use && !weapon->IsUnlock() &&
+            WeaponManager::GetWeaponClassify(weapon->id) == WeaponClassify::Sniper)
+            lacking.push_back(weapon);
+    if (std::ssize(lacking) <= MostOffered)
+        return lacking;
+    for (const int index : GameUtil::GetRandom(MostOffered, 0, static_cast<int>(lacking.size())))
+        drawn.push_back(lacking[static_cast<std::size_t>(index)]);
+    return drawn;
+}
+
+void WeaponTrials::Begin(std::string_view weaponID) {
+    WeaponManager& weapons = *WeaponManager::Instance();
+    if (!RunsFromLibrary())
+        GameManager::Instance()->BeforeTrailEquipWeaponId.Set(weapons.GetCurWeaponID());
+    SetTrial(WeaponTrailEntrance::Nomal);
+    weapons.SelectWeapon(weaponID);
+}
+
+bool WeaponTrials::IsTried(std::string_view weaponID) {
+    return RunsFromLibrary() && WeaponManager::Instance()->GetCurWeaponID() == weaponID;
+}
+
+void WeaponTrials::BeginInBriefing() { SetTrial(WeaponTrailEntrance::BiefingPopWindow); }
+
+void WeaponTrials::DropFromBriefing() {
+    if (!RunsFromLibrary())
+        Cancel();
+}
+
+void WeaponTrials::Finish() {
+    const bool isCounted = RunsFromLibrary();
+    Cancel();
+    if (!isCounted)
+        return;
+    DailyValue<int>& left = GameManager::Instance()->WeaponTrialTimes;
+    left.Set(left.Get() - 1);
+    TakeOwnWeapon();
+}
+
+void WeaponTrials::Cancel() { SetTrial(WeaponTrailEntrance::None); }
+
+/// Only a trial puts a weapon in hand that nobody owns; a new player has none to come back to.
+void WeaponTrials::Recover() {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    if (!weapons.CheckWeaponUnlock(weapons.GetCurWeaponID()))
+        TakeOwnWeapon();
+}

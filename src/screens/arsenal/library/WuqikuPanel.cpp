@@ -1,0 +1,224 @@
+#include "screens/arsenal/library/WuqikuPanel.h"
+
+#include "app/GameController.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/rows/Arsenal.h"
+#include "engine/files/Preferences.h"
+#include "host/GameEvents.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+FIELDS(WuqikuPanel, btn_return, btn_equip, btn_coinCost, btn_diamCost, btn_upgrade, btn_adstrial,
+       btn_sugarshop, coinPrice, diamPrice, trialFilm, list_weapon, list_atts, graph_weapon, tier,
+       graph_screen, com_lock, Image_Effect, text_name, text_about, text_lock, text_lockfestival, text_timer,
+       c1, trial, rarity, festival)
+
+namespace {
+
+constexpr int LibraryInterstitial = 3;
+constexpr float TouchSpeed = 3; ///< degrees for each move of the finger
+constexpr const char *FirstRifle = "101", *JackpotWeapon = "205";
+constexpr const char *GiftTip = "tip002", *BuyTip = "tip003";
+constexpr int GiftCoins = 600;
+
+} // namespace
+
+std::vector<WeaponManager::Weapon> WuqikuPanel::WeaponsOf(WeaponType type) {
+    std::vector<WeaponManager::Weapon> weapons = WeaponManager::Instance()->All();
+    std::erase_if(weapons, [type](const WeaponManager::Weapon& weapon) {
+        return !weapon->weaponEntity->use || WeaponManager::GetWeaponType(weapon->id) != type;
+    });
+    std::ranges::stable_sort(weapons, {}, [](const auto& weapon) { return weapon->weaponEntity->sort; });
+    return weapons;
+}
+
+void WuqikuPanel::OnAddEvent() {
+    OnClick(btn_return, &WuqikuPanel::GoBack, UISound::Cancel);
+    OnClick(btn_equip, &WuqikuPanel::Equip, UISound::GunEquiped);
+    OnClick(btn_coinCost, [this] { BuyWeapon(ItemType::Coin, LibraryPrice(*selected_).coin); });
+    OnClick(btn_diamCost, [this] { BuyWeapon(ItemType::Diamond, LibraryPrice(*selected_).diamond); });
+    OnClick(btn_upgrade, &WuqikuPanel::GoToUpgrade);
+    OnClick(btn_adstrial, &WuqikuPanel::OnClickTrailWeaponVideo);
+    OnClick(btn_sugarshop, &WuqikuPanel::GoToSugarShop);
+    graph_screen->touchBegan.Set({this, &WuqikuPanel::BeginDrag});
+    graph_screen->touchMoved.Set({this, &WuqikuPanel::Drag});
+    graph_screen->touchEnded.Set({this, [this] { isTouch_ = false; }});
+    Listen(EngineNotifications::WeaponUpdate, &WuqikuPanel::WeaponChanged);
+    Listen(EngineNotifications::VipColorFilter, &WuqikuPanel::VipCallback);
+}
+
+void WuqikuPanel::DoShowAnimation() {
+    selected_ = nullptr;
+    FairyUIBase::DoShowAnimation();
+    const WeaponType asked = PayloadOrDefault<WuqiKuWindowItem>().weapontype;
+    const WeaponType type =
+        asked == WeaponType::Special ? asked : WeaponType::Sniper; // the camera has no list
+    FairyUIManager::Instance()->uIweaponType = type;
+    btn_return->SetTextId(type == WeaponType::Special ? "special_title" : "sniper_title");
+    weaponDataList_ = WeaponsOf(type);
+    list_weapon.Fill(weaponDataList_, {this, &WuqikuPanel::ShowCell});
+    QVSDKManager::Instance()->ShowAdAndVideo(LibraryInterstitial);
+    Image_Effect->SetVisible(false);
+    CheckTiaoZhuan();
+    CheckGuid();
+    btn_sugarshop->SetVisible(WindowClasses().contains(PanelName::SugarShopPanel) &&
+                              MissionsManager::Instance()->CheckMissionPass(1, 9));
+    if (GameController::SendsAnalytics())
+        GameEvents::sendEnterRolePage();
+}
+
+// --- Which weapon is shown
+
+void WuqikuPanel::CheckTiaoZhuan() {
+    using enum TiaoZhuanType;
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    const TiaoZhuanType reason = windows.tiaoZhuanType;
+    const std::string pending = std::exchange(windows.selectWeaponId_SJToWQ, "");
+    const bool reasonComesFirst = reason == UpgradeToWeapon || reason == ArsenalToWeapon ||
+                                  reason == PVPToWeapon || reason == JackpotToWeapon;
+    if (!(reasonComesFirst && Focus(WantedWeapon())) && !Focus(pending) && !Focus(WantedWeapon()))
+        Focus(weaponDataList_.front()->id);
+}
+
+std::string WuqikuPanel::WantedWeapon() const {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    switch (FairyUIManager::Instance()->tiaoZhuanType) {
+    case TiaoZhuanType::ChooseToBuyGun: {
+        const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
+        const auto ofChapter = std::ranges::find(weaponDataList_, chapter, &WeaponData::GetLevel);
+        return ofChapter == weaponDataList_.end() ? "" : (*ofChapter)->id;
+    }
+    case TiaoZhuanType::ArsenalToWeapon: return weapons.pushWeaponID;
+    case TiaoZhuanType::PVPToWeapon: return weapons.GetHasMaxWeapon();
+    case TiaoZhuanType::JackpotToWeapon: return JackpotWeapon;
+    default: return weapons.GetCurWeaponID();
+    }
+}
+
+bool WuqikuPanel::Focus(std::string_view weaponID) {
+    const auto found = std::ranges::find(weaponDataList_, weaponID, &WeaponData::id);
+    if (found == weaponDataList_.end())
+        return false;
+    const auto index = static_cast<int>(found - weaponDataList_.begin());
+    Select(index);
+    list_weapon->ScrollToCell(index);
+    return true;
+}
+
+void WuqikuPanel::Select(int index) {
+    list_weapon->Choose(index);
+    const WeaponManager::Weapon& weapon = weaponDataList_.at(static_cast<std::size_t>(index));
+    if (std::exchange(selected_, weapon) != weapon)
+        WeaponChanged();
+}
+
+// --- The first rifle is a gift
+
+void WuqikuPanel::CheckGuid() {
+    const VariousTimesManager& times = *VariousTimesManager::Instance();
+    const int gifts = times.GetGameTipTimes(GiftTip);
+    const bool isUnspent = gifts == 1 && times.GetGameTipTimes(BuyTip) == 0;
+    if (WeaponManager::Instance()->CheckWeaponUnlock(FirstRifle) || (gifts != 0 && !isUnspent))
+        return;
+    Focus(weaponDataList_.front()->id);
+    if (isUnspent)
+        return PointAtPrice();
+    QVSDKManager::Instance()->GuideLog(GuideStep::GuideEnterWeaponPanel);
+    GuidManager::Instance()->ShowGameTipWindow(GiftTip, WhileAlive([this] { GiveFirstCoins(); }));
+}
+
+void WuqikuPanel::GiveFirstCoins() {
+    {
+        const Preferences::OneFlush together;
+        VariousTimesManager::Instance()->SetGameTipTimes(GiftTip);
+        ItemManager::Instance()->AddItem(ItemType::Coin, GiftCoins);
+    }
+    FairyUIManager::Instance()->ShowGetRewardWindow(
+        {.listGetRewardItems = {{GetRewardType::Item, "Coin", GiftCoins}},
+         .closeAction = WhileAlive([this] { PointAtPrice(); })});
+}
+
+void WuqikuPanel::PointAtPrice() {
+    GuidManager::Instance()->ShowGuidPanel_New(btn_coinCost);
+    GuidManager::Instance()->ShowGameTipWindow(BuyTip);
+}
+
+// --- What the player does
+
+void WuqikuPanel::BeginDrag() {
+    isTouch_ = true;
+    EngineNotifications::RaiseZhuangTaiAction();
+}
+
+void WuqikuPanel::Drag(const ui::Touch& touch) {
+    if (touch.way != glm::vec2(0))
+        graph_weapon.Turn(touch.way.x < 0 ? TouchSpeed : -TouchSpeed);
+}
+
+void WuqikuPanel::Equip() {
+    WeaponTrials::Cancel();
+    WeaponManager::Instance()->SelectWeapon(selected_->id);
+    UpdateInfo();
+}
+
+void WuqikuPanel::BuyWeapon(ItemType currency, int price) {
+    if (VariousTimesManager& times = *VariousTimesManager::Instance(); times.GetGameTipTimes(BuyTip) == 0) {
+        QVSDKManager::Instance()->GuideLog(GuideStep::GuideGetWeapon);
+        times.SetGameTipTimes(BuyTip);
+        Image_Effect->SetVisible(true);
+    }
+    GuidManager::Instance()->HideGuidPanel_New();
+    if (WeaponPurchase{selected_->id, currency, price, true}.Make())
+        UpdateInfo();
+}
+
+/// Without a trial left the page takes the button away.
+void WuqikuPanel::OnClickTrailWeaponVideo() {
+    if (WeaponTrials::IsTried(selected_->id))
+        return FairyUIManager::Instance()->ShowTipWindow("on_trial");
+    AskForFilm(TrialPlacement, WhileAlive([this, id = selected_->id] {
+                   WeaponTrials::Begin(id);
+                   UpdateInfo();
+               }));
+}
+
+void WuqikuPanel::GoToUpgrade() {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    windows.ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, selected_->id);
+    windows.HideWuQiKuPanel();
+}
+
+void WuqikuPanel::GoToSugarShop() {
+    FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::WuqiToSugar;
+    ShowPanel(PanelName::SugarShopPanel);
+    HideCurPanel();
+}
+
+void WuqikuPanel::GoBack() {
+    using enum TiaoZhuanType;
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    const TiaoZhuanType reason = std::exchange(windows.tiaoZhuanType, None);
+    GuidManager::Instance()->HideGuidPanel_New(); // before the next screen brings its own
+    windows.HideWuQiKuPanel();
+    switch (reason) {
+    case None:
+        return ShowPanel(VariousTimesManager::Instance()->GetMissionSuccessTimes("Main_01_04") == 1
+                             ? PanelName::ArsenalPanel
+                             : PanelName::HomePanel);
+    case HomeToWeapon:
+    case ArsenalToWeapon:
+    case WuqiToSugar: return ShowPanel(PanelName::ArsenalPanel);
+    case ChooseToBuyGun:
+    case ChooseToShowGun: return ShowPanel(PanelName::NewChoosePanel);
+    case PVPToWeapon: return ShowPanel(PanelName::PVPPanel);
+    case MissionBiefingToWuqiku: return LoadingSceneManager::LoadScene();
+    default: return ShowPanel(PanelName::HomePanel);
+    }
+}

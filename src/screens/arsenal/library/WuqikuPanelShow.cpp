@@ -1,0 +1,122 @@
+// What the library shows of the chosen weapon.
+#include "app/GameManager.h"
+#include "app/ui/Texts.h"
+#include "core/settings/TestNeed.h"
+#include "data/rows/Arsenal.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/arsenal/library/WuqikuPanel.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr float AutoSpeed = 0.1f; ///< degrees a frame
+
+/// Seconds that the winter festival still lasts; there is none yet.
+int ChristmasTimeLeft() { return 0; }
+
+std::string WithOneDecimal(float number) {
+    std::array<char, 48> text{};
+    std::snprintf(text.data(), text.size(), "%.1f", static_cast<double>(number));
+    return text.data();
+}
+
+std::string_view PageOfButtons(const WeaponData& weapon) {
+    if (weapon.IsUnlock())
+        return weapon.id == WeaponManager::Instance()->GetCurWeaponID() ? "equipped" : "owned";
+    const auto [coin, diamond] = LibraryPrice(weapon);
+    return coin <= 0 ? "diamonds" : diamond <= 0 ? "coins" : "both";
+}
+
+} // namespace
+
+void WuqikuPanel::ShowCell(const WeaponItem& cell, const WeaponManager::Weapon& weapon, int index) {
+    cell.Init(*weapon);
+    OnClick(cell.self, [this, index] { Select(index); });
+}
+
+void WuqikuPanel::OnLanguageChange() {
+    if (selected_)
+        UpdateInfo();
+}
+
+void WuqikuPanel::WeaponChanged() {
+    if (!selected_ || !mainUI->IsVisible())
+        return;
+    UpdateModel();
+    UpdateInfo();
+    const WeaponEntity& row = *selected_->weaponEntity;
+    EngineNotifications::RaiseVipColorFilterAction(row.vip, static_cast<Festival>(row.festival));
+}
+
+void WuqikuPanel::UpdateModel() {
+    if (TestNeed::Instance()->loadModel)
+        graph_weapon.Show(selected_->id);
+}
+
+void WuqikuPanel::UpdateInfo() {
+    list_weapon->Refresh();
+    text_name->SetText(selected_->weaponEntity->name);
+    text_about->SetTextId("weapon_" + selected_->id + "_desc");
+    tier.Show(*selected_->weaponEntity);
+    list_atts.Fill(WeaponStat::All, {this, &WuqikuPanel::ShowStat});
+    c1->Turn(PageOfButtons(*selected_));
+    coinPrice->SetText(LibraryPrice(*selected_).coin);
+    diamPrice->SetText(LibraryPrice(*selected_).diamond);
+    btn_upgrade->SetVisible(selected_->IsUnlock() && MissionsManager::Instance()->CheckMissionPass(1, 4));
+    TextLockShow();
+    UpdateTrailBtnView();
+}
+
+void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
+    const float now = stat.Of(*selected_), best = stat.BestOf(*selected_);
+    const auto write = stat.IsLessBetter() ? WithOneDecimal : StatText;
+    const std::string has = write(now) + stat.unit, most = write(best) + stat.unit;
+    bar.Show(stat, now, best,
+             stat.value == &WeaponProperty::damage
+                 ? "[size=40]" + has + "[/size] /[color=#A4E4FD][size=30]" + most + "[/size][/color]"
+                 : "[size=24]" + has + "[/size] /[color=#A4E4FD]" + most + "[/color]");
+}
+
+/// These only inform: whoever has the money may buy.
+void WuqikuPanel::TextLockShow() {
+    const WeaponEntity& row = *selected_->weaponEntity;
+    com_lock->SetVisible(MissionsManager::Instance()->GetPassMaxChapter() < row.level);
+    text_lock->SetText(Texts::Say("weapon_lock", {Texts::Say("newcity_" + std::to_string(row.level))}));
+    const bool isOfChristmas = static_cast<Festival>(row.festival) == Festival::Christmas;
+    text_lockfestival->SetTextId(isOfChristmas ? "weapon_lockchristmas" : "weapon_lockhalloween");
+}
+
+void WuqikuPanel::UpdateTrailBtnView() {
+    const int left = GameManager::Instance()->WeaponTrialTimes.Get();
+    const bool isTried = WeaponTrials::IsTried(selected_->id);
+    trial->Turn(selected_->IsUnlock() ? "owned" : left <= 0 ? "spent" : "open");
+    trialFilm->SetVisible(!isTried);
+    const std::string count = std::to_string(left) + "/" + std::to_string(GameManager::totalWeaponTrialTimes);
+    btn_adstrial->SetText(isTried ? Texts::Say("on_trial") : Texts::Say("card_0_0_desc", {count}));
+    ShowTimeToMidnight();
+}
+
+void WuqikuPanel::VipCallback(bool vip, Festival kind) {
+    const bool isAwaited = kind != Festival::Normal && selected_ && !selected_->IsUnlock();
+    rarity->Turn(isAwaited ? 1 : 0);
+    festival->Turn(isAwaited && kind == Festival::Christmas && ChristmasTimeLeft() > 0 ? 2 : 0);
+    TintBackground(kind == Festival::Christmas ? 4 : kind == Festival::Halloween ? 2 : vip ? 1 : 0);
+}
+
+void WuqikuPanel::OnFrame() {
+    graph_weapon.HasArrived();
+    if (!isTouch_)
+        graph_weapon.Turn(-AutoSpeed);
+    if (text_timer->IsOnScreen())
+        ShowTimeToMidnight();
+}
+
+void WuqikuPanel::ShowTimeToMidnight() const {
+    const Date now = GetWorld().clock.date;
+    const auto left = static_cast<int>(now.Midnight().AddDays(1).SecondsSince(now));
+    text_timer->SetText(TwoDigits(left / 3600) + ":" + TwoDigits(left / 60 % 60) + ":" +
+                        TwoDigits(left % 60));
+}

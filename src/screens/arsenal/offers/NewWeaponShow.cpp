@@ -1,0 +1,92 @@
+#include "screens/arsenal/offers/NewWeaponShow.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/TweenAnimationManager.h"
+#include "data/rows/Arsenal.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "screens/arsenal/showing/WeaponStats.h"
+
+#include <cmath>
+
+FIELDS(NewWeaponShow, btn_buy, btn_showweapon, btn_close, price, text_title, text_gunname, text_guntype,
+       text_offnumber, text_oriprice, gloader_guntier, Ggraph_mode, gunType, close, gunshow)
+
+void NewWeaponShow::OnAddEvent() {
+    OnDecision(btn_showweapon, [this] { close->Play({this, &NewWeaponShow::GoToShop}); });
+    OnDecision(btn_close, &NewWeaponShow::Close, UISound::Cancel);
+}
+
+void NewWeaponShow::DoShowAnimation() {
+    item_ = PayloadOrDefault<NewWeaponShowItem>();
+    const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(item_.WeaponId);
+    if (!weapon || weapon->IsUnlock() || weapon->GetUnlockPrice().diamond <= 0)
+        return Dismiss();
+    gunType->Turn(static_cast<int>(item_.Guntype));
+    ShowTexts(*weapon);
+    const int full = weapon->GetUnlockPrice().diamond;
+    const auto asked =
+        static_cast<int>(std::nearbyint(item_.offered * static_cast<float>(full))); // halves to even
+    text_oriprice->SetText(full);
+    price->SetText(asked);
+    OnDecision(btn_buy, [this, asked] { Buy(asked); });
+    if (Ggraph_mode.Show(weapon->id))
+        BeginEntrance();
+}
+
+void NewWeaponShow::ShowTexts(const WeaponData& weapon) {
+    const bool isSpecial = WeaponManager::GetWeaponType(weapon.id) == WeaponType::Special;
+    text_gunname->SetText(weapon.weaponEntity->name);
+    gloader_guntier.Show(*weapon.weaponEntity);
+    text_title->SetTextId(weapon.GetLevel() > 4 ? "weaponshow_desc2" : "weaponshow_desc1");
+    text_guntype->SetTextId(isSpecial ? "weaponshow_guntype_3" : "weaponshow_guntype_2");
+    text_offnumber->SetText(StatText((1 - item_.offered) * 100) + "%");
+}
+
+void NewWeaponShow::TestChangeWeapon(const std::string& weaponID) {
+    if (Ggraph_mode.Show(weaponID))
+        BeginEntrance();
+}
+
+void NewWeaponShow::OnFrame() {
+    if (Ggraph_mode.HasArrived())
+        BeginEntrance();
+}
+
+void NewWeaponShow::BeginEntrance() {
+    Ggraph_mode.Model()->place.SetLocalAngles(TweenAnimationManager::Instance()->WeaponEulerAngle);
+    gunshow->Play({this, [this] {
+                       const TweenAnimationManager& feel = *TweenAnimationManager::Instance();
+                       Ggraph_mode.Swing(feel.WeaponEulerAngle, feel.EndEulerAngle, feel.rotateTime);
+                   }});
+}
+
+void NewWeaponShow::Buy(int diamonds) {
+    if (WeaponPurchase{.weaponID = item_.WeaponId, .price = diamonds, .equips = true, .isLogged = false}
+            .Make())
+        HideCurPanel();
+    else
+        UndoDecision();
+}
+
+void NewWeaponShow::GoToShop() {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    windows.tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
+    HidePanel(PanelName::HomePanel);
+    HideCurPanel();
+    windows.ShowAresPanel(AresPanelTiaozhuan::Home);
+}
+
+/// A chapter's offer does not come again, so it asks once more.
+void NewWeaponShow::Close() {
+    if (item_.Guntype == WeaponShowGunType::Daily)
+        return close->Play({this, &NewWeaponShow::Dismiss});
+    UndoDecision();
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::MissOutWindow, MissOutWindowItem{.panel = OwnName()});
+}
+
+void NewWeaponShow::Dismiss() {
+    HideCurPanel();
+    if (const PanelAction then = std::exchange(item_.CloseAction, {}))
+        then();
+}

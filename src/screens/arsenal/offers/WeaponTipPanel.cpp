@@ -1,0 +1,31 @@
+#include "screens/arsenal/offers/WeaponTipPanel.h"
+
+#include "screens/arsenal/showing/ArsenalWays.h"
+
+FIELDS(WeaponTipPanel, btn_quit, btn_arsenal, btn_strat, wanted)
+
+void WeaponTipPanel::OnAddEvent() {
+    OnDecision(btn_quit, &WeaponTipPanel::DestoryCurPanel, UISound::Cancel);
+    OnDecision(btn_strat, &WeaponTipPanel::StartAnyway);
+    OnDecision(btn_arsenal, &WeaponTipPanel::GoToLibrary);
+}
+
+void WeaponTipPanel::DoShowAnimation() {
+    item_ = PayloadOrDefault<WeaponTipWindowItem>();
+    const bool isLauncher = item_.classify == WeaponClassify::Rpg || item_.classify == WeaponClassify::Sling;
+    wanted->Turn(item_.classify == WeaponClassify::Sniper ? "rifle" : isLauncher ? "launcher" : "other");
+}
+
+void WeaponTipPanel::StartAnyway() {
+    const PanelAction start = item_.yesAction;
+    DestoryCurPanel();
+    if (start)
+        start();
+}
+
+void WeaponTipPanel::GoToLibrary() {
+    HidePanel(PanelName::NewChoosePanel);
+    OpenLibrary(TiaoZhuanType::ChooseToBuyGun,
+                item_.classify == WeaponClassify::Sniper ? WeaponType::Sniper : WeaponType::Special);
+    DestoryCurPanel();
+}

@@ -1,0 +1,26 @@
+#include "screens/arsenal/showing/ArsenalWays.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "host/VXRSDK.h"
+#include "rules/services/QVSDKManager.h"
+#include "screens/common/dialogs/CommonBgPanel.h"
+
+void OpenLibrary(TiaoZhuanType reason, WeaponType type) {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    windows.tiaoZhuanType = reason;
+    windows.ShowPanelNew(PanelName::WuqikuPanel, WuqiKuWindowItem{.weapontype = type});
+}
+
+void AskForFilm(int placement, const PanelAction& watched) {
+    VXRSDK::checkIsVideoReady([=](bool isReady) {
+        if (isReady)
+            QVSDKManager::Instance()->ShowAdAndVideo(placement, watched);
+        else
+            FairyUIManager::Instance()->ShowTipWindow("trial_later");
+    });
+}
+
+void TintBackground(int page) {
+    if (CommonBgPanel::Instance)
+        CommonBgPanel::Instance->SetController(page);
+}

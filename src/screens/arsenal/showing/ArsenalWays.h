@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ui/Navigation.h"
+
+/// Opens the library on one class of weapons. The reason decides what it shows first, and the way back.
+void OpenLibrary(TiaoZhuanType reason, WeaponType type);
+
+/// Asks for a film and does `watched` at its end; a toast says so when there is none now.
+void AskForFilm(int placement, const PanelAction& watched);
+
+/// Turns the background of the menus to one of its pages.
+void TintBackground(int page);
+
+/// "07", for the fields of a clock.
+inline std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+constexpr int TrialPlacement = -27; ///< of the film that pays for a trial

@@ -1,0 +1,47 @@
+#include "screens/arsenal/showing/WeaponItem.h"
+
+#include "app/GameManager.h"
+#include "core/GameUtil.h"
+#include "data/rows/Arsenal.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
+
+FIELDS(WeaponTier, gloader_tentier, gloader_tier, numberset)
+FIELDS(WeaponItem, face, img_vip, img_unlock, img_lock, icon, title, text_get, lab_off, tier, weapontype)
+
+namespace {
+
+bool IsOfTheDay(const WeaponData& weapon) { return weapon.id == WeaponManager::Instance()->pushWeaponID; }
+
+} // namespace
+
+void WeaponTier::Show(const WeaponEntity& row) const {
+    const std::vector<std::string> digits = GameUtil::ToListString(row.numberUrl);
+    numberset->Turn(row.level > 9 ? 1 : 0);
+    gloader_tentier->SetIcon(digits.front());
+    gloader_tier->SetIcon(digits.back());
+}
+
+void WeaponItem::Init(const WeaponData& weapon) const {
+    const WeaponEntity& row = *weapon.weaponEntity;
+    face->SetIcon(row.rewardIcon);
+    icon->SetIcon(weapon.GetIcon());
+    title->SetText(row.name);
+    if (GameManager::Instance()->weaponTrailWindowShow)
+        return;
+    const bool isOwned = weapon.IsUnlock(), isTried = WeaponTrials::IsTried(weapon.id);
+    const auto festival = static_cast<Festival>(row.festival);
+    tier.self->SetVisible(true);
+    tier.Show(row);
+    img_vip->SetVisible(row.vip);
+    text_get->SetVisible(isOwned);
+    img_unlock->SetVisible(isTried || (isOwned && weapon.id == WeaponManager::Instance()->GetCurWeaponID()));
+    img_lock->SetVisible(!isOwned && !isTried);
+    lab_off->SetVisible(IsOfTheDay(weapon) && !isOwned);
+    weapontype->Turn(festival == Festival::Christmas ? 1 : festival == Festival::Halloween ? 2 : 0);
+}
+
+WeaponData::Price LibraryPrice(const WeaponData& weapon) {
+    const WeaponData::Price full = weapon.GetUnlockPrice();
+    return IsOfTheDay(weapon) ? WeaponData::Price{Discounted(full.coin), Discounted(full.diamond)} : full;
+}

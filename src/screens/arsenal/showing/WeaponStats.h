@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Ui.h"
+#include "rules/arsenal/WeaponData.h"
+
+/// With seven significant digits at most, so that 2.5 less 0.1 reads "2.4".
+std::string StatText(float number);
+
+/// One of the five values of a weapon that windows show.
+struct WeaponStat {
+    const char *name, *textId, *unit;
+    float cap; ///< where its bar ends
+    float WeaponProperty::*value;
+    float WeaponEntity::*base;
+
+    static const std::array<WeaponStat, 5> All; ///< damage, range, zoom, clip, reload
+
+    bool IsLessBetter() const { return value == &WeaponProperty::reloadTime; }
+    float Of(const WeaponData& weapon) const { return weapon.weaponProperty.*value; }
+    float BestOf(const WeaponData& weapon) const; ///< with all parts at their top
+    bool IsChangedBy(const WeaponProperty& gain) const;
+    float Share(float amount) const {
+        return IsLessBetter() ? 1 - amount / cap : amount / cap;
+    } ///< of its bar
+};
+
+/// UI/StatBar: the name of a stat, its numbers, and a bar with a second one behind it.
+struct StatBar : ui::View {
+    Ref<ui::Text> text_desc, text_title;
+    Ref<ui::Picture> bar, bar1;
+    const FieldList& Fields() const;
+
+    void Show(const WeaponStat& stat, float now, float ahead, const std::string& numbers) const;
+};

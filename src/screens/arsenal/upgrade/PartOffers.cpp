@@ -1,0 +1,47 @@
+#include "screens/arsenal/upgrade/PartOffers.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/fight/results/Restart.h"
+#include "screens/frontend/guide/GameTipPlusWindow.h"
+
+namespace {
+
+void FetchFreeClip() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const std::string lost = mission ? std::string(mission->GetMissionID()) : "";
+    if (!LeaveMission(PanelName::ShengjiPanel))
+        return;
+    VariousTimesManager::Instance()->CountFreeUpClip(lost);
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    windows.tiaoZhuanType = TiaoZhuanType::FailFreeToUpgradeClip;
+    windows.HidePanelNew(PanelName::FailedWindow);
+}
+
+} // namespace
+
+void PartOffers::ShowFreeUpClipTip() {
+    const MissionsManager& missions = *MissionsManager::Instance();
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    if (missions.CheckMissionPass(1, 7) && !missions.CheckMissionPass(1, 14) &&
+        weapons.GetCurWeaponClassify() == WeaponClassify::Sniper &&
+        weapons.GetCurUpgradeData().clipLevel < WeaponManager::MAX_LEVEL &&
+        weapons.GetCurWeaponData()->GetWaitTime(ComponentCategory::clip).empty())
+        GameTipPlusWindow::ShowGameTipPluseWindow("tip013", FetchFreeClip);
+}
+
+void PartOffers::ShowUpDiscountWindow(ComponentCategory part) {
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::UpDiscountWindow,
+                                             UpDiscountWindowItem{.updiscountCategory = part});
+}
+
+std::string PartOffers::IconOf(ComponentCategory part) {
+    return WeaponManager::Instance()->weaponIconList.at(static_cast<std::size_t>(part)).snipericon;
+}
+
+std::string PartOffers::TextIdOf(ComponentCategory part) {
+    return "popup_confirm_" + std::string(NameOf(part));
+}

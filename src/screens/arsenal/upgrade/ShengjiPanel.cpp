@@ -1,0 +1,270 @@
+#include "screens/arsenal/upgrade/ShengjiPanel.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/TimeMgr.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/rows/Arsenal.h"
+#include "engine/files/Preferences.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, btn_free,
+       bnt_adslevel, coinPrice, diamPrice, quickPrice, btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle,
+       btn_scope, com_timer, graph_hudtouch, text_name, text_timer, list_atts, graph_weapon, Ggraph_Effect,
+       control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade, Max_Upgrade)
+
+namespace {
+
+constexpr int UpgradeInterstitial = 4;
+constexpr int NoPartPage = 6, FreeClipPage = 7; ///< those before them are the states of a step
+constexpr const char *ScopeTip = "tip005", *MufflerWayTip = "tip006", *MufflerTip = "tip007";
+
+Date Now() { return TimeMgr::Instance()->NowTime(); }
+void PlaySound(UISound sound) { AudioManager::Instance()->PlaySound(sound); }
+
+WeaponManager::Weapon CheckWeaponToUpgrade() {
+    const FairyUIManager& windows = *FairyUIManager::Instance();
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const WeaponManager::Weapon chosen = weapons.GetWeaponData(windows.selectWeaponId);
+    return chosen && windows.tiaoZhuanType == TiaoZhuanType::WeaponToUpgrade ? chosen
+                                                                             : weapons.GetCurWeaponData();
+}
+
+} // namespace
+
+void ShengjiPanel::OnAddEvent() {
+    Listen(EngineNotifications::WeaponUpdate, &ShengjiPanel::UpdateProperty);
+    Listen(EngineNotifications::WeaponUpdate, &ShengjiPanel::UpdateUpgradeProperty);
+    Listen(EngineNotifications::WeaponUpdate, &ShengjiPanel::UpdateSign);
+    Listen(EngineNotifications::WeaponUpdate, &ShengjiPanel::UpdateComponment);
+    Listen(EngineNotifications::WeaponUpgradeEffect, &ShengjiPanel::WeaponEffectAction);
+    OnClick(btn_return, &ShengjiPanel::GoBack, UISound::Cancel);
+    OnClick(btn_upgrade_coin, &ShengjiPanel::PayCoins);
+    OnClick(btn_upgrade_diam, &ShengjiPanel::PayDiamonds);
+    OnClick(btn_quickUpgrade, &ShengjiPanel::FinishWait);
+    OnClick(btn_equip, &ShengjiPanel::Upgrade);
+    OnClick(btn_free, &ShengjiPanel::TakeFreeClip);
+    OnClick(bnt_adslevel, &ShengjiPanel::UpgradeByFilm);
+    for (const ComponentCategory part : AllParts)
+        OnClick(ButtonOf(part).self, [this, part] { ClickPart(part); });
+    com_timer->clicked.Set({this, [this] { ShowTip(TranslateText("tip_upgrade_01")); }});
+    graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+}
+
+void ShengjiPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const auto* item = Payload<ShengjiPanelItem>();
+    panelitem_ = item ? std::optional(*item) : std::nullopt;
+    weaponData_ = CheckWeaponToUpgrade();
+    needTiaoZhuan_ = true;
+    idFreeUpClip_ = FairyUIManager::Instance()->tiaoZhuanType == TiaoZhuanType::FailFreeToUpgradeClip &&
+                    weaponData_->GetNextLevelData(ComponentCategory::clip);
+    selectCom_ = idFreeUpClip_ ? ComponentCategory::clip : ComponentCategory::none;
+    QVSDKManager::Instance()->ShowAdAndVideo(UpgradeInterstitial);
+    UpdateWeapon();
+    ResetPos();
+    RefreshComlistIcon();
+    OnShow();
+    if (idFreeUpClip_)
+        Teach(ComponentCategory::clip, btn_free);
+    else
+        CheckGuid();
+}
+
+void ShengjiPanel::OnShow() {
+    UpdateProperty();
+    UpdateSign();
+    CheckTiaoZhuan();
+    UpdateUpgradeProperty();
+    const WeaponEntity& row = *weaponData_->weaponEntity;
+    if (const auto festival = static_cast<Festival>(row.festival); festival != Festival::Christmas)
+        TintBackground(festival == Festival::Halloween ? 2 : row.vip ? 1 : 0);
+}
+
+void ShengjiPanel::GoBack() {
+    using enum TiaoZhuanType;
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    selectCom_ = ComponentCategory::none;
+    switch (windows.tiaoZhuanType) {
+    case ChooseToUpgradeGun:
+    case FailFreeToUpgradeClip: ShowPanel(PanelName::NewChoosePanel); break;
+    case EquipmentToUpgrade: ShowPanel(PanelName::EquipmentPanel); break;
+    case WeaponToUpgrade:
+        windows.tiaoZhuanType = UpgradeToWeapon;
+        windows.ShowWuQiKuPanel(weaponData_->id);
+        break;
+    default: ShowPanel(PanelName::HomePanel);
+    }
+    windows.HideShengJiPanel();
+}
+
+// --- The chosen part
+
+void ShengjiPanel::ClickPart(ComponentCategory part) {
+    if (part != selectCom_) {
+        showBtnEff_ = true;
+        Select(part);
+    }
+    if (IsMufflerLocked())
+        ShowTip(TranslateText("silencer_tip"));
+}
+
+void ShengjiPanel::Select(ComponentCategory part) {
+    selectCom_ = part;
+    UpdateUpgradeProperty();
+}
+
+void ShengjiPanel::UpdateUpgradeProperty() {
+    step_ = PartStep::Of(*weaponData_, selectCom_);
+    for (const ComponentCategory part : AllParts)
+        dynamic_cast<ui::Button&>(*ButtonOf(part).self).SetChosen(part == selectCom_);
+    list_atts.Fill(WeaponStat::All, {this, &ShengjiPanel::ItemRenderer});
+    coinPrice->SetText(step_.Price());
+    coinPrice->SetIcon(step_.Currency() == ItemType::Coin ? "ui://ixnu9pqktxnk1si4oyq"
+                                                          : "ui://ixnu9pqkmyxy1ilhos9");
+    if (selectCom_ == ComponentCategory::muffler && IsMufflerFree())
+        diamPrice->SetTextId("free_title");
+    else
+        diamPrice->SetText(step_.diamCost);
+    ShowPage();
+    UpdateUI();
+    UpdateTrans();
+    PlayBtnEff();
+}
+
+void ShengjiPanel::ShowPage() {
+    if (selectCom_ == ComponentCategory::none || IsMufflerLocked())
+        return control_state->Turn(NoPartPage);
+    if (selectCom_ == ComponentCategory::clip && idFreeUpClip_)
+        return control_state->Turn(FreeClipPage);
+    const Date now = Now();
+    control_state->Turn(static_cast<int>(step_.StateAt(now)));
+    if (step_.StateAt(now) != PartStep::State::Waiting)
+        return;
+    const auto left = static_cast<std::int64_t>(step_.nextTime->SecondsSince(now));
+    text_timer->SetText(TwoDigits(static_cast<int>(left / 60 % 60)) + ":" +
+                        TwoDigits(static_cast<int>(left % 60)));
+    quickPrice->SetText(step_.FinishPrice(now));
+}
+
+void ShengjiPanel::OnPhysicsStep() {
+    if (control_state->Page() == static_cast<int>(PartStep::State::Waiting))
+        ShowPage();
+    if (!weaponData_->upgradeData->upgradeDic.empty())
+        UpdateSign();
+}
+
+void ShengjiPanel::UpdateUI() {
+    bnt_adslevel->SetGreyed(!FilmUpgrades::IsAllowed(weaponData_->id, selectCom_));
+}
+
+void ShengjiPanel::PlayBtnEff() {
+    using enum PartStep::State;
+    if (!std::exchange(showBtnEff_, false))
+        return;
+    const auto page = static_cast<PartStep::State>(control_state->Page());
+    const bool hasAll = page == CoinsOrDiamonds || page == Waiting;
+    if (hasAll || page == Coins)
+        Coin_Upgrade->Play();
+    if (hasAll || page == Diamonds)
+        Diamond_Upgrade->Play();
+    if (hasAll)
+        Text_Upgrade->Play();
+    if (page == Best)
+        Max_Upgrade->Play();
+}
+
+// --- The guide
+
+bool ShengjiPanel::IsMufflerLocked() const {
+    return selectCom_ == ComponentCategory::muffler && !MissionsManager::Instance()->CheckMissionPass(1, 5);
+}
+
+/// The first muffler is a gift, which waits for a weapon that can take one.
+bool ShengjiPanel::IsMufflerFree() const {
+    return MissionsManager::Instance()->CheckMissionPass(1, 5) &&
+           weaponData_->GetNextLevelData(ComponentCategory::muffler) &&
+           VariousTimesManager::Instance()->GetGameTipTimes(MufflerTip) == 0;
+}
+
+/// When both lessons are due, the hand stays with the gift.
+void ShengjiPanel::CheckGuid() {
+    GuidManager& guide = *GuidManager::Instance();
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    const bool givesMuffler = IsMufflerFree();
+    if (times.GetGameTipTimes(ScopeTip) == 0) {
+        const PanelAction point = WhileAlive([this] { Teach(ComponentCategory::scope, btn_upgrade_coin); });
+        guide.ShowGameTipWindow(ScopeTip, givesMuffler ? PanelAction() : point);
+        times.SetGameTipTimes(ScopeTip);
+    }
+    if (givesMuffler) {
+        MarkOnly(ComponentCategory::none);
+        Teach(ComponentCategory::muffler, btn_upgrade_diam);
+        guide.ShowGameTipWindow(MufflerTip);
+    }
+}
+
+void ShengjiPanel::Teach(ComponentCategory part, const Ref<ui::Button>& button) {
+    Select(part);
+    GuidManager::Instance()->ShowGuidPanel_New(button);
+}
+
+// --- The ways to a level
+
+void ShengjiPanel::Pay(ItemType currency, int price, const PanelAction& upgrade) {
+    GuidManager::Instance()->HideGuidPanel_New();
+    if (!BuyPeiJian(weaponData_->id, currency, price, upgrade))
+        return;
+    showBtnEff_ = true;
+    OnShow();
+    PlaySound(UISound::GunUp);
+}
+
+void ShengjiPanel::PayCoins() {
+    if (step_.Price() > 0)
+        Pay(step_.Currency(), step_.Price(), [this] { weaponData_->UpgradeWithCoin(selectCom_); });
+}
+
+void ShengjiPanel::PayDiamonds() {
+    const bool isGift = selectCom_ == ComponentCategory::muffler && IsMufflerFree();
+    if (!isGift && step_.diamCost <= 0)
+        return;
+    Pay(ItemType::Diamond, isGift ? 0 : step_.diamCost, [this, isGift] {
+        if (isGift)
+            for (const char* tip : {MufflerWayTip, MufflerTip})
+                VariousTimesManager::Instance()->SetGameTipTimes(tip);
+        weaponData_->Upgrade(selectCom_);
+    });
+}
+
+void ShengjiPanel::FinishWait() {
+    if (step_.nextTime)
+        Pay(ItemType::Diamond, step_.FinishPrice(Now()), [this] { weaponData_->Upgrade(selectCom_); });
+}
+
+void ShengjiPanel::Upgrade() {
+    GuidManager::Instance()->HideGuidPanel_New();
+    weaponData_->Upgrade(selectCom_);
+    showBtnEff_ = true;
+    OnShow();
+}
+
+void ShengjiPanel::TakeFreeClip() {
+    if (std::exchange(idFreeUpClip_, false))
+        Upgrade();
+}
+
+void ShengjiPanel::UpgradeByFilm() {
+    if (!FilmUpgrades::IsAllowed(weaponData_->id, selectCom_))
+        return FairyUIManager::Instance()->ShowTipWindow("trial_later");
+    AskForFilm(FilmUpgrades::Placement, WhileAlive([this] {
+                   const Preferences::OneFlush together;
+                   FilmUpgrades::Count(weaponData_->id, selectCom_);
+                   Upgrade();
+                   PlaySound(UISound::Click);
+               }));
+}

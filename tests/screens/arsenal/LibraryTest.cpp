@@ -1,0 +1,182 @@
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "host/HostService.h"
+#include "screens/arsenal/ArsenalTest.h"
+#include "screens/arsenal/library/WuqikuPanel.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+namespace {
+
+class LibraryTest : public ArsenalTest {
+protected:
+    static constexpr PanelName Library = PanelName::WuqikuPanel, Shop = PanelName::ArsenalPanel,
+                               Briefing = PanelName::MissionBiefingPanel;
+    static constexpr const char *Whimbrel = "list_weapon[1]", *Curlew = "list_weapon[2]",
+                                *Wagtail = "list_weapon[3]";
+
+    static WuqikuPanel& Panel() { return WindowOf<WuqikuPanel>(Library); }
+    void Try(const char* cell) {
+        Tap(Library, cell);
+        Tap(Library, "btn_adstrial");
+        WatchFilm();
+    }
+};
+
+TEST_F(LibraryTest, ANewPlayerBuysHisFirstRifleWithTheGift) {
+    Begin({.save = "passed up to 1-3, 0 coins"});
+    LoadMission("Main_01_04");
+    Tap(Briefing, "btn_ontrial");
+    EndTip();
+    TakeReward();
+    EXPECT_EQ(Count(ItemType::Coin), 600);
+    EndTip();
+    EXPECT_EQ(GuidManager::Instance()->Target(), &Child(Library, "btn_coinCost"));
+    EXPECT_FALSE(Sees(Library, "btn_upgrade"));
+
+    Restart(); // the gift comes once, the hand again
+    Show(Library);
+    EndTip();
+    EXPECT_EQ(Count(ItemType::Coin), 600);
+    Tap(Library, "btn_coinCost");
+    TakeReward();
+    EXPECT_EQ(Count(ItemType::Coin), 0);
+    EXPECT_EQ(InHand(), "101");
+    EXPECT_TRUE(Sees(Library, "btn_equiped") && Sees(Library, "list_weapon[0].img_unlock"));
+}
+
+TEST_F(LibraryTest, TrialsInARowEndWithTheOwnRifle) {
+    LoadMission("Main_01_04");
+    Tap(Briefing, "btn_ontrial");
+    Try(Curlew);
+    Try(Wagtail);
+    EXPECT_EQ(TextOf(Library, "btn_adstrial"), "On trial");
+    Press("Escape");
+    AwaitFight();
+    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->id, "110");
+    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->upgradeData->scopeLevel, 5);
+    EXPECT_EQ(InHand(), "101");
+    EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 2);
+}
+
+TEST_F(LibraryTest, ATrialEndsUncountedByARestartAPurchaseOrAnOwnWeapon) {
+    Show(Library);
+    Try(Curlew);
+    Restart();
+    EXPECT_EQ(InHand(), "101");
+
+    Give("6000 coins");
+    Weapons().pushWeaponID = "104";
+    Show(Library);
+    Try(Curlew);
+    Tap(Library, Wagtail);
+    Tap(Library, "btn_coinCost");
+    TakeReward();
+    EXPECT_FALSE(GameManager::Instance()->isOnTrail);
+
+    Try(Curlew);
+    Tap(Library, Whimbrel);
+    Tap(Library, "btn_equip");
+    StartMission("Main_01_04");
+    EXPECT_EQ(InHand(), "103");
+    EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 3);
+}
+
+TEST_F(LibraryTest, NoTrialWithoutAFilmOrAfterTheThird) {
+    HostService::Current()->films.outcome = desk::Films::Outcome::NotReady;
+    Show(Library);
+    Tap(Library, Curlew);
+    Tap(Library, "btn_adstrial");
+    EXPECT_TRUE(Sees(PanelName::TipWindow));
+    EXPECT_EQ(InHand(), "101");
+
+    GameManager::Instance()->WeaponTrialTimes.Set(0);
+    Tap(Library, Wagtail);
+    EXPECT_FALSE(Sees(Library, "btn_adstrial"));
+    EXPECT_TRUE(TextOf(Library, "text_timer").starts_with("13:59:")) << TextOf(Library, "text_timer");
+}
+
+TEST_F(LibraryTest, TheWeaponOfTheDayIsSoldOnceForFourFifths) {
+    Show(Shop);
+    EXPECT_EQ(TextOf(Shop, "lab_dis"), "48000");
+    EXPECT_EQ(TextOf(Shop, "btn_coinCost.price"), "38400");
+    Tap(Shop, "btn_detail");
+    EXPECT_EQ(Panel().SelectID(), "104");
+    Give("135 diamonds");
+    Tap(Library, "btn_diamCost");
+    Press("Return");
+    EXPECT_EQ(InHand(), "101") << "one diamond is missing";
+    Give("136 diamonds");
+    Press("Return");
+    EXPECT_EQ(InHand(), "101") << "Enter spends nothing";
+    Tap(Library, "btn_diamCost");
+    TakeReward();
+    EXPECT_EQ(Count(ItemType::Diamond), 0);
+    Press("Escape");
+    EXPECT_TRUE(Sees(Shop, "btn_bouth"));
+    EXPECT_FALSE(Sees(Shop, "btn_coinCost") || Sees(Shop, "btn_diamCost"));
+}
+
+TEST_F(LibraryTest, TheShopSellsWithoutEquippingAndKeepsSpecialsForLater) {
+    Weapons().pushWeaponID = "113"; // has no price in coins
+    Give("300 diamonds");
+    Show(Shop);
+    Tap(Shop, "btn_diamCost");
+    TakeReward();
+    EXPECT_EQ(Count(ItemType::Diamond), 4);
+    EXPECT_TRUE(Weapons().CheckWeaponUnlock("113"));
+    EXPECT_EQ(InHand(), "101");
+    Tap(Shop, "list_type[1]");
+    EXPECT_FALSE(Sees(Library));
+
+    Give("passed up to 1-6");
+    Weapons().pushWeaponID = "999";
+    Show(Shop);
+    EXPECT_FALSE(Sees(Shop, "btn_detail"));
+    Tap(Shop, "list_type[1]");
+    EXPECT_EQ(Panel().SelectID(), "204");
+}
+
+TEST_F(LibraryTest, TheReasonChoosesWeaponAndWayBack) {
+    using enum TiaoZhuanType;
+    using enum WeaponType;
+    Give("passed up to 1-30, passed Main_01_04, owns weapon 106, holds weapon 110");
+    Weapons().pushWeaponID = "104";
+    const struct {
+        TiaoZhuanType reason;
+        WeaponType type;
+        std::string first;
+        PanelName back;
+    } cases[]{{None, Sniper, "110", PanelName::HomePanel},
+              {HomeToWeapon, Special, "204", Shop},
+              {ChooseToBuyGun, Sniper, "102", PanelName::NewChoosePanel},
+              {ChooseToShowGun, Special, "204", PanelName::NewChoosePanel},
+              {ArsenalToWeapon, Sniper, "104", Shop},
+              {PVPToWeapon, Sniper, "106", PanelName::PVPPanel},
+              {JackpotToWeapon, Special, "205", PanelName::HomePanel},
+              {JackpotToWeapon, Sniper, "101", PanelName::HomePanel}};
+    for (const auto& [reason, type, first, back] : cases) {
+        SCOPED_TRACE(static_cast<int>(reason));
+        Open(Library, reason, WuqiKuWindowItem{type});
+        EXPECT_EQ(Panel().SelectID(), first);
+        Tap(Library, "btn_return");
+        EXPECT_EQ(Windows().StopPanel, back);
+        EXPECT_TRUE(Sees(WindowClasses().contains(back) ? back : PanelName::StartPanel));
+        EXPECT_EQ(Windows().tiaoZhuanType, None);
+        Windows().HideAllStopPanel();
+    }
+}
+
+TEST_F(LibraryTest, ShowsOneModelThatTheMouseTurns) {
+    Show(Library);
+    Tap(Library, Curlew);
+    EXPECT_EQ(Child<ui::List>(Library, "list_weapon").Count(), 20) << "neither the camera nor the fair's gun";
+    ASSERT_TRUE(Panel().Weapon());
+    EXPECT_EQ(Panel().Weapon()->Parent()->ChildCount(), 1u);
+    const float before = Panel().Weapon()->place.Local().Angles().y;
+    Drag(Library, "graph_screen", {-120, 0});
+    EXPECT_GT(Panel().Weapon()->place.Local().Angles().y, before + 3) << "by itself it turns the other way";
+    EXPECT_EQ(TextOf(Library, "list_atts[4].text_title"),
+              "[size=24]4.6s[/size] /[color=#A4E4FD]3.3s[/color]");
+}
+
+} // namespace

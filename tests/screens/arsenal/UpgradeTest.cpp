@@ -1,0 +1,230 @@
+#include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/arsenal/models/ShopItemSetting.h"
+#include "screens/arsenal/ArsenalTest.h"
+#include "screens/arsenal/upgrade/PartOffers.h"
+#include "screens/arsenal/upgrade/ShengjiPanel.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+class UpgradeTest : public ArsenalTest {
+protected:
+    using enum ComponentCategory;
+    static constexpr PanelName Bench = PanelName::ShengjiPanel;
+
+    static ShengjiPanel& Panel() { return WindowOf<ShengjiPanel>(Bench); }
+    static bool IsOn(std::string_view page) { return IsOnPage(Bench, "control_state", page); }
+    static std::string PartOn(const Ref<SceneObject> ShopItemSetting::*point) {
+        return (Panel().Weapon()->Get<ShopItemSetting>()->*point)->Child(0)->name;
+    }
+    static std::string Marked() {
+        std::string parts;
+        for (const ComponentCategory part : AllParts)
+            if (const std::string name(NameOf(part)); Sees(Bench, "btn_" + name + ".upTip"))
+                parts += name;
+        return parts;
+    }
+    /// The second level of the Wagtail's scope takes three minutes.
+    void BeginWait() {
+        Give("holds weapon 110, 99999 coins");
+        Show(Bench);
+        Tap(Bench, "btn_scope");
+        Tap(Bench, "btn_upgrade_coin");
+        Tap(Bench, "btn_upgrade_coin");
+        ASSERT_EQ(Level(scope), 1);
+        ASSERT_TRUE(IsOn("waiting"));
+    }
+};
+
+TEST_F(UpgradeTest, TheGuideLeadsToABetterScopeAndBackToTheLibrary) {
+    Begin({.save = "passed up to 1-4, holds weapon 101, 200 coins"});
+    Show(PanelName::WuqikuPanel);
+    Tap(PanelName::WuqikuPanel, "btn_upgrade");
+    EndTip();
+    Tap(Bench, "btn_upgrade_coin");
+    EXPECT_EQ(Level(scope), 1);
+    EXPECT_EQ(PartOn(&ShopItemSetting::scopePoint), "scope_1");
+    EXPECT_EQ(TextOf(Bench, "list_atts[2].bar_att.text_title"),
+              "[size=26]2.25x[/size] /[color=#D1F2FF]3.5x[/color]");
+    Tap(Bench, "btn_upgrade_coin");
+    Tap(Bench, "btn_upgrade_diam");
+    EXPECT_EQ(Count(ItemType::Coin), 0);
+    Tap(Bench, "btn_return");
+    EXPECT_TRUE(Sees(PanelName::WuqikuPanel) && !Sees(Bench));
+}
+
+TEST_F(UpgradeTest, AWaitOutlastsTheProgramAndIsCollected) {
+    BeginWait();
+    EXPECT_TRUE(TextOf(Bench, "com_timer.text_timer").starts_with("03:0"));
+    Restart(4min);
+    Show(Bench);
+    EXPECT_TRUE(Sees(Bench, "btn_scope.img_sign"));
+    Give("holds weapon 101");
+    Show(Bench);
+    EXPECT_FALSE(Sees(Bench, "btn_scope.img_sign")) << "that was the other weapon's";
+
+    Give("holds weapon 110");
+    Show(Bench);
+    Tap(Bench, "btn_scope");
+    EXPECT_FALSE(Sees(Bench, "bnt_adslevel"));
+    Tap(Bench, "btn_equip");
+    EXPECT_EQ(Level(scope), 2);
+    EXPECT_FALSE(Sees(Bench, "btn_scope.img_sign"));
+}
+
+TEST_F(UpgradeTest, AWaitEndsBeforeHisEyesOrForDiamonds) {
+    BeginWait();
+    Skip(182s);
+    RunFrames(3);
+    EXPECT_TRUE(IsOn("ready") && Sees(Bench, "btn_scope.img_sign"));
+    Tap(Bench, "btn_equip");
+    Tap(Bench, "btn_upgrade_coin");
+    Give("10 diamonds");
+    const int price = std::stoi(TextOf(Bench, "btn_quickUpgrade.price"));
+    Tap(Bench, "btn_quickUpgrade");
+    EXPECT_EQ(Level(scope), 3);
+    EXPECT_EQ(Count(ItemType::Diamond), 10 - price);
+}
+
+TEST_F(UpgradeTest, TheLastMinutesCostLessAndAnUnreadableWaitIsOver) {
+    const Date now = GetWorld().clock.date;
+    for (const auto& [seconds, price] : {std::pair(2701, 16), {1, 1}, {90000, 20}})
+        EXPECT_EQ((PartStep{.gain = {}, .waitTime = 60, .accCost = 20, .nextTime = now.AddSeconds(seconds)}
+                       .FinishPrice(now)),
+                  price);
+    Weapons().GetCurWeaponData()->upgradeData->upgradeDic["clip"] = "soon";
+    EXPECT_EQ(PartStep::Of(*Weapons().GetCurWeaponData(), clip).StateAt(now), PartStep::State::Ready);
+}
+
+TEST_F(UpgradeTest, PagesOfferOnlyWhatHasAPrice) {
+    Give("holds weapon 103, 60 of Token");
+    Show(Bench);
+    EXPECT_TRUE(IsOn("none"));
+    Tap(Bench, "btn_muffler");
+    EXPECT_TRUE(IsOn("none")) << "before 1-5";
+    Tap(Bench, "btn_clip");
+    EXPECT_FALSE(Sees(Bench, "btn_upgrade_diam"));
+    Tap(Bench, "btn_upgrade_coin");
+    EXPECT_EQ(Level(clip), 1);
+    EXPECT_EQ(Count(ItemType::Token), 0);
+
+    Give("perfected weapon 103");
+    Tap(Bench, "btn_body");
+    EXPECT_TRUE(IsOn("best"));
+    EXPECT_FALSE(Sees(Bench, "bnt_adslevel"));
+}
+
+TEST_F(UpgradeTest, FilmsRaiseEachPartOnceAndThreeADay) {
+    GameManager::Instance()->TodayUpgradedRecordByVideo.Set("|101_scope|205_clip");
+    GameManager::Instance()->TodayUpgradedTimeByVideo.Set(1);
+    Show(Bench);
+    for (const auto& [part, isAllowed] :
+         {std::pair(scope, false), {clip, true}, {body, true}, {ammo, false}}) {
+        Tap(Bench, "btn_" + std::string(NameOf(part)));
+        Tap(Bench, "bnt_adslevel");
+        if (isAllowed)
+            WatchFilm();
+        EXPECT_EQ(Level(part), isAllowed ? 1 : 0) << NameOf(part);
+    }
+    EXPECT_EQ(GameManager::Instance()->TodayUpgradedRecordByVideo.Get(),
+              "|101_scope|205_clip|101_clip|101_body");
+}
+
+TEST_F(UpgradeTest, TheFreeMufflerWaitsForARifle) {
+    Give("passed up to 1-5, holds weapon 201, 9 diamonds");
+    Show(Bench);
+    EXPECT_FALSE(Sees(PanelName::GameTipWindow) || Sees(Bench, "btn_muffler"));
+    Tap(Bench, "btn_ammo");
+    Tap(Bench, "btn_upgrade_diam");
+    EXPECT_EQ(Count(ItemType::Diamond), 0);
+
+    Give("holds weapon 101, 320 coins");
+    Show(Bench);
+    EndTip();
+    Tap(Bench, "btn_upgrade_diam");
+    EXPECT_TRUE(Weapons().GetCurUpgradeData().HasMuffler());
+    Tap(Bench, "btn_muzzle");
+    Tap(Bench, "btn_upgrade_coin");
+    EXPECT_TRUE(PartOn(&ShopItemSetting::muzzlePoint).starts_with("muffler"))
+        << "a better muzzle leaves it on";
+
+    Give("holds weapon 110");
+    Show(Bench);
+    Tap(Bench, "btn_muffler");
+    Tap(Bench, "btn_upgrade_diam");
+    EXPECT_FALSE(Weapons().GetCurUpgradeData().HasMuffler());
+}
+
+TEST_F(UpgradeTest, AWarningChoosesTheCheapestPartThatHelps) {
+    const MissionEntity* hard = ConfigManager::Instance()->GetMissionEntity(2, 20);
+    Give("320 coins");
+    Open(Bench, TiaoZhuanType::ChooseToUpgradeGun,
+         ShengjiPanelItem{{true, false, false, true, true, true}, hard});
+    EXPECT_EQ(Panel().SelectCom(), muzzle) << "the body costs the same, and comes later";
+    EXPECT_EQ(Marked(), "muzzle");
+    EXPECT_TRUE(Sees(Bench, "list_atts[0].lable_att"));
+    const SceneObject* model = Panel().Weapon();
+    Tap(Bench, "btn_upgrade_coin");
+    EXPECT_EQ(Panel().SelectCom(), muzzle);
+    EXPECT_EQ(Marked(), "body");
+    Tap(Bench, "btn_return");
+    EXPECT_EQ(Windows().StopPanel, PanelName::NewChoosePanel);
+
+    Open(Bench, TiaoZhuanType::JackpotToWeapon);
+    EXPECT_EQ(Marked(), "");
+    EXPECT_FALSE(Sees(Bench, "list_atts[0].lable_att"));
+    EXPECT_EQ(Panel().Weapon(), model);
+    Tap(Bench, "btn_return");
+    EXPECT_EQ(Windows().StopPanel, PanelName::HomePanel);
+}
+
+TEST_F(UpgradeTest, ALossBringsOneFreeClip) {
+    PartOffers::ShowFreeUpClipTip();
+    EXPECT_FALSE(Sees(PanelName::GameTipPlusWindow)) << "before 1-7";
+    Give("passed up to 1-7");
+    StartMission("Main_01_08");
+    PartOffers::ShowFreeUpClipTip();
+    Tap(PanelName::GameTipPlusWindow, "card.btn_ok");
+    Tap(Bench, "btn_free");
+    EXPECT_EQ(Level(clip), 1);
+    EXPECT_FALSE(Sees(Bench, "btn_free"));
+    EXPECT_EQ(Preferences::Current().GetInt("FREE_FREEUPCLIP_KEYMain_01_08"), 1);
+    EXPECT_EQ(Preferences::Current().GetInt("FREE_FREEUPCLIP_KEY"), 1);
+}
+
+TEST_F(UpgradeTest, AFilmsLevelComesWhenItsSheetCloses) {
+    constexpr PanelName Parts = PanelName::PartUpWindow, Sheet = PanelName::PartAdsWindow;
+    Weapons().GetCurWeaponData()->Upgrade(clip);
+    Show(Parts, PartUpWindowBase{"101", {scope, clip}});
+    Tap(Parts, "list_partup[1]");
+    WatchFilm();
+    EXPECT_EQ(GameManager::Instance()->UpgradedPartsName.Get(), "|101clip");
+    EXPECT_EQ(TextOf(Sheet, "list_shuxing[0].text_newnum"), "4");
+    EXPECT_EQ(TextOf(Sheet, "list_shuxing[1].text_newnum"), "3.05");
+    EXPECT_EQ(Level(clip), 1);
+    Tap(Sheet, "btn_close", 2);
+    EXPECT_EQ(Level(clip), 2);
+}
+
+TEST_F(UpgradeTest, APartOnOfferCostsFourFifthsOfItsDiamonds) {
+    constexpr PanelName Offer = PanelName::UpDiscountWindow;
+    Give("4 diamonds");
+    PartOffers::ShowUpDiscountWindow(body);
+    Tap(Offer, "btn_buy");
+    EXPECT_EQ(Level(body), 0);
+    Give("5 diamonds");
+    Tap(Offer, "btn_buy");
+    EXPECT_EQ(Level(body), 1);
+    EXPECT_EQ(Count(ItemType::Diamond), 0);
+    EXPECT_FALSE(Sees(Offer));
+
+    Give("perfected weapon 101");
+    PartOffers::ShowUpDiscountWindow(body);
+    EXPECT_FALSE(Sees(Offer, "btn_buy"));
+}
+
+} // namespace

@@ -1,0 +1,142 @@
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/arsenal/models/ShopItemSetting.h"
+#include "rules/arsenal/models/WeaponComponetCtrl.h"
+#include "rules/arsenal/models/WeaponDisplay.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/arsenal/ArsenalTest.h"
+
+namespace {
+
+class WeaponOffersTest : public ArsenalTest {
+protected:
+    static constexpr PanelName Offer = PanelName::NewWeaponShow, Loan = PanelName::WeaponFreeWindow,
+                               Tried = PanelName::WeaponWindow, Briefing = PanelName::MissionBiefingPanel;
+
+    NewWeaponShowItem Daily(std::string weapon) {
+        return {WeaponShowGunType::Daily, std::move(weapon), 0.8f, [this] { ++closed; }};
+    }
+    bool IsLoanOfferedIn(std::string_view mission) {
+        LoadMission(mission);
+        AwaitWindow(Briefing);
+        Run(0.2);
+        return Sees(Loan);
+    }
+
+    int closed = 0;
+};
+
+TEST_F(WeaponOffersTest, AChaptersOfferRoundsToEvenAsksTwiceAndEndsATrial) {
+    const NewWeaponShowItem offer{.WeaponId = "110", .offered = 0.5f};
+    Show(Offer, NewWeaponShowItem{.WeaponId = "102", .offered = 0.25f});
+    EXPECT_EQ(TextOf(Offer, "btn_buy.price"), "32") << "of 130";
+    Show(Offer, offer);
+    Tap(Offer, "btn_buy");
+    Tap(Offer, "btn_close");
+    Tap(PanelName::MissOutWindow, "btn_no");
+    AwaitGone(Offer);
+
+    WeaponTrials::Begin("104");
+    Give("100 diamonds");
+    Show(Offer, offer);
+    Tap(Offer, "btn_buy", 2);
+    EXPECT_EQ(Count(ItemType::Diamond), 100 - 46) << "of 91";
+    EXPECT_EQ(InHand(), "110");
+    EXPECT_FALSE(GameManager::Instance()->isOnTrail || Sees(Offer));
+}
+
+TEST_F(WeaponOffersTest, TheDaysOfferAlwaysRunsItsCloseAction) {
+    Show(Offer, Daily("102"));
+    EXPECT_EQ(TextOf(Offer, "text_offnumber"), "20%");
+    Tap(Offer, "btn_close");
+    AwaitGone(Offer);
+    for (const char* weapon : {"103", "999"}) { // owned, unknown
+        Show(Offer, Daily(weapon));
+        EXPECT_FALSE(Sees(Offer));
+    }
+    EXPECT_EQ(closed, 3);
+
+    Show(Offer, Daily("102"));
+    Tap(Offer, "btn_showweapon");
+    AwaitWindow(PanelName::ArsenalPanel);
+    EXPECT_EQ(closed, 3);
+}
+
+TEST_F(WeaponOffersTest, TheBriefingLendsARifleForOneMission) {
+    Give("passed up to 1-8");
+    EXPECT_FALSE(IsLoanOfferedIn("Main_01_08"));
+    ASSERT_TRUE(IsLoanOfferedIn("Main_01_09"));
+    EXPECT_EQ(Child<ui::List>(Loan, "list_gun").Count(), 5);
+    Tap(Loan, "list_gun[2]");
+    const std::string name = TextOf(Loan, "list_gun[2]");
+    Tap(Loan, "btn_ads");
+    WatchFilm();
+    AwaitFight();
+    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->weaponProperty.name, name);
+    EXPECT_EQ(InHand(), "101");
+    EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 3);
+
+    for (int start = 0; start < 3; ++start)
+        MissionsManager::SetLevelPlayCountByStartMission("Main_01_08");
+    EXPECT_TRUE(IsLoanOfferedIn("Main_01_08"));
+    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->upgradeData->scopeLevel, 0);
+    Windows().HideAllGameIn();
+    EXPECT_FALSE(GameManager::Instance()->weaponTrailWindowShow) << "the window went with its scene";
+}
+
+TEST_F(WeaponOffersTest, TheStartButtonAsksOnceWhileARifleIsLeft) {
+    EXPECT_FALSE(IsLoanOfferedIn("Main_01_30"));
+    Tap(Briefing, "btn_start");
+    Tap(Loan, "btn_quit");
+    Tap(Briefing, "btn_start");
+    AwaitGone(Briefing);
+
+    for (const WeaponManager::Weapon& weapon : Weapons().All())
+        weapon->Unlock();
+    EXPECT_FALSE(IsLoanOfferedIn("Main_01_30"));
+    Tap(Briefing, "btn_start");
+    AwaitGone(Briefing);
+}
+
+TEST_F(WeaponOffersTest, TheTriedWeaponStandsOnTheStageAndIsPaidOnce) {
+    StartMission("Main_01_04");
+    const WeaponDisplay& stage = *WeaponDisplay::Instance();
+    EXPECT_FALSE(stage.mCamera->IsEnabled());
+    Show(Tried, WeaponWindowItem{"110"});
+    Tap(Tried, "btn_buy");
+    Show(Tried, WeaponWindowItem{"102"});
+    ASSERT_EQ(stage.container->ChildCount(), 1u);
+    EXPECT_TRUE(stage.mCamera->IsEnabled());
+
+    const auto& rig = *stage.container->Child(0)->Get<ShopItemSetting>();
+    const SceneObject& scope = rig.GetWeaponComponent(ComponentCategory::scope)->Object();
+    EXPECT_EQ(scope.name, "scope_5");
+    EXPECT_NE(scope.place.Local().position, glm::vec3(0)) << "it slides into its place";
+    Run(1);
+    EXPECT_EQ(scope.place.Local().position, glm::vec3(0));
+
+    Give("200 diamonds");
+    Tap(Tried, "btn_buy");
+    EXPECT_EQ(Count(ItemType::Diamond), 200 - 91);
+    EXPECT_TRUE(Weapons().CheckWeaponUnlock("102"));
+    EXPECT_FALSE(Sees(Tried) || stage.mCamera->IsEnabled());
+    Show(Tried, WeaponWindowItem{"999"});
+    EXPECT_FALSE(Sees(Tried));
+}
+
+TEST_F(WeaponOffersTest, WarningsLeadOnOrToTheRightClass) {
+    constexpr PanelName Warning = PanelName::WeaponTipPanel;
+    Show(Warning, WeaponTipWindowItem{[this] { ++closed; }, WeaponClassify::Sling});
+    Tap(Warning, "btn_strat", 2);
+    EXPECT_EQ(closed, 1);
+    Show(Warning, WeaponTipWindowItem{.classify = WeaponClassify::Halloween});
+    Tap(Warning, "btn_arsenal");
+    EXPECT_EQ(Windows().uIweaponType, WeaponType::Special);
+    Show(PanelName::WeapontypeWindow);
+    Tap(PanelName::WeapontypeWindow, "btn_shenji");
+    EXPECT_EQ(Windows().uIweaponType, WeaponType::Sniper);
+    EXPECT_EQ(Windows().tiaoZhuanType, TiaoZhuanType::PVPToWeapon);
+}
+
+} // namespace

@@ -1,0 +1,45 @@
+#include "Opening.h"
+
+#include "app/GameManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
+
+namespace {
+
+const Opening specials(PanelName::WuqikuPanel, "special",
+                       [] { return WuqiKuWindowItem{.weapontype = WeaponType::Special}; });
+
+const Opening warned(PanelName::ShengjiPanel, "warned", [] {
+    FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::ChooseToUpgradeGun;
+    return ShengjiPanelItem{{true, false, true, true, true, true},
+                            ConfigManager::Instance()->GetMissionEntity(1, 20)};
+});
+
+const Opening dailyOffer(PanelName::NewWeaponShow, "", [] {
+    return NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = "102", .offered = 0.8f};
+});
+
+const Opening lentRifles(PanelName::WeaponFreeWindow, "",
+                         [] { return WeaponFreeWindowBase{WeaponTrials::GetTrailWeaponList()}; });
+
+const Opening triedWeapon(PanelName::WeaponWindow, "", [] { return WeaponWindowItem{"102"}; });
+
+const Opening wrongClass(PanelName::WeaponTipPanel, "",
+                         [] { return WeaponTipWindowItem{.classify = WeaponClassify::Rpg}; });
+
+const Opening partsForFilm(PanelName::PartUpWindow, "", [] {
+    using enum ComponentCategory;
+    return PartUpWindowBase{.needUpList = {ammo, body, clip, muzzle, scope}};
+});
+
+const Opening raisedPart(PanelName::PartAdsWindow, "", [] {
+    WeaponManager::Instance()->selectUpgradeCom = ComponentCategory::body;
+    GameManager::Instance()->upgradePropertyName = {"damage", "range"};
+    return std::any();
+});
+
+const Opening cheaperPart(PanelName::UpDiscountWindow, "",
+                          [] { return UpDiscountWindowItem{ComponentCategory::scope}; });
+
+} // namespace
