@@ -29,6 +29,7 @@
 #include "rules/arsenal/gear/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
+#include "screens/arsenal/gear/Register.h"
 #include "screens/arsenal/library/Register.h"
 #include "screens/arsenal/offers/Register.h"
 #include "screens/arsenal/upgrade/Register.h"
@@ -79,6 +80,7 @@ void RegisterEverything() {
     RegisterFilm();
     RegisterLoadingWindows();
     RegisterTitle();
+    RegisterGearWindows();
     RegisterGuide();
     RegisterStatusBar();
     RegisterSettings();

@@ -1,4 +1,5 @@
 #include "app/bundles/BundlesManager.h"
+#include "core/settings/TestNeed.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/AabResControler.h"
@@ -6,6 +7,8 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "support/GameTest.h"
+
+#include <nlohmann/json.hpp>
 
 namespace {
 
@@ -30,6 +33,15 @@ struct RunsFromBundles : TestPackage {
 
 class BundleRoadTest : private RunsFromBundles, public GameTest {
 protected:
+    /// From the next start on it has to be fetched.
+    void LeaveOut(const char* name) {
+        auto manifest = nlohmann::json::parse(Read("Bundles/Manifest"));
+        for (auto& bundle : manifest["Bundles"])
+            if (bundle["Name"] == name)
+                bundle["Included"] = false;
+        Replace("Bundles/Manifest", manifest.dump());
+        Restart();
+    }
     static std::string Level() {
         return MainController::Instance ? MainController::Instance->GetMissionID() : "";
     }
@@ -89,6 +101,18 @@ TEST_F(BundleRoadTest, TheLibraryFetchesTheWeaponThatIsLookedAt) {
     Wait("the model", [&] { return library.Weapon() != nullptr; });
     EXPECT_EQ(library.Weapon()->name, "Mallet_Shop");
     EXPECT_FALSE(Sees(PanelName::WuqikuPanel, "graph_weapon.com_download"));
+}
+
+TEST_F(BundleRoadTest, TheWardrobeWaitsForItsBundles) {
+    LeaveOut("gear_12");
+    Give("owns gear 12");
+    TestNeed::Instance()->noGuid = true;
+    Show(EquipmentPanel);
+    EXPECT_TRUE(Sees(EquipmentPanel, "Com_Download"));
+    Tap(EquipmentPanel, "list_item[0]");
+    Tap(EquipmentUpgradeWinow, "btn_equip");
+    Restart();
+    StartGame();
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 #include "core/settings/TestNeed.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
 #include "rules/economy/ItemManager.h"
 #include "screens/arsenal/offers/NewWeaponShow.h"
@@ -41,5 +42,19 @@ DeveloperActions ArsenalActions() {
          [] { ItemManager::Instance()->AddAllReward("Weapon_206_1", true); }},
         {"SetWeaponMax", "raises all parts of the current weapon to their last level",
          [] { WeaponManager::Instance()->UpgradeMaxlevel(WeaponManager::Instance()->GetCurWeaponID()); }},
+        {"UnlockAllEquipment", "owns every piece of gear",
+         [] { EquipmentManager::Instance()->UnlockAllEquiment(); }},
+        {"MaxEquiment", "raises all that is worn to its last level",
+         [] { EquipmentManager::Instance()->MaxEqument(); }},
+        {"ReEquipmentData", "wears what a new player does",
+         [] { EquipmentManager::Instance()->SetReBeEquipmentList(); }},
+        {"UnlockEquip", "owns the piece TestEquId", [] { EquipmentManager::Instance()->UnlockEquip(); }},
+        {"TestAddEquimentLevel", "raises the piece TestEquId by one level",
+         [] { EquipmentManager::Instance()->TestAddEquimentLevel(); }},
+        {"OpenEquipmentPanel", "opens the gear as from home",
+         [] {
+             FairyUIManager::Instance()->ShowEquimentPanel(ToEquimentPanel::Home);
+             FairyUIManager::Instance()->HidePanelNew(PanelName::HomePanel);
+         }},
     };
 }

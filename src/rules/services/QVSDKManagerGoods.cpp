@@ -2,6 +2,7 @@
 #include "core/GameUtil.h"
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -17,6 +18,8 @@ void UnlockAllLevels() {
 bool GiveNamed(GetRewardType kind, std::string_view name) {
     if (kind == GetRewardType::Level && name == "UnlockAllLevel")
         UnlockAllLevels();
+    else if (kind == GetRewardType::Other && name == "UnlockAllEquip")
+        EquipmentManager::Instance()->UnlockAllEquiment();
     else
         return false;
     return true;
@@ -30,6 +33,10 @@ bool TakeGift(const std::string& entry, std::string& code) {
     const auto kind = gift ? MemberOf<GetRewardType>(gift->Name) : std::nullopt;
     if (!kind || GameUtil::ToInt(parts[2]) <= 0)
         return false;
+    if (kind == GetRewardType::LiBao && gift->itemId == "Tembrix") {
+        code += (code.empty() ? "" : ",") + EquipmentManager::Instance()->TembrixCode;
+        return true;
+    }
     if (kind == GetRewardType::LiBao || kind == GetRewardType::Level || kind == GetRewardType::Other)
         return GiveNamed(*kind, gift->itemId);
     code += (code.empty() ? "" : ",") + gift->Name + '_' + gift->itemId + '_' +

@@ -47,6 +47,11 @@ TEST_F(TrialsTest, APanelIsPooledUntilItIsDestroyed) {
     EXPECT_FALSE(panel);
     panels.ShowPanel(second);
     EXPECT_EQ(panels.Object().ChildCount(), 1u);
+
+    root.Get<ui::Button>("Panel_1").Click();
+    root.Get<ui::Button>("50 times").Click();
+    RunFrames();
+    EXPECT_EQ(panels.Object().Child("Panel_1/Model")->ChildCount(), 1u);
 }
 
 TEST_F(TrialsTest, TurnGlowAndPlay) {

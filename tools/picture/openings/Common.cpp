@@ -16,6 +16,7 @@ const Opening manyRewards(PanelName::GetRewardWindow, "many", [] {
                                                       {Item, "Diamond", 30},
                                                       {Item, "LuxuryBox", 2},
                                                       {Weapon, "102", 1},
+                                                      {Equipment, "106", 1},
                                                       {Item, "Token", 450}}};
 });
 

@@ -29,6 +29,12 @@ void EqimentPlayerCtrl::ChangeState(State state) {
         PlayerAni->Set("SpecialID", static_cast<float>(curType));
 }
 
+void EqimentPlayerCtrl::Stand(SeriesType series) {
+    Init(series);
+    ChangeState(State::NONE);
+    ChangeState(State::IDLE);
+}
+
 void EqimentPlayerCtrl::OnAnimEnd(int state) {
     if (State(state) == State::SPECAIL || State(state) == State::SPIN)
         ChangeState(State::IDLE);
@@ -84,8 +90,11 @@ void EqimentPlayerCtrl::InitWeapon(std::string id) {
 
 void EqimentPlayerCtrl::UpdateWeapon() {
     ShowShadows(!curWeapon.empty());
-    if (!curWeapon.empty() && weaponContainer)
-        PutHomeWeapon(*weaponContainer, curWeapon);
+    if (curWeapon.empty() || !weaponContainer)
+        return;
+    const bool isArmed = PutHomeWeapon(*weaponContainer, curWeapon) != nullptr;
+    if (PlayerAni)
+        PlayerAni->Set("armed", isArmed ? 1 : 0);
 }
 
 void EqimentPlayerCtrl::EquipWeapon(std::string_view id) {

@@ -7,6 +7,8 @@
 /// its suit, and shows a weapon. It stands ready for a `ui::Holder`: facing the eye, its hips at the origin.
 class EqimentPlayerCtrl : public Component, public animation::StateListener {
 public:
+    static constexpr float Room = 2.3f; ///< the height of a holder in which hats and raised hands fit
+
     enum class State {
         NONE = -1,
         IDLE,
@@ -17,6 +19,7 @@ public:
 
     void Init(SeriesType series) { curType = series; } ///< counts from the next change of state
     void ChangeState(State state);
+    void Stand(SeriesType series); ///< IDLE in the manner of this suit, whatever it did
     State CurState() const { return curState; }
     void DanceEditor() { ChangeState(State::SPECAIL); }
     void SetVisable(bool visible);
@@ -27,10 +30,10 @@ public:
     void SetRot(float yaw);                 ///< until the next frame eases it back
     void Swipe(glm::vec2 move);             ///< a move of the mouse over it; only those across turn it
 
-    /// Slings the weapon over its back, with the player's parts. Without an id the shadows go.
+    /// Gives it the weapon to hold while it stands, with the player's parts. Without an id the shadows go.
     void InitWeapon(std::string id);
     void UpdateWeapon();
-    void EquipWeapon(std::string_view id); ///< into its hands
+    void EquipWeapon(std::string_view id); ///< for IDLE2
 
     void OnCreated() override;
     void OnEnabled() override;

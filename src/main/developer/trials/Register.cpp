@@ -6,6 +6,7 @@
 #include "main/developer/trials/TrialPanels.h"
 
 void RegisterTrials() {
+    RegisterComponent<Panel_1>("Panel_1");
     RegisterComponent<Panel_2>("Panel_2");
     RegisterComponent<Panel_Mgr>("Panel_Mgr");
     RegisterComponent<SecurityMgr>("SecurityMgr");

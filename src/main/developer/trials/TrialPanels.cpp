@@ -1,10 +1,13 @@
 #include "main/developer/trials/TrialPanels.h"
 
+#include "core/DebugUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/models/WeaponModels.h"
 
 FIELDS(Panel_Mgr, uiRoot)
+FIELDS(Panel_1, modelContainer, suit, destroyPanel)
 FIELDS(Panel_2, gunContainer)
 
 void Panel_Mgr::ShowPanel(PanelName panel) {
@@ -18,6 +21,34 @@ void Panel_Mgr::ShowPanel(PanelName panel) {
 void Panel_Mgr::HidePanel(PanelName panel, bool destroy) {
     if (const Ref<SceneObject> pooled = pool_[panel])
         destroy ? pooled->DestroyNow() : pooled->SetActive(false);
+}
+
+void Panel_1::OnCreated() {
+    AddButton("50 times", [this] {
+        for (int load = 0; load < 50; ++load)
+            LoadModel();
+    });
+    AddButton("Panel_2", [this] { GoOn(); });
+}
+
+void Panel_1::OnEnabled() {
+    TrialButtons::OnEnabled();
+    DebugUtil::Log("Panel_1 is enabled");
+    LoadModel();
+}
+
+void Panel_1::LoadModel() const {
+    GameObjectUtil::ClearChilds(*modelContainer);
+    SceneObject& figure = EquipmentManager::GetPlayerSuitPlayer(suit);
+    figure.SetParent(modelContainer.Get(), Keep::Local);
+    GameObjectUtil::SetLayer(figure, "Layer_Weapon");
+}
+
+void Panel_1::GoOn() const {
+    for (Panel_Mgr* panels : GetWorld().FindAll<Panel_Mgr>()) {
+        panels->HidePanel(Panel_Mgr::PanelName::Panel_1, destroyPanel);
+        panels->ShowPanel(Panel_Mgr::PanelName::Panel_2);
+    }
 }
 
 void Panel_2::OnCreated() {

@@ -17,6 +17,22 @@ private:
     std::map<PanelName, Ref<SceneObject>> pool_;
 };
 
+/// Dresses a figure again and again, to see what that costs.
+class Panel_1 : public TrialButtons {
+public:
+    Ref<SceneObject> modelContainer;
+    std::string suit;          ///< ids, joined by "*"
+    bool destroyPanel = false; ///< when it is left
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    const FieldList& Fields() const override;
+
+private:
+    void LoadModel() const;
+    void GoOn() const;
+};
+
 /// Shows one of two weapons as the shop does, to see what changing them costs.
 class Panel_2 : public TrialButtons {
 public:

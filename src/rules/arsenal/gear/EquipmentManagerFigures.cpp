@@ -11,24 +11,23 @@ namespace {
 constexpr std::string_view EQUIPMENT_PLAYUI = "Prefabs/Player/Skin/Player";
 constexpr std::string_view NoPiece = "0"; ///< in what other players send
 
-const SceneObject* Packaged(const EquipmentEntity& piece) {
-    return World::Current().templates.Find("people/gear/" + piece.Path);
-}
+std::string TemplateOf(const EquipmentEntity& piece) { return "people/gear/" + piece.Path; }
 
 const SceneObject* GetBonePrefab(const EquipmentEntity& piece) {
     if (GameController::Instance()->applyAB)
         return BundlesManager::Instance()->LoadAsset(piece.Path);
-    return TestNeed::Instance()->loadByResource ? Packaged(piece) : nullptr;
+    return TestNeed::Instance()->loadByResource ? World::Current().templates.Find(TemplateOf(piece))
+                                                : nullptr;
 }
 
-/// The default pieces are always in the package, so nobody goes without.
+/// The default pieces are there from the start, so nobody goes without.
 const SceneObject* ModelOf(const EquipmentEntity* piece, std::string_view otherwise) {
     if (piece && piece->id != otherwise) {
         if (const SceneObject* model = GetBonePrefab(*piece))
             return model;
         Log::Error("the model of a piece of gear is missing: " + piece->Path);
     }
-    return Packaged(*EquipmentManager::GetEntity(otherwise));
+    return &World::Current().templates.Get(TemplateOf(*EquipmentManager::GetEntity(otherwise)));
 }
 
 SceneObject& GetMeshParent(SceneObject& model) {

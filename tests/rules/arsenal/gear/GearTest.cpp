@@ -1,8 +1,10 @@
+#include "app/GameController.h"
 #include "core/EngineNotifications.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
 #include "support/GameTest.h"
 
 #include <set>
@@ -125,6 +127,32 @@ TEST_F(GearTest, OnlyFourPiecesOfASeriesAreASuit) {
     EXPECT_TRUE(Gear().CheckEquipSuitIsTrue("2"));
     EXPECT_EQ(Ids(Gear().GetSuitList("102")), "102 4 213 313 ");
     EXPECT_EQ(Ids(Gear().GetSuitList("106")), "6 106 206 306 ");
+}
+
+TEST_F(GearTest, TheSnowmansLauncherHitsHarderEverywhereAndGlovesOnlyInDuelsAndRuns) {
+    const WeaponProperty shot{.name = "", .damage = 100, .range = 10'000};
+    Give("passed up to 1-3, holds weapon 201");
+    StartMission("Main_01_02");
+    EXPECT_FLOAT_EQ(shot.GetRealDamage(), 100);
+    Give("wears 12+112+212+312");
+    EXPECT_FLOAT_EQ(shot.GetRealDamage(), 105);
+    GameController::Instance()->missionType = MissionType::Pvp;
+    EXPECT_FLOAT_EQ(shot.GetRealDamage(), 104 * 1.05f);
+
+    Restart();
+    Give("holds weapon 117");
+    StartMission("Main_01_02");
+    EXPECT_FLOAT_EQ(shot.GetRealDamage(), 100);
+}
+
+TEST_F(GearTest, LettersBringPiecesTheCostumePackOrEverything) {
+    const auto ownedAfter = [](std::string gift) {
+        QVSDKManager::Instance()->GiveReward(std::vector{gift});
+        return std::ranges::count(Gear().EquipMentDataList(), true, &EquipMentData::isUnlock);
+    };
+    EXPECT_EQ(ownedAfter("Equipment_305_1"), 5);
+    EXPECT_EQ(ownedAfter("LiBao_405_1"), 9);
+    EXPECT_EQ(ownedAfter("Other_403_1"), 40);
 }
 
 TEST_F(GearTest, AnOpponentsOutfitIsDrawnAndMadeComplete) {

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows of this room known.
+void RegisterGearWindows();

@@ -1,0 +1,31 @@
+#include "Opening.h"
+
+#include "app/ui/Payloads.h"
+#include "data/rows/Arsenal.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+
+namespace {
+
+EqupmentItem OwnedPiece(const std::string& id, int levels) {
+    EquipmentManager& gear = *EquipmentManager::Instance();
+    gear.UnlockEquipment(id);
+    for (int level = 0; level < levels; ++level)
+        gear.UpgradeEquipment(id);
+    return {.id = id};
+}
+
+EquipmentWindowItem Preview(const std::string& id, std::string url = "") {
+    return {EquipmentManager::Instance()->GetSuitList(id), std::move(url), id,
+            EquipmentManager::GetEntity(id)->Series};
+}
+
+const Opening piece(PanelName::EquipmentUpgradeWinow, "", [] { return OwnedPiece("212", 8); });
+const Opening finishedPiece(PanelName::EquipmentUpgradeWinow, "highest",
+                            [] { return OwnedPiece("106", 20); });
+
+const Opening suit(PanelName::EquipmentWindow, "", [] { return Preview("13"); });
+const Opening singlePiece(PanelName::EquipmentWindow, "single", [] { return Preview("102"); });
+const Opening modifier(PanelName::EquipmentWindow, "modifier",
+                       [] { return Preview("406", EquipmentManager::GetUrl("406")); });
+
+} // namespace
