@@ -11,7 +11,7 @@ FIELDS(WeaponView, graph, bar, btn_redownload, Download, redownload)
 
 namespace {
 
-constexpr glm::vec2 LeastSeen{1.15f, 0.56f}; ///< metres
+constexpr glm::vec2 LeastSeen{1.15f, 0.66f}; ///< metres
 
 bool RequestWeapon(const std::string& id) {
     BundlesManager& bundles = *BundlesManager::Instance();
