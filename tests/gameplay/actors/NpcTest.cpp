@@ -256,8 +256,13 @@ TEST_F(NpcTest, FallsToItsDeath) {
 }
 
 TEST_F(NpcTest, AWeaponAndItsPropFindEachOtherByName) {
+    // No foe's weapon bears the name of one of the player's, so one borrows it.
+    const ConfigManager& tables = *ConfigManager::Instance();
+    std::string& name = const_cast<std::string&>(tables.GetNpcPropEntity("109")->name);
+    const std::string own = std::exchange(name, tables.GetWeaponEntity("102")->name);
     EXPECT_EQ(NpcController::GetPropIdByWeapon("102"), "109");
     EXPECT_EQ(NpcController::GetWeaponIdByProp("109"), "102");
+    name = own;
     EXPECT_EQ(NpcController::GetPropIdByWeapon("301") + NpcController::GetWeaponIdByProp("none"), "");
 }
 
