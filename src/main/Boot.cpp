@@ -12,6 +12,8 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
+#include "rules/economy/shop/ShopManager.h"
+#include "rules/economy/shop/SugarShopMgr.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
@@ -41,6 +43,8 @@ void BootGame() {
         WeaponManager::Instance(),
         EquipmentManager::Instance(),
         MissionsManager::Instance(),
+        ShopManager::Instance(),
+        SugarShopMgr::Instance(),
         TaskMgr::Instance(),
         WeekTaskMgr::Instance(),
     });

@@ -27,6 +27,7 @@
 #include "main/developer/trials/Register.h"
 #include "rules/arsenal/Register.h"
 #include "rules/arsenal/gear/Register.h"
+#include "rules/economy/shop/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
 #include "screens/arsenal/gear/Register.h"
@@ -63,6 +64,7 @@ void RegisterEverything() {
     RegisterLoading();
 
     RegisterArsenal();
+    RegisterShop();
     RegisterTasks();
     RegisterGear();
     RegisterWeapons();

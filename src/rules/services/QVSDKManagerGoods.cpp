@@ -2,8 +2,10 @@
 #include "core/GameUtil.h"
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/ShopManager.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -56,7 +58,9 @@ void QVSDKManager::GiveReward(std::span<const std::string> rewards) {
 }
 
 void QVSDKManager::BuyShopEntity(const ShopEntity& row, Action success, const Action& fail) {
-    const Action paid = [success = std::move(success)] {
+    const Action paid = [row, success = std::move(success)] {
+        const Preferences::OneFlush together;
+        ShopManager::Instance()->RecordPurchase(row);
         if (success)
             success();
     };
@@ -65,7 +69,13 @@ void QVSDKManager::BuyShopEntity(const ShopEntity& row, Action success, const Ac
                                       CostType::ShopPurchase);
     };
     switch (MemberOf<ShopPriceType>(row.priceType).value_or(ShopPriceType::Money)) {
-    case ShopPriceType::Ads: return ShowAdAndVideo(row.id == "15" ? -2 : -1, paid);
+    case ShopPriceType::Ads:
+        if (ShopManager& shop = *ShopManager::Instance(); shop.IsFreeToday(row)) {
+            const Preferences::OneFlush together;
+            shop.SaveDiamondCount();
+            return paid();
+        }
+        return ShowAdAndVideo(row.id == ShopManager::FreeDiamondsId ? -2 : -1, paid);
     case ShopPriceType::Coin: return pay(ItemType::Coin);
     case ShopPriceType::Diamond: return pay(ItemType::Diamond);
     case ShopPriceType::Free: return paid();

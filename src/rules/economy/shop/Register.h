@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the manager of gifts for the start scene.
+void RegisterShop();

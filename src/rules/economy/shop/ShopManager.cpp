@@ -1,0 +1,126 @@
+#include "rules/economy/shop/ShopManager.h"
+
+#include "core/TimeMgr.h"
+#include "data/saves/SaveManager.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
+
+namespace {
+
+ShopManager::Rows DealsOf(DayDiscountType type) {
+    ShopManager::Rows rows = ItemManager::GetShopEntityByShopCategory(ShopCategory::DayDiscount);
+    std::erase_if(rows, [&](auto* row) { return MemberOf<DayDiscountType>(row->dayDiscountType) != type; });
+    return rows;
+}
+
+const ShopEntity* RowAt(const ShopManager::Rows& rows, std::size_t index) {
+    return index < rows.size() ? rows[index] : nullptr;
+}
+
+bool SellsOwnedWeapon(const ShopEntity& row) {
+    if (MemberOf<ShopCategory>(row.category) != ShopCategory::Gift &&
+        MemberOf<DayDiscountType>(row.dayDiscountType) != DayDiscountType::Weapon)
+        return false;
+    const auto goods = ItemManager::GetCodeRewardList(row.code);
+    return !goods.empty() && goods[0].getRewardType == GetRewardType::Weapon &&
+           WeaponManager::Instance()->CheckWeaponUnlock(goods[0].id);
+}
+
+} // namespace
+
+void ShopManager::Load(const ShopData* stored) {
+    const Date now = TimeMgr::Instance()->NowTime();
+    data_ = stored ? *stored : ShopData();
+    data_.PobingIsUnlock = pobingisUnlock;
+    data_.RpgIsUnlock = rpgIsUnlock;
+    if (stored && !TimeMgr::ContrastTwoDateTime(now, data_.firstLoginTimeForDay))
+        return;
+    data_.dayBuyShopId.clear();
+    data_.dayDisItemAndWeapon.clear();
+    data_.firstLoginTimeForDay = now;
+    data_.FreeAdsDiamond = 0;
+    Store();
+}
+
+ShopManager::Rows ShopManager::DailyDeals() {
+    const Rows films = DealsOf(DayDiscountType::Ads);
+    const ShopEntity* item = DealOfTheDay(1, DayDiscountType::Item);
+    const ShopEntity* weapon = DealOfTheDay(0, DayDiscountType::Weapon);
+    const std::vector<std::string> picks{weapon ? weapon->id : "", item ? item->id : ""};
+    if (picks != data_.dayDisItemAndWeapon)
+        SaveDayDisItemAndWeaponID(picks);
+
+    Rows deals{RowAt(films, 1), RowAt(films, 0), RowAt(DealsOf(DayDiscountType::Token), 0), weapon, item};
+    std::erase(deals, nullptr);
+    return deals;
+}
+
+/// The stored one; drawn when there is none, or when the table has lost it.
+const ShopEntity* ShopManager::DealOfTheDay(std::size_t slot, DayDiscountType type) {
+    if (slot < data_.dayDisItemAndWeapon.size())
+        if (const auto* row = ConfigManager::Instance()->GetShopEntityById(data_.dayDisItemAndWeapon[slot]))
+            return row;
+    const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
+    Rows rows = DealsOf(type);
+    std::erase_if(rows, [&](auto* row) { return row->correspondingChapters != chapter; });
+    return RowAt(rows, static_cast<std::size_t>(GetWorld().random.Range(0, static_cast<int>(rows.size()))));
+}
+
+bool ShopManager::IsSoldOut(const ShopEntity& row) const {
+    return GetDayBuyShopId(row.id) || GetOnceBuyShopId(row.id) || SellsOwnedWeapon(row);
+}
+
+bool ShopManager::IsFreeToday(const ShopEntity& row) const {
+    return row.id == FreeDiamondsId && data_.FreeAdsDiamond == 0;
+}
+
+void ShopManager::RecordPurchase(const ShopEntity& row) {
+    const auto limit = MemberOf<ShopCountType>(row.countType);
+    if (limit == ShopCountType::Day)
+        SaveDayBuyShopId(row.id);
+    else if (limit == ShopCountType::Once)
+        SaveOnceBuyShopId(row.id);
+}
+
+bool ShopManager::GetDayBuyShopId(std::string_view id) const {
+    return std::ranges::count(data_.dayBuyShopId, id) > 0;
+}
+
+bool ShopManager::GetOnceBuyShopId(std::string_view id) const {
+    return std::ranges::count(data_.onceBuyShopId, id) > 0;
+}
+
+void ShopManager::SaveDayBuyShopId(const std::string& id) { Remember(data_.dayBuyShopId, id); }
+
+void ShopManager::SaveOnceBuyShopId(const std::string& id) { Remember(data_.onceBuyShopId, id); }
+
+void ShopManager::Remember(std::vector<std::string>& bought, const std::string& id) {
+    if (std::ranges::count(bought, id) > 0)
+        return;
+    bought.push_back(id);
+    Store();
+}
+
+void ShopManager::SaveDayDisItemAndWeaponID(std::vector<std::string> weaponAndItem) {
+    data_.dayDisItemAndWeapon = std::move(weaponAndItem);
+    Store();
+}
+
+void ShopManager::SaveDiamondCount() {
+    ++data_.FreeAdsDiamond;
+    Store();
+}
+
+void ShopManager::SaveGPTime() {
+    ++data_.JoinGP;
+    Store();
+}
+
+ShopManager::Rows& ShopManager::MyListAddAll(Rows& rows, const Rows& more) {
+    rows.insert(rows.end(), more.begin(), more.end());
+    return rows;
+}
+
+void ShopManager::Store() { SaveManager::Instance()->Save(*this); }

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "core/TSingleton.h"
+#include "data/records/EconomyRecords.h"
+#include "data/saves/ISaveAble.h"
+
+struct SugarShopEntity;
+
+/// The candy shop: how often each entry was bought, and whether the suit piece of a choice is claimed.
+/// Nothing is ever reset, and every change is saved at once.
+class SugarShopMgr : public TSingleton<SugarShopMgr>, public ISaveAble<SugarShopDatas> {
+public:
+    static constexpr const char* SuitPiece = "12"; ///< a choice is among the pieces of its suit
+
+    /// All entries as the shop shows them: open choices, plain entries, claimed choices; within each, what
+    /// can be bought first, then by number.
+    std::vector<const SugarShopEntity*> Shoplist() const;
+
+    int GetDataPrice(const SugarShopEntity& entity) const; ///< a stepped price stays on its last step
+    static std::string GetTitleDesc(const SugarShopEntity& entity);
+    std::string GetLastTime(const SugarShopEntity& entity) const; ///< purchases left; below 0 without a limit
+    bool CheckStoreDataHaveTime(const SugarShopEntity& entity) const;
+    bool GetDataIsGet(const SugarShopEntity& entity) const;
+    bool CheckGet(std::string_view id) const;
+
+    void AddEntity(std::string_view id);                        ///< counts a purchase
+    void ChangeGet(std::string_view id);                        ///< marks a choice as claimed
+    static void CheckRewardTurn(const SugarShopEntity& entity); ///< asks the player whether he buys it
+
+    SugarShopDatas Save() const override { return data_; }
+    void Load(const SugarShopDatas* stored) override;
+
+private:
+    const SugarShopData* Find(std::string_view id) const;
+    bool CompareSugarShop(const SugarShopEntity& first, const SugarShopEntity& second) const;
+
+    SugarShopDatas data_;
+};
