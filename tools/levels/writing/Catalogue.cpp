@@ -29,6 +29,20 @@ Json ObjectOf(const std::string& name, std::vector<Json> components) {
 }
 Json RendererOf(const std::string& model) { return {{"type", "ModelRenderer"}, {"model", model}}; }
 
+/// In cells of a metre around all that the place names, and so high that kerbs shut none.
+Json GridOf(const Place& place) {
+    const Bounds area = place.Area();
+    const glm::vec3 low = glm::floor(area.low), high = glm::ceil(area.high);
+    const Json grid{{"type", "PathController"},
+                    {"gridLength", high.x - low.x},
+                    {"gridWidth", high.z - low.z},
+                    {"nodeRadius", 0.5},
+                    {"layerMask", Json::array({"Layer_Collider", "Layer_Building"})}};
+    return {{"name", "Grid"},
+            {"position", {(low.x + high.x) / 2, place.height + 0.75, (low.z + high.z) / 2}},
+            {"components", Json::array({grid})}};
+}
+
 Json SitterOf(const Person& person) {
     Json renderer = RendererOf(person.figure.model);
     renderer["settings"] = person.figure.settings;
@@ -53,7 +67,8 @@ Json SceneOf(const Place& place, const std::string& hour) {
     const Json light{{"type", "SceneLight"}, {"time", hour}},
         solid{{"type", "ModelColliders"}, {"layer", "Layer_Collider"}};
     Json children = Json::array({{{"name", "Light"}, {"components", Json::array({light})}},
-                                 ObjectOf("Place", {RendererOf(place.model), solid})});
+                                 ObjectOf("Place", {RendererOf(place.model), solid}),
+                                 GridOf(place)});
     if (!place.scenery.empty())
         children.push_back(ObjectOf("Scenery", {RendererOf(place.scenery)}));
     return {{"children", children}};

@@ -1,7 +1,11 @@
 #include "gameplay/missions/actions/Flee.h"
 
 #include "core/DebugUtil.h"
+#include "core/GameUtil.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/paths/PathController.h"
 
+FIELDS_AFTER(Movement::MoveAction, Flee::FleeAction, lookAtPanicSource, findPathMode)
 FIELDS(Flee, fleeActions)
 
 Flee::FleeAction* Flee::Entry(std::size_t index) {
@@ -11,25 +15,93 @@ Flee::FleeAction* Flee::Entry(std::size_t index) {
 void Flee::Enter() {
     if (!Actor() || !Actor()->IsAlive())
         return;
-    MoveAction& action = *CurMoveAction();
+    FleeAction& action = *Entry(CurIndex());
     if (action.waypoints.empty())
         DebugUtil::LogWarning("Flee Waypoints null!=>" + Actor()->Name());
-    const auto distance = [here = Actor()->CurTransform().Position()](const Waypoint& waypoint) {
-        return waypoint.point ? glm::distance(waypoint.point->place.Position(), here) : HUGE_VALF;
-    };
-    action.nextNodeIndex =
-        static_cast<int>(std::ranges::min_element(action.waypoints, {}, distance) - action.waypoints.begin());
+    action.state = State::None; // also when it cannot begin: the old way is forgotten
+    action.nextNodeIndex = action.UsesGrid() ? 0 : NearestPoint(action);
+    if (action.UsesGrid() && !FindWay(action))
+        return;
     action.mode = Mode::Once;
     Movement::Enter();
     DebugUtil::Log("Flee Enter.=>" + Actor()->Name());
 }
 
+int Flee::NearestPoint(const FleeAction& action) const {
+    const auto distance = [here = Actor()->CurTransform().Position()](const Waypoint& waypoint) {
+        return waypoint.point ? glm::distance(waypoint.point->place.Position(), here) : HUGE_VALF;
+    };
+    return static_cast<int>(std::ranges::min_element(action.waypoints, {}, distance) -
+                            action.waypoints.begin());
+}
+
+bool Flee::FindWay(FleeAction& action) {
+    const auto refuse = [this](const std::string& why) {
+        DebugUtil::LogError(why + Actor()->Name());
+        return false;
+    };
+    if (action.waypoints.empty())
+        return false;
+    PathController* grid = PathController::Instance.Get();
+    if (!grid || !grid->HasGrid())
+        return refuse("Flee Grid null!=>");
+    targetPoint_ = GameUtil::GetRandom(0, static_cast<int>(action.waypoints.size()));
+    const Ref<SceneObject>& target = action.At(targetPoint_)->point;
+    if (!grid->CheckAbleThrough(GetPlace().Position()))
+        return refuse("起始点为不可通过区域！=>");
+    if (!target || !grid->CheckAbleThrough(target->place.Position()))
+        return refuse("目标点为不可通过区域！=>");
+    path_ = grid->GetPath(Actor()->CurTransform().Position(), target->place.Position());
+    if (!path_.empty())
+        return true;
+    Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
+    return refuse("Flee A* Path null!=>");
+}
+
+void Flee::LogicOrigin(MoveAction& action) {
+    Movement::LogicOrigin(action);
+    auto* npc = dynamic_cast<NpcController*>(Actor());
+    if (Own(action).lookAtPanicSource && npc && npc->curEffectPanicSource != glm::vec3(0))
+        npc->LookAtTarget(true, npc->curEffectPanicSource);
+}
+
+void Flee::LogicMove(MoveAction& action) {
+    if (!Own(action).UsesGrid())
+        return Movement::LogicMove(action);
+    const auto next = static_cast<std::size_t>(action.nextNodeIndex);
+    if (!Actor()->ReachTarget(true, path_[next])) {
+        TurnAlong(path_[next] - Actor()->CurTransform().Position());
+        Actor()->CurTransform().Move({0, 0, StepLength(action)});
+        return Actor()->ChangeAnim(GetMoveAnim(action));
+    }
+    action.curNodeIndex = action.nextNodeIndex;
+    if (next + 1 < path_.size())
+        ++action.nextNodeIndex;
+    else if (!CheckNodeWait(action, targetPoint_))
+        ChangeState(action, State::Complete);
+}
+
+Movement::Waypoint* Flee::Goal(MoveAction& action) const {
+    return Own(action).UsesGrid() ? action.At(targetPoint_) : action.Next();
+}
+
 std::string Flee::GetMoveAnim(MoveAction& action) const {
-    const Waypoint* next = action.Next();
-    return next && !next->moveAnimId.empty() ? next->moveAnimId : Actor()->DefaultAnim(StateID::Run);
+    const Waypoint* goal = Goal(action);
+    return goal && !goal->moveAnimId.empty() ? goal->moveAnimId : Actor()->DefaultAnim(StateID::Run);
+}
+
+float Flee::GetMoveSpeedMultiple(MoveAction& action) const {
+    const Waypoint* goal = Goal(action);
+    return goal && goal->speedMul > 0 ? goal->speedMul : 1;
 }
 
 void Flee::DoComplete(MoveAction& action) {
     Movement::DoComplete(action);
+    if (Own(action).UsesGrid()) {
+        action.nextNodeIndex = 0;
+        if (Waypoint* target = action.At(std::exchange(targetPoint_, -1)))
+            target->waited = false;
+        path_.clear();
+    }
     DebugUtil::Log("Flee Complete.=>" + Actor()->Name());
 }

@@ -2,10 +2,21 @@
 
 #include "gameplay/missions/actions/Movement.h"
 
-/// Runs away: along its points, from the nearest one on, and once whatever the order's mode.
+/// Runs away, and once whatever the order's mode.
 class Flee : public Movement {
 public:
-    struct FleeAction : MoveAction {};
+    enum class FindPathMode {
+        Waypoints, ///< along its points, from the nearest one on
+        Algorithm  ///< to one of its points, which is drawn, by the scene's PathController
+    };
+
+    struct FleeAction : MoveAction {
+        bool lookAtPanicSource = true; ///< during the wait at the start
+        FindPathMode findPathMode = FindPathMode::Waypoints;
+
+        bool UsesGrid() const { return findPathMode == FindPathMode::Algorithm; }
+        const FieldList& Fields() const;
+    };
 
     std::vector<FleeAction> fleeActions;
 
@@ -14,6 +25,22 @@ public:
 
 protected:
     FleeAction* Entry(std::size_t index) override;
+    void LogicOrigin(MoveAction& action) override;
+    void LogicMove(MoveAction& action) override;
     std::string GetMoveAnim(MoveAction& action) const override;
+    float GetMoveSpeedMultiple(MoveAction& action) const override;
     void DoComplete(MoveAction& action) override;
+
+private:
+    static FleeAction& Own(MoveAction& action) { return static_cast<FleeAction&>(action); }
+    int NearestPoint(const FleeAction& action) const;
+    bool FindWay(FleeAction& action);         ///< logs why there is none
+    Waypoint* Goal(MoveAction& action) const; ///< whose animation and speed count
+
+    int targetPoint_ = -1; ///< of the order's waypoints, on the grid
+    std::vector<glm::vec3> path_;
 };
+
+constexpr auto NamesOf(Flee::FindPathMode) {
+    return std::to_array<std::string_view>({"Waypoints", "Algorithm"});
+}

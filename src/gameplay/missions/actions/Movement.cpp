@@ -46,13 +46,20 @@ std::string Movement::GetMoveAnim(MoveAction& action) const {
     return next && !next->moveAnimId.empty() ? next->moveAnimId : Actor()->DefaultAnim(StateID::Walk);
 }
 
-float Movement::GetMoveSpeedMultiple(MoveAction& action) {
+float Movement::GetMoveSpeedMultiple(MoveAction& action) const {
     const Waypoint* next = action.Next();
     return next && next->speedMul > 0 ? next->speedMul : 1;
 }
 
 float Movement::StepLength(MoveAction& action) const {
     return Actor()->CurMoveSpeed() * GetMoveSpeedMultiple(action) * GetWorld().clock.delta;
+}
+
+void Movement::TurnAlong(glm::vec3 way) const {
+    Place& place = Actor()->CurTransform();
+    if (const auto goal = Transform::Looking(GameObjectUtil::IgnoreY(way)))
+        place.SetRotation(
+            Between(place.Rotation(), *goal, Actor()->CurRotateSpeed() * GetWorld().clock.delta));
 }
 
 void Movement::OnFrame() {
@@ -122,9 +129,7 @@ void Movement::StepToPoint(MoveAction& action, glm::vec3 point) {
     const glm::vec3 way = point - place.Position();
     const float sign = action.reverseMove ? -1.f : 1.f;
     if (!action.isClimb)
-        if (const auto goal = Transform::Looking(GameObjectUtil::IgnoreY(way) * sign))
-            place.SetRotation(
-                Between(place.Rotation(), *goal, Actor()->CurRotateSpeed() * GetWorld().clock.delta));
+        TurnAlong(way * sign);
     const float length = StepLength(action);
     if (action.keepHorizontal)
         place.Move({0, 0, sign * length});

@@ -55,20 +55,22 @@ public:
 
 protected:
     MoveAction* Entry(std::size_t index) override = 0;
+    virtual void LogicOrigin(MoveAction& action);
     virtual void LogicMove(MoveAction& action);
     virtual void DoComplete(MoveAction& action) { ThrowCompleteEvents(action); }
 
     void ChangeState(MoveAction& action, State state);
     virtual std::string GetMoveAnim(MoveAction& action) const;
-    static float GetMoveSpeedMultiple(MoveAction& action);
+    virtual float GetMoveSpeedMultiple(MoveAction& action) const;
     /// Does what is to happen at this point. True when the actor stays there.
     bool CheckNodeWait(MoveAction& action, int index);
     /// Metres that the actor makes in this frame.
     float StepLength(MoveAction& action) const;
+    /// Turns the actor level, as far as it gets in this frame.
+    void TurnAlong(glm::vec3 way) const;
 
 private:
     void LogicDelay(MoveAction& action);
-    void LogicOrigin(MoveAction& action);
     void LogicNode(MoveAction& action);
     void Arrive(MoveAction& action);
     void StepToPoint(MoveAction& action, glm::vec3 point);

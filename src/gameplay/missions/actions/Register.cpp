@@ -3,9 +3,13 @@
 #include "gameplay/missions/actions/Flee.h"
 #include "gameplay/missions/actions/Move.h"
 #include "gameplay/missions/actions/Spline.h"
+#include "gameplay/missions/actions/errands/Anim.h"
+#include "gameplay/missions/paths/PathController.h"
 
 void RegisterActions() {
+    RegisterComponent<Anim>("Anim");
     RegisterComponent<Flee>("Flee");
     RegisterComponent<Move>("Move");
+    RegisterComponent<PathController>("PathController");
     RegisterComponent<Spline>("Spline");
 }

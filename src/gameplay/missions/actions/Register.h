@@ -1,4 +1,4 @@
 #pragma once
 
-/// Names the scripts of levels for content: Move, Spline.
+/// Names the scripts of levels for content, and the grid on which people flee.
 void RegisterActions();

@@ -44,19 +44,12 @@ void Spline::LogicMove(MoveAction& action) {
     spline.targetPosition += way * seconds;
     if (way.x != 0 || way.z != 0)
         spline.lookDirection = GameObjectUtil::IgnoreY(spline.reverseMove ? -way : way);
-    Turn(spline);
+    TurnAlong(spline.lookDirection);
     VisitPoints(spline, 0.1f * speed);
     if (spline.state == State::Move)
         EndCheck(spline);
     Place& place = Actor()->CurTransform();
     place.Move(Normal(spline.targetPosition - place.Position()) * StepLength(spline), Space::World);
-}
-
-void Spline::Turn(const SplineAction& spline) const {
-    Place& place = Actor()->CurTransform();
-    if (const auto goal = Transform::Looking(spline.lookDirection))
-        place.SetRotation(
-            Between(place.Rotation(), *goal, Actor()->CurRotateSpeed() * GetWorld().clock.delta));
 }
 
 /// A point counts again only after another one: the reach changes with the speed, and points may lie

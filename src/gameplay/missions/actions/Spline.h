@@ -26,7 +26,6 @@ protected:
 
 private:
     void GeneratePoints(SplineAction& spline) const;
-    void Turn(const SplineAction& spline) const;
     void VisitPoints(SplineAction& spline, float reach);
     void Arrive(SplineAction& spline, int index);
     void EndCheck(SplineAction& spline) const;
