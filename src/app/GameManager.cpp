@@ -74,12 +74,12 @@ void GameManager::OnCreated() {
     Preferences::Current().SetText(LastLogIn, EightDigits(GetWorld().clock.date));
     BeforeTrailEquipWeaponId = {"BeforeTrailEquipWeaponId", UpperFloors::Get().CurrentWeapon()};
     LastShowBallonTime = {"LastShowBallonTime", WriteDate(GetWorld().clock.date)};
-    for (DailyValue<int>* value :
-         {&IsFreeUpgraded, &IsWatchVideoGetCoin, &IsWatchVideoGetDiamond, &TodayUpgradedTimeByVideo,
-          &WeaponTrialTimes, &IsShowBalloon, &IsClickBallonGift, &SignInDayIsAdd})
+    for (DailyValue<int>* value : {&IsFreeUpgraded, &IsWatchVideoGetCoin, &IsWatchVideoGetDiamond,
+                                   &TodayUpgradedTimeByVideo, &WeaponTrialTimes, &IsShowBalloon,
+                                   &IsClickBallonGift, &SignInDayIsAdd, &IsNormalSignIn, &IsDoubleSignIn})
         value->Read();
-    for (DailyValue<std::string>* value :
-         {&UpgradedPartsName, &TodayUpgradedRecordByVideo, &BeforeTrailEquipWeaponId, &LastShowBallonTime})
+    for (DailyValue<std::string>* value : {&UpgradedPartsName, &TodayUpgradedRecordByVideo,
+                                           &BeforeTrailEquipWeaponId, &LastShowBallonTime, &SignInDayLog})
         value->Read();
 }
 
@@ -92,8 +92,9 @@ void GameManager::ResetDay() {
     UpgradedPartsName.Set("");
     TodayUpgradedRecordByVideo.Set("");
     WeaponTrialTimes.Set(totalWeaponTrialTimes);
-    for (DailyValue<int>* value : {&IsWatchVideoGetCoin, &IsWatchVideoGetDiamond, &TodayUpgradedTimeByVideo,
-                                   &IsShowBalloon, &IsClickBallonGift, &SignInDayIsAdd})
+    for (DailyValue<int>* value :
+         {&IsWatchVideoGetCoin, &IsWatchVideoGetDiamond, &TodayUpgradedTimeByVideo, &IsShowBalloon,
+          &IsClickBallonGift, &SignInDayIsAdd, &IsNormalSignIn, &IsDoubleSignIn})
         value->Set(0);
 }
 

@@ -71,6 +71,9 @@ public:
     DailyValue<int> IsClickBallonGift{"IsClickBallonGift", 0};
     DailyValue<std::string> LastShowBallonTime{"LastShowBallonTime", ""};
     DailyValue<int> SignInDayIsAdd{"SignInDayIsAdd", 0};
+    DailyValue<int> IsNormalSignIn{"IsNormalSignIn", 0};
+    DailyValue<int> IsDoubleSignIn{"IsDoubleSignIn", 0};
+    DailyValue<std::string> SignInDayLog{"SignInDayLog", ""};
 
     // What windows hand each other.
     int showUpgradeLevelId = 5; ///< from this story level on a won mission offers better parts

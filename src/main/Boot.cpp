@@ -14,6 +14,10 @@
 #include "rules/economy/RefillTimer.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
+#include "rules/liveops/gifts/MailMgr.h"
+#include "rules/liveops/gifts/SevenDayManager.h"
+#include "rules/liveops/pass/PermitManager.h"
+#include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
@@ -47,6 +51,10 @@ void BootGame() {
         SugarShopMgr::Instance(),
         TaskMgr::Instance(),
         WeekTaskMgr::Instance(),
+        SideTaskManager::Instance(),
+        PermitManager::Instance(),
+        SevenDayManager::Instance(),
+        MailMgr::Instance(),
     });
     saves.Load();
     PowerManager::Instance();

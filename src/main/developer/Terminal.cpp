@@ -7,6 +7,7 @@
 #include "main/developer/DeveloperAction.h"
 #include "main/developer/trials/SecurityMgr.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
+#include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 
 #include <cstdio>
@@ -25,7 +26,7 @@ std::vector<DeveloperActions> Areas() {
 /// Their fields are the settings.
 std::vector<RecordView> SettingHolders() {
     std::vector<RecordView> holders{*TestNeed::Instance(), *TimeMgr::Instance(), *SecurityMgr::Instance(),
-                                    *TaskMgr::Instance(), HostService::Start()};
+                                    *TaskMgr::Instance(),  *MailMgr::Instance(), HostService::Start()};
     if (WeaponDisplay::HasInstance())
         holders.emplace_back(*WeaponDisplay::Instance());
     return holders;

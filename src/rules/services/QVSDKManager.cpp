@@ -9,6 +9,7 @@
 #include "host/HostService.h"
 #include "host/USDKUtils.h"
 #include "host/VXRSDK.h"
+#include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 
 namespace {
@@ -61,7 +62,7 @@ std::string QVSDKManager::UID() { return USDKUtils::UUser::UID(); }
 
 void QVSDKManager::ShowAdAndVideo(int placement, Action success) {
     if (placement >= 0)
-        return VXRSDK::showInterstitial(placement);
+        return PermitManager::Instance()->AdsFree() ? void() : VXRSDK::showInterstitial(placement);
     if (filmReward_ ||
         !VXRSDK::showVideo(placement, WhileAlive([this](bool watched) { FilmEnded(watched); })))
         return;

@@ -35,7 +35,7 @@ public:
 
     /// Below 0 a film: `success` runs later, when it was watched to its end, and otherwise nothing does. A
     /// window hands in `WhileAlive([this] { .. })`. While one runs, a second request does nothing.
-    /// Above 0 an interstitial, which calls nothing.
+    /// Above 0 an interstitial, which calls nothing, and which the pass can end for a season.
     void ShowAdAndVideo(int placement, Action success = {});
     void ShowAdLevel(const MissionEntity* mission); ///< the interstitial after a level of the story
 

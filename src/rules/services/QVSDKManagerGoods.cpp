@@ -6,6 +6,7 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
+#include "rules/liveops/pass/PermitManager.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -22,6 +23,8 @@ bool GiveNamed(GetRewardType kind, std::string_view name) {
         UnlockAllLevels();
     else if (kind == GetRewardType::Other && name == "UnlockAllEquip")
         EquipmentManager::Instance()->UnlockAllEquiment();
+    else if (kind == GetRewardType::LiBao && name == "GamePass")
+        PermitManager::Instance()->Unlock();
     else
         return false;
     return true;

@@ -1,0 +1,94 @@
+#include "rules/liveops/gifts/SevenDayManager.h"
+
+#include "app/GameManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/GameUtil.h"
+#include "core/TimeMgr.h"
+#include "data/saves/SaveManager.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
+
+namespace {
+
+constexpr int SignInFilm = -26;
+
+std::string Doubled(const std::string& code) {
+    const std::vector<std::string> fields = GameUtil::ToListString(code, '_');
+    return fields.size() != 3
+               ? code
+               : fields[0] + '_' + fields[1] + '_' + std::to_string(2LL * GameUtil::ToInt(fields[2]));
+}
+
+} // namespace
+
+void SevenDayManager::Load(const SevenDayData* stored) {
+    data_ = stored ? *stored : SevenDayData{1, {}, false};
+    if (!stored)
+        SaveManager::Instance()->Save(*this);
+}
+
+void SevenDayManager::SetReset() {
+    if (data_.IsReset)
+        return;
+    data_ = {1, {}, true};
+    SaveManager::Instance()->Save(*this);
+}
+
+bool SevenDayManager::NeedSignIn() const {
+    return TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.signInTime);
+}
+
+bool SevenDayManager::IsNormalSignIn() { return GameManager::Instance()->IsNormalSignIn.Get() != 0; }
+bool SevenDayManager::IsDoubleSignIn() { return GameManager::Instance()->IsDoubleSignIn.Get() != 0; }
+
+bool SevenDayManager::RedPointShow() const { return IsGiftDue() && !IsNormalSignIn() && !IsDoubleSignIn(); }
+
+/// The moment is saved with a claim only: who takes nothing finds the gift again after a restart.
+void SevenDayManager::BtnClickAction() {
+    if (IsGiftDue()) {
+        data_.signInTime = TimeMgr::Instance()->NowTime();
+        sevenDayEntity_ = ConfigManager::Instance()->GetSevenDayEntityById(std::to_string(data_.signInDay));
+    }
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::DaySevenPanel);
+}
+
+void SevenDayManager::OnClickSignInNew() {
+    if (CanSignIn())
+        Take(sevenDayEntity_->code);
+}
+
+void SevenDayManager::OnClickDoubleSinginNew(std::function<void()> granted) {
+    if (!CanDouble())
+        return;
+    const auto watched = [this, code = std::string(sevenDayEntity_->code), granted = std::move(granted)] {
+        const Preferences::OneFlush together;
+        Take(IsNormalSignIn() ? code : Doubled(code));
+        GameManager::Instance()->IsDoubleSignIn.Set(1);
+        if (granted)
+            granted();
+    };
+    QVSDKManager::Instance()->ShowAdAndVideo(SignInFilm, WhileAlive(watched));
+}
+
+void SevenDayManager::Take(const std::string& code) {
+    const Preferences::OneFlush together;
+    GameManager& today = *GameManager::Instance();
+    ItemManager::Instance()->AddReward(code, true);
+    today.IsNormalSignIn.Set(1);
+    if (today.SignInDayIsAdd.Get() == 0) {
+        ++data_.signInDay;
+        today.SignInDayIsAdd.Set(1);
+    }
+    SaveManager::Instance()->Save(*this);
+}
+
+void SevenDayManager::HideSevenDayPanel() {
+    if (const SevenDayEntity* gift = std::exchange(sevenDayEntity_, nullptr)) {
+        const Preferences::OneFlush together;
+        ItemManager::Instance()->AddReward(gift->code, true);
+        ++data_.signInDay;
+        SaveManager::Instance()->Save(*this);
+    }
+    FairyUIManager::Instance()->HidePanelNew(PanelName::ChrisDaySevenPanel);
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "rules/liveops/pass/PermitManager.h"
+
+/// What lies on one track of one row of the pass, as it was when it was asked for.
+struct PassReward {
+    int row = 0;
+    PermitType type = PermitType::Normal;
+    std::string icon;        ///< empty where nothing lies
+    std::string count;       ///< as the table has it
+    std::string code;        ///< what is granted: in place of a weapon that the player owns, its price
+    std::string description; ///< says so
+
+    static PassReward Of(int row, PermitType type);
+
+    /// The second track begins with the end of interruptions, which is no thing.
+    bool IsAdsFree() const { return row == 0 && type == PermitType::Special; }
+    /// Grants, shows and marks it. False, and nothing happens, unless it can be taken now.
+    bool Claim() const;
+};
