@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/missions/actions/curves/CurvesController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
@@ -13,7 +14,10 @@
 
 void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
 
-void Floors::ClearPools() { PoolManager::Instance()->ClearPool(); }
+void Floors::ClearPools() {
+    PoolManager::Instance()->ClearPool();
+    CurvesController::Instance()->ClearCurveElements();
+}
 
 void Floors::ApplicationLeft() {
     const ItemManager& items = *ItemManager::Instance();

@@ -5,6 +5,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/actions/curves/Jump.h"
 
 namespace {
 constexpr float SecondsOfSearch = 0.1f;
@@ -12,6 +13,8 @@ constexpr float SecondsOfSearch = 0.1f;
 
 void NpcController::TryEffectedByPanic(PanicLevel level, glm::vec3 source) {
     if (CurVehicle() && !panicInVehicle)
+        return;
+    if (dynamic_cast<const Jump*>(curAction_.Get()))
         return;
     const bool isAffected = affectedPanicLevel != PanicLevel::None && level >= affectedPanicLevel;
     if (isAffected && (effectedPanics.empty() || (ablePanicOverride && CheckPanicOverride(level))))

@@ -7,6 +7,8 @@
 #include "gameplay/actors/fights/NpcInvincible.h"
 #include "gameplay/actors/held/NpcPropController.h"
 #include "gameplay/actors/minds/BossTeleport.h"
+#include "gameplay/actors/props/Register.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/shots/NpcBullet.h"
 #include "gameplay/actors/shots/NpcMissileCtrl.h"
 
@@ -19,8 +21,10 @@ void RegisterActors() {
     RegisterComponent<BossTeleport>("BossTeleport");
     RegisterComponent<NpcBullet>("NpcBullet");
     RegisterComponent<NpcMissileCtrl>("NpcMissileCtrl");
+    RegisterProps();
     Effect::isActorAble = [](const SceneObject& object) {
         const auto* npc = object.Get<NpcController>();
-        return !npc || npc->IsAlive();
+        const auto* prop = object.Get<ScenePropController>();
+        return (!npc || npc->IsAlive()) && (!prop || !prop->isActive);
     };
 }

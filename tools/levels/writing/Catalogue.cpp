@@ -69,8 +69,12 @@ Json SceneOf(const Place& place, const std::string& hour) {
     Json children = Json::array({{{"name", "Light"}, {"components", Json::array({light})}},
                                  ObjectOf("Place", {RendererOf(place.model), solid}),
                                  GridOf(place)});
-    if (!place.scenery.empty())
+    if (!place.scenery.empty()) {
         children.push_back(ObjectOf("Scenery", {RendererOf(place.scenery)}));
+        children.back()["id"] = "scenery";
+        const Json detail{{"type", "ScenePerformanceController"}, {"extralObjs", "@scenery"}};
+        children.push_back({{"name", "Detail"}, {"components", Json::array({detail})}});
+    }
     return {{"children", children}};
 }
 

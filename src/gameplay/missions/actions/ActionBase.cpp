@@ -4,8 +4,10 @@ FIELDS(ActionEntry, triggerEvents, completeEvents, delay)
 
 void ActionBase::OnCreated() { Init(); }
 
+void ActionBase::FindActor() { behaviorAble_ = Object().Get<IBehaviorAble>(); }
+
 void ActionBase::Init() {
-    behaviorAble_ = Object().Get<IBehaviorAble>();
+    FindActor();
     if (!behaviorAble_)
         return;
     for (std::size_t i = 0; ActionEntry* entry = Entry(i); ++i) {

@@ -36,6 +36,7 @@ protected:
     std::size_t CurIndex() const { return current_; }
     /// Whom and by whom authors left open in an order's events: its own object.
     virtual void Init();
+    void FindActor(); ///< the first step of `Init`
     static void ThrowCompleteEvents(const ActionEntry& entry);
 
 private:

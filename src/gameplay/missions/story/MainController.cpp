@@ -11,6 +11,7 @@
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePerformanceController.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
@@ -178,6 +179,11 @@ void MainController::Decide(std::function<void()> outcome) {
 void MainController::ActOnOutcome() {
     if (keptOutcome_ && CurMissionState() == MissionState::Sniping)
         std::exchange(keptOutcome_, {})();
+}
+
+void MainController::MissionEntitiesLoadedCallback() {
+    if (const Ref<ScenePerformanceController> scenery = ScenePerformanceController::Instance)
+        scenery->Init();
 }
 
 void MainController::MissionPassCallback() {

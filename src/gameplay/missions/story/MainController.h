@@ -48,6 +48,7 @@ protected:
     void MissionPassCallback() override;
     void MissionFailCallback(MissionFailType type) override;
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) override;
+    void MissionEntitiesLoadedCallback() override;
 
 private:
     void PlayStartCutscene();

@@ -3,6 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/WeaponData.h"
 
@@ -26,6 +27,15 @@ void Blast::HurtPeople(HurtList& hurt) const {
         if (glm::distance(position, place) <= radius && hurt.Add(each->Object()))
             Hurt(*each, position);
     }
+}
+
+void Blast::BreakThings(HurtList& hurt) const {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (!mission)
+        return;
+    for (const Ref<ScenePropController>& prop : std::vector(mission->AllPropList))
+        if (prop && glm::distance(prop->GetPlace().Position(), place) <= radius && hurt.Add(prop->Object()))
+            prop->Break(type);
 }
 
 void Blast::Hurt(NpcController& npc, glm::vec3 point) const {

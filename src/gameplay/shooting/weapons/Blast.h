@@ -26,6 +26,7 @@ struct Blast {
 
     /// All of the running mission, except who is in the list.
     void HurtPeople(HurtList& hurt) const;
-    /// One of them, wherever it stands. Pushes away from the place, and upwards.
+    void BreakThings(HurtList& hurt) const; ///< the same, however strong they are
+    /// One person, wherever he stands. Pushes away from the place, and upwards.
     void Hurt(NpcController& npc, glm::vec3 point) const;
 };

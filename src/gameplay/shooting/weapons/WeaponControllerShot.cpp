@@ -11,6 +11,7 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -152,7 +153,7 @@ const HitInfo* WeaponController::GetLastNpcHitInfo() const {
 
 const HitInfo* WeaponController::GetLastPropHitInfo() const {
     for (auto hit = lstHitInfo_.rbegin(); hit != lstHitInfo_.rend(); ++hit)
-        if (hit->collider && hit->collider->Object().tag == NameOf(TagType::Tag_Prop))
+        if (dynamic_cast<const ScenePropCollider*>(hit->hitAble.Get()))
             return &*hit;
     return nullptr;
 }
@@ -192,6 +193,7 @@ void WeaponController::OnBulletRadiusDmg(glm::vec3 position, const std::shared_p
         if (self)
             self->CreateBulletBombEffect(blast.place);
         blast.HurtPeople(*spared);
+        blast.BreakThings(*spared);
     });
 }
 

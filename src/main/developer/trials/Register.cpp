@@ -11,6 +11,7 @@ void RegisterTrials() {
     RegisterComponent<Panel_Mgr>("Panel_Mgr");
     RegisterComponent<SecurityMgr>("SecurityMgr");
     RegisterComponent<Test_FeiNieEr>("Test_FeiNieEr");
+    RegisterComponent<Test_Jump>("Test_Jump");
     RegisterComponent<Test_Rotate>("Test_Rotate");
     RegisterComponent<Test_Timeline>("Test_Timeline");
     RegisterComponent<Test_WeaponCtrl>("Test_WeaponCtrl");

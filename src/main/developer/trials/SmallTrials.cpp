@@ -6,8 +6,10 @@
 #include "engine/animation/Timeline.h"
 #include "engine/base/Log.h"
 #include "engine/world/World.h"
+#include "gameplay/missions/actions/curves/CurvesController.h"
 
 FIELDS(Test_FeiNieEr, renderer, _upgradeFeedbackColor, _upgradeFeedbackCurve, _upgradeFeedbackSpeed)
+FIELDS(Test_Jump, startPos, middlePos, endPos, duration)
 FIELDS(Test_Rotate, rotateObj, axis, rotateSpeed)
 FIELDS(Test_Timeline, cg_01)
 
@@ -18,6 +20,13 @@ Routine Test_FeiNieEr::Glow() {
         co_await NextFrame();
     }
     Log::Information("...");
+}
+
+void Test_Jump::OnFirstFrame() {
+    After(0.5, [this] {
+        CurvesController::Instance()->DoCurve(Object(), startPos, middlePos, endPos, duration,
+                                              [] { Log::Information("...."); });
+    });
 }
 
 void Test_Rotate::OnAfterFrame() {

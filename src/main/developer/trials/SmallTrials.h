@@ -18,6 +18,16 @@ private:
     Routine Glow();
 };
 
+/// Tries out an arc: its object leaps half a second after it has appeared.
+class Test_Jump : public Component {
+public:
+    glm::vec3 startPos{0}, middlePos{0}, endPos{0};
+    float duration = 1; ///< seconds
+
+    void OnFirstFrame() override;
+    const FieldList& Fields() const override;
+};
+
 /// Turns another object for ever.
 class Test_Rotate : public Component {
 public:

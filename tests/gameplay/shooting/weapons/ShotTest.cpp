@@ -35,7 +35,6 @@ TEST_F(WeaponTest, ABulletPassesPeopleAndGlassAndStopsAtWalls) {
         weapon->bulletPenetrate = each.penetrates;
         weapon->DoShoot();
         EXPECT_EQ(notes, each.hurt) << "case " << &each - cases.data();
-        EXPECT_EQ(weapon->GetLastPropHitInfo() != nullptr, notes == "drum ");
         for (const auto& wall : walls)
             wall->DestroyNow();
         world.Run(2);

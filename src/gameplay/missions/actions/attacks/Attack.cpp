@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "core/DebugUtil.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
@@ -15,7 +16,8 @@ namespace {
 bool IsLeft(const SceneObject& object, TargetType type) {
     if (const auto* npc = object.Get<NpcController>(); npc && type == TargetType::Npc)
         return npc->IsAlive();
-    return false;
+    const auto* prop = object.Get<ScenePropController>();
+    return prop && type == TargetType::Prop && !prop->isActive;
 }
 
 } // namespace
@@ -42,7 +44,8 @@ bool Attack::CheckTargetAlive(const SceneObject* target) {
         return player->IsAlive();
     if (const auto* npc = target->Get<NpcController>())
         return npc->IsAlive();
-    return false;
+    const auto* prop = target->Get<ScenePropController>();
+    return prop && prop->curHp > 0;
 }
 
 void Attack::Enter() {

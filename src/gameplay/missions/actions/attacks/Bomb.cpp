@@ -6,6 +6,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
@@ -94,6 +95,9 @@ void Bomb::HurtOthers(const MissionCtrl& mission, const BombAction& order) const
         if (Reaches(other, order))
             other.OnHit(damage, point, nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Npc);
     };
+    for (const Ref<ScenePropController>& prop : std::vector(mission.AllPropList))
+        if (prop)
+            hurt(*prop, prop->curHp, prop->GetPlace().Position());
     if (PlayerController* player = mission.PlayerCtrl())
         hurt(*player, order.ATKValue);
 }

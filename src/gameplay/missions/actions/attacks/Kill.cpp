@@ -4,6 +4,7 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
 FIELDS_AFTER(Attack::Order, Kill::KillAction, nearAnimId, killAnimId, attackTime, attackWaitTime,
@@ -36,6 +37,13 @@ LateHit HitOn(PlayerController& player, const Kill::KillAction& order, glm::vec3
         if (player)
             player->OnHit(damage, player->GetPlace().Position(), nullptr, 0, direction, HitPos::Body,
                           HitType::Npc);
+    };
+}
+
+LateHit HitOn(ScenePropController& thing) {
+    return [prop = Ref(&thing)] {
+        if (prop)
+            prop->Break(HitType::Npc);
     };
 }
 
@@ -95,6 +103,8 @@ void Kill::Burst(KillAction& order, float seconds) {
 }
 
 void Kill::PrepareHit(const KillAction& order) {
+    if (auto* prop = order.curTarget->Get<ScenePropController>())
+        return After(SecondsToShot, HitOn(*prop));
     const auto* attacker = Object().Get<NpcController>();
     if (!attacker)
         return;

@@ -4,6 +4,7 @@
 #include "core/GameUtil.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/fights/NpcGroup.h"
+#include "gameplay/actors/props/ScenePropController.h"
 
 #include <utility>
 
@@ -48,7 +49,8 @@ void Spawn::TestTriggers(const EventsManager::Event& event) {
 
 bool Spawn::IsBroken() const {
     const auto* npc = Object().Get<NpcController>();
-    return npc && !npc->IsAlive();
+    const auto* prop = Object().Get<ScenePropController>();
+    return (npc && !npc->IsAlive()) || (prop && prop->isActive);
 }
 
 void Spawn::Enter(SpawnAction& order) {

@@ -3,6 +3,8 @@
 #include "core/DebugUtil.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePropCollider.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/shots/NpcMissileCtrl.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
@@ -15,8 +17,9 @@ void MissileCollider::OnContact(const Contact& contact) {
     DebugUtil::Log("this:" + Object().name + " other:" + other.Describe());
     if (other.Get<NpcMissileCtrl>())
         return; // it brings both down, without harm
-    const bool meets =
-        checkExact ? HurtExactly(other) : !other.Get<MissileCollider>() && !other.Get<NpcCollider>();
+    const bool meets = checkExact ? HurtExactly(other)
+                                  : !other.Get<MissileCollider>() && !other.Get<NpcCollider>() &&
+                                        !other.Get<ScenePropCollider>();
     if (meets && missileCtrl)
         missileCtrl->Explode(true, true);
 }
@@ -29,11 +32,16 @@ bool MissileCollider::HurtExactly(SceneObject& other) {
             missileCtrl->HurtDirectly(*npc, GetPlace().Position(), other.place.Position());
         return true;
     }
-    auto* thing = other.Get<IHitAble>();
-    if (!thing)
+    if (const auto* model = other.Get<ScenePropCollider>()) {
+        if (model->propCtrl && missileCtrl && missileCtrl->RegisterHited(model->propCtrl->Object()))
+            model->propCtrl->Break(HitType::RPG);
+        return true;
+    }
+    auto* part = other.Get<VitalPartCtrl>();
+    if (!part)
         return false;
     if (missileCtrl && missileCtrl->RegisterHited(other))
-        thing->OnHit(missileCtrl->Weapon()->weaponProperty.GetRealDamage(), glm::vec3(0), nullptr, 0,
-                     glm::vec3(0), HitPos::Body, HitType::RPG);
+        part->OnHit(missileCtrl->Weapon()->weaponProperty.GetRealDamage(), glm::vec3(0), nullptr, 0,
+                    glm::vec3(0), HitPos::Body, HitType::RPG);
     return true;
 }

@@ -68,8 +68,11 @@ void MissileCtrl::Explode(bool atk, bool effect) {
         return;
     moveState = false;
     const glm::vec3 place = GetPlace().Position();
-    if (atk && HurtsIn(GameController::Instance()->missionType))
-        Blast{place, missileParam.damageRadius, explodeForce, HitType::RPG, weapon_}.HurtPeople(hited_);
+    if (atk && HurtsIn(GameController::Instance()->missionType)) {
+        const Blast blast{place, missileParam.damageRadius, explodeForce, HitType::RPG, weapon_};
+        blast.HurtPeople(hited_);
+        blast.BreakThings(hited_);
+    }
     if (effect) {
         if (MissionCtrl* mission = MissionCtrl::Current())
             mission->CreatePanic(place, missileParam.panicRadius, PanicLevel::Level_3);

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "gameplay/actors/props/LinkedPropController.h"
+
+namespace physics {
+class Body;
+}
+
+/// What people stand on or lean against: they fall to their death when it gives way. They are linked by
+/// `TrapPropLink`, or by climbing. A ladder and a board fall too, and they alone tell their links.
+class SceneTrapPropController : public LinkedPropController {
+public:
+    enum class Type { None, Ladder, ManholeCover, Railing, WoodenBoard };
+
+    // Authored.
+    std::vector<Ref<SceneObject>> trapRelateList; ///< people
+    Ref<physics::Body> rigidbody;                 ///< else it gets one of 1 kg
+    glm::vec3 forceProp{0};                       ///< newtons, for one physics step
+    glm::vec3 forceNpc{0};                        ///< the direction in which they are thrown
+
+    Type type = Type::None;
+
+    void HandleRelationTrap(bool relate, SceneObject& person) { Relate(trapRelateList, relate, person); }
+    void ShowTips(PropTipsType kind) override;
+    const FieldList& Fields() const override;
+
+protected:
+    void Init() override;
+    void DoLogic() override;
+    void HandleOrder(EventsManager::EventType event, SceneObject& target, std::string_view word) override;
+
+private:
+    bool Falls() const { return type == Type::Ladder || type == Type::WoodenBoard; }
+    void CreateRigidbody();
+    void DropPeople();
+};
