@@ -70,7 +70,7 @@ TEST(JudgeOfAllTest, WritesTheDrawAmongTheSettings) {
         EXPECT_EQ(levels::WithDraw(head + before + lone, court.Read(before + lone), 7), head + after + lone);
 }
 
-/// Calls and a held thing; an order and a flight.
+/// Calls and a held thing; an order and a flight; a pot.
 using ChapterTest = testing::TestWithParam<std::string>;
 
 TEST_P(ChapterTest, IsFair) {
@@ -80,7 +80,7 @@ TEST_P(ChapterTest, IsFair) {
     const levels::Verdict verdict(level, game.stock, level.id);
     EXPECT_EQ(verdict.unfair, levels::Complaints()) << verdict.account;
 }
-INSTANTIATE_TEST_SUITE_P(, ChapterTest, testing::Values("Main_01_08", "Main_01_13"),
+INSTANTIATE_TEST_SUITE_P(, ChapterTest, testing::Values("Main_01_08", "Main_01_13", "Main_01_17"),
                          [](const auto& one) { return one.param; });
 
 } // namespace
