@@ -12,6 +12,8 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
+#include "rules/economy/draws/LotteryManager.h"
+#include "rules/economy/draws/SpinManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
 #include "rules/liveops/gifts/MailMgr.h"
@@ -46,6 +48,8 @@ void BootGame() {
         ItemManager::Instance(),
         WeaponManager::Instance(),
         EquipmentManager::Instance(),
+        LotteryManager::Instance(),
+        SpinManager::Instance(),
         MissionsManager::Instance(),
         ShopManager::Instance(),
         SugarShopMgr::Instance(),
@@ -63,6 +67,9 @@ void BootGame() {
 
     SetUp<EffectManager>();
     SetUp<WeaponManager>();
+    SetUp<EquipmentManager>();
+    SetUp<LotteryManager>();
+    SetUp<SpinManager>();
     SetUp<NpcPropManager>();
     SetUp<EmojiMgr>();
     SetUp<LoadingSceneManager>();

@@ -27,6 +27,7 @@
 #include "main/developer/trials/Register.h"
 #include "rules/arsenal/Register.h"
 #include "rules/arsenal/gear/Register.h"
+#include "rules/economy/draws/Register.h"
 #include "rules/economy/shop/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
@@ -67,6 +68,7 @@ void RegisterEverything() {
     RegisterShop();
     RegisterTasks();
     RegisterGear();
+    RegisterDraws();
     RegisterWeapons();
     RegisterCameras();
     RegisterPlayer();

@@ -35,7 +35,7 @@ def open_boxes(count=100_000):
 
 
 def jackpot(days=10_000):
-    lamp, three, six = (read(TUNING, "Jackpot" + name) for name in ("Lamp", "Three", "Six"))
+    lamp, three, six = (VALUES[name] for name in ("HorseLempList", "threeRewardlist", "sixRewardlist"))
     total = 0
     for _ in range(days):
         total += sum(worth(draw(lamp, "probilty", RNG)) for _ in range(9)) + 2 * BOXES["LuxuryBox"]
@@ -46,7 +46,7 @@ def jackpot(days=10_000):
 def wheel():
     """The best list of prizes: each comes once in eight spins."""
     lists = {}
-    for row in read(TUNING, "SpinSpecial"):
+    for number, row in ((n, row) for n, each in enumerate(VALUES["SpeciaSpinList"]) for row in each["list"]):
         gun = GUNS.get(row["rewardId"]) if row["Type"] == "2" else None
         if gun:
             value = 0 if gun.coins >= 10 else gun.diamonds // 10 * 6
@@ -54,7 +54,7 @@ def wheel():
             value = for_owned(row["rewardId"])
         else:
             value = worth({"item": row["rewardType"], "count": row["Count"]})
-        lists[row["list"]] = lists.get(row["list"], 0) + value
+        lists[number] = lists.get(number, 0) + value
     return max(lists.values())
 
 

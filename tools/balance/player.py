@@ -2,10 +2,10 @@
 from collections import Counter, defaultdict
 from dataclasses import dataclass
 
-from campaign import FINISHED, GUNS, MISSIONS, PARTS, STORY, TABLES, TUNING, VALUES, coins, draw, is_photo, read, shape
+from campaign import FINISHED, GUNS, MISSIONS, PARTS, STORY, TABLES, VALUES, coins, draw, is_photo, read, shape
 from workshop import Workshop
 
-SPIN, LAMP = read(TUNING, "SpinNormal"), read(TUNING, "JackpotLamp")
+SPIN, LAMP = VALUES["normalSpinsList"], VALUES["HorseLempList"]
 PASS, SIGN_IN, RANKS = read(TABLES, "Permit"), read(TABLES, "SevenDay"), read(TABLES, "PvpRank")
 # Minutes.
 MISSION, RANGE, PHOTO, DUEL, RUN, FILM, WHEEL, LOGIN = 1.9, 2.0, 1.8, 4.0, 11.0, .6, .3, .8

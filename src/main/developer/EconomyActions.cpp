@@ -1,4 +1,5 @@
 #include "main/developer/DeveloperAction.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 
 namespace {
@@ -28,6 +29,8 @@ DeveloperActions EconomyActions() {
              for (const ItemType type : {Coin, Diamond, Token})
                  BringStockTo(type, 0);
          }},
+        {"AddSupplyboxTime", "counts one luxury box towards the sure prize",
+         [] { EquipmentManager::Instance()->AddGetTreasureTime(); }},
         {"AddCandy", "grants 100,000 candy",
          [] { ItemManager::Instance()->AddAllReward("Item_Candy_100000", true); }},
     };

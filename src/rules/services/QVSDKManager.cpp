@@ -9,6 +9,7 @@
 #include "host/HostService.h"
 #include "host/USDKUtils.h"
 #include "host/VXRSDK.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 
@@ -78,8 +79,10 @@ void QVSDKManager::OnFrame() {
 
 void QVSDKManager::FilmEnded(bool watched) {
     const Action success = std::exchange(filmReward_, std::nullopt).value_or(Action());
-    if (watched)
+    if (watched) {
         TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 1);
+        EquipmentManager::Instance()->SaveAdsTime();
+    }
     Silence(false);
     if (watched && success)
         success();

@@ -8,7 +8,8 @@
 
 FIELDS(EquimentSnatchTreasure, ItemList)
 FIELDS(EquipmentManager, TembrixCode, NormalDiamondCost, SpecialDiamondCost, SpecialDiamondTenCost,
-       NormalList, SpecialList, NormalPresupposeList, SpecialPresupposeList, HideTime, TestEquId)
+       NormalList, SpecialList, NormalPresupposeList, SpecialPresupposeList, HideTime, openBoxShowTime,
+       SpinNormalRewardList, SpinSpecialRewardList, Specialyushelist, SpinAnimationCurve, TestEquId)
 
 void EquipmentManager::OnCreated() {
     Listen(EngineNotifications::EquipmentCallback, &EquipmentManager::RefreshEquimentBonueList);

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "app/ItemSnatch.h"
+#include "app/ui/Payloads.h"
 #include "core/TSingleton.h"
 #include "data/records/ArsenalRecords.h"
 #include "data/saves/ISaveAble.h"
+#include "engine/base/Curve.h"
 #include "rules/arsenal/gear/Gear.h"
 
 struct EquipmentEntity;
@@ -23,6 +24,7 @@ public:
     using Id = std::string_view;
     using Rows = std::vector<const EquipmentEntity*>;
     using Names = std::vector<std::string>;
+    using Prizes = std::vector<ItemSnatch>;
 
     static constexpr std::array<Id, 4> DefaultPieces{"1", "101", "201", "301"}; ///< by their kind
 
@@ -127,10 +129,47 @@ public:
     static std::string GetBGItemURL(EquipmentQuality quality);              ///< the ground of a prize
     static std::string GetRewardItemUrl(EquipmentQuality quality);          ///< in the window of rewards
 
-    // --- Boxes
+    // --- Boxes. BoxOrder pays for them.
+    static constexpr int SureDraw = 10; ///< no more luxury boxes than these go by without an epic prize
+    /// Draws one prize, or ten of the luxury box, and then grants them without a window.
+    Prizes GetRewardList(GetTreasureType type, bool ten);
+    int DrawsUntilSure() const { return SureDraw - data_.SpecialGetTreasureTime; }
+    bool HaveLengue() const; ///< a legendary piece is owned
+    Prizes GetNormalList(EquipmentQuality quality) const;
+    Prizes GetSpecialList(EquipmentQuality quality) const;
+    bool IsSpecial = false; ///< the list of prizes, and their chances, are those of the luxury box
+    std::string GetItemProbab(const ItemSnatch& prize) const; ///< "34.50%"
+    static EquipmentQuality GetTopQuality(const Prizes& prizes);
+    static std::string GETLZPath(const Prizes& prizes);               ///< the light that leaves their box
     bool CheckGuidOut() const { return data_.SpecialyusheCount > 0; } ///< a luxury box has been opened
 
+    // --- The airdrop box for a film. Its waits grow through the day, and run on the device's clock.
+    void InitTime(); ///< ends a wait that does not end today, and the day's count with it
+    bool CanOpen() const;
+    void SetWatchAd();               ///< one was opened
+    std::string SetTimeText() const; ///< the wait, in words
+    int NowBoxNum() const;           ///< for badges: the boxes held, and the free one while it is news
+    bool RedPointShow() const { return HeldBoxes() > 0 || CanOpen(); }
+    void SetAdHideTime(); ///< the player has seen the boxes
+
+    // --- Prizes
+    /// Grants them in their order, and answers copies that say which pieces were owned and paid out instead.
+    /// With `show` the window of rewards opens and does `close` when it goes; only then do amounts grow.
+    Prizes CollectReward(const Prizes& prizes, bool show = false, const PanelAction& close = {});
+    static bool CheckItemSnatchUncertain(const ItemSnatch& prize); ///< its amount has begun to grow
+    /// Its count, or the grown amount in whole hundreds: 1230 is 1300, and 1250 is 1200.
+    static int GetUncertainReward(const ItemSnatch& prize);
+    static GetRewardItem GetDuihuanUrl(EquipmentQuality quality); ///< ConversionOf, taken apart
+    std::string EquimentDuihuan(Id id) const;                     ///< the reward that this piece would be
+
+    // --- The gear spin: a free wheel, and one for a film
+    int GetSpinNormal() const; ///< draws a place
+    int BeginSpecialSpin();    ///< draws a place and owes its prize
+    void PaySpecialSpin(bool show, const PanelAction& close = {});
+    void SaveAdsTime(); ///< any film was watched: after thirty, a spin stops at the first place
+
     // --- For developers
+    void AddGetTreasureTime();   ///< one luxury box less until the sure prize
     void SetReBeEquipmentList(); ///< wears what a new player does
     void MaxEqument();           ///< all that is worn to its highest level
     void TestAddEquimentLevel() { UpgradeEquipment(TestEquId); }
@@ -141,11 +180,16 @@ public:
     int NormalDiamondCost = 0, SpecialDiamondCost = 0, SpecialDiamondTenCost = 0;
     EquimentSnatchTreasure NormalList, SpecialList;                     ///< of the airdrop and the luxury box
     EquimentSnatchTreasure NormalPresupposeList, SpecialPresupposeList; ///< what their first draws give
-    float HideTime = 0; ///< seconds for which a free box has no badge after a look at the boxes
+    float HideTime = 0;        ///< seconds for which a free box has no badge after a look at the boxes
+    float openBoxShowTime = 0; ///< seconds from the landing of a box to its light
+    Prizes SpinNormalRewardList, SpinSpecialRewardList;
+    std::vector<int> Specialyushelist; ///< where the first spins for a film stop
+    Curve SpinAnimationCurve;
     std::string TestEquId;
     const FieldList& Fields() const override;
 
     void OnCreated() override;
+    void Init() { PaySpecialSpin(false); } ///< when all records are loaded
     EquipMentDatas Save() const override { return data_; }
     void Load(const EquipMentDatas* stored) override;
 
@@ -161,10 +205,17 @@ private:
     void FillBodySlots();
     void Wear(Id id, BeWearingType slot);
     void RefreshEquimentBonueList();
+    ItemSnatch GetPresupposeItem(GetTreasureType type);
+    ItemSnatch GetTreasureByType(GetTreasureType type) const;
+    void Grant(const ItemSnatch& prize, bool show, const PanelAction& close);
+    Date NextFreeBox() const;
+    static int HeldBoxes();
+    int GetSpinSpecial();
     void Changed();
     void Store();
 
     EquipMentDatas data_;
     std::vector<EquipBonus> EquValuelist;
     SeriesType wornSeries_ = SeriesType::None;
+    Date RedhideTime;
 };

@@ -4,7 +4,6 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
-#include "core/settings/ConstsHelper.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -29,10 +28,8 @@ void HomeController::OfferSpin() const {
         FairyUIManager::Instance()->uiType != SelectType::Main)
         return;
     const MissionId id(mission->id);
-    const MissionEntity* next = id.level < ConstsHelper::MaxLevelCount
-                                    ? ConfigManager::Instance()->GetMissionEntity(id.chapter, id.level + 1)
-                                    : nullptr;
-    if (!next || next->getSpin.empty() || !PlayerPrefsMgr::GetSpinisOver_Home(*mission) ||
+    if (!MissionsManager::GetNextMissionEntityHaveSpins(*mission) ||
+        !PlayerPrefsMgr::GetSpinisOver_Home(*mission) ||
         !MissionsManager::Instance()->CheckMissionPass(mission->id))
         return;
     FairyUIManager::Instance()->ShowPanelNew(PanelName::NewSpinPanel,

@@ -1,0 +1,47 @@
+#include "rules/economy/draws/BoxOrder.h"
+
+#include "engine/files/Preferences.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
+
+namespace {
+
+ItemType BoxOf(GetTreasureType type) {
+    return type == GetTreasureType::NormalTreasure ? ItemType::AirdropBox : ItemType::LuxuryBox;
+}
+
+} // namespace
+
+int BoxOrder::Held(GetTreasureType type) { return ItemManager::Instance()->GetItem(BoxOf(type)); }
+
+BoxOrder BoxOrder::Of(GetTreasureType type, bool ten) { return {type, ten, Held(type) >= (ten ? 10 : 1)}; }
+
+int BoxOrder::Diamonds() const {
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    if (type == GetTreasureType::NormalTreasure)
+        return gear.NormalDiamondCost;
+    return ten ? gear.SpecialDiamondTenCost : gear.SpecialDiamondCost;
+}
+
+std::optional<GetrewardItem> BoxOrder::Open() const {
+    const Preferences::OneFlush together;
+    ItemManager& items = *ItemManager::Instance();
+    if (!(withBoxes ? items.Cost(BoxOf(type), ten ? 10 : 1) : items.Cost(ItemType::Diamond, Diamonds())))
+        return std::nullopt;
+    if (!withBoxes)
+        QVSDKManager::Instance()->SendStreamEvent(type == GetTreasureType::NormalTreasure
+                                                      ? StreamEventType::rare_box_1
+                                                  : ten ? StreamEventType::luxury_box_10
+                                                        : StreamEventType::luxury_box_1);
+    return GetrewardItem{EquipmentManager::Instance()->GetRewardList(type, ten), ten, type};
+}
+
+GetrewardItem BoxOrder::OpenFree() {
+    const Preferences::OneFlush together;
+    EquipmentManager& gear = *EquipmentManager::Instance();
+    QVSDKManager::Instance()->SendStreamEvent(StreamEventType::rare_box_ad);
+    gear.SetWatchAd();
+    return {gear.GetRewardList(GetTreasureType::NormalTreasure, false), false,
+            GetTreasureType::NormalTreasure};
+}

@@ -1,0 +1,199 @@
+#include "rules/economy/draws/LotteryManager.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/TimeMgr.h"
+#include "data/saves/SaveManager.h"
+#include "engine/files/Preferences.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/OwedTurn.h"
+#include "rules/economy/draws/WeightedDraw.h"
+
+FIELDS(LotteryManager, HorseLempList, HorseLempCurve, threeRewardlist, sixRewardlist)
+
+namespace {
+
+constexpr OwedTurn OwedDraw("OWED_JACKPOT");
+
+struct GrandPrize {
+    ItemSnatch prize;
+    const char *picture, *name;
+};
+
+/// The last one repeats.
+const std::array<GrandPrize, 3> GrandPrizes{{
+    {{.isWeapon = true, .id = "205", .count = 1, .probilty = 1}, "ui://dbglzfg7eyzy1si4p61", "jackpot_item1"},
+    {{.id = "3", .count = 1, .probilty = 1, .quality = EquipmentQuality::Epic},
+     "ui://dbglzfg7eyzy1si4p4l",
+     "jackpot_item2"},
+    {{.item = ItemType::LuxuryBox, .count = 2, .probilty = 1}, "ui://dbglzfg7oqsa1si4p7i", "jackpot_item3"},
+}};
+
+std::size_t GrandPrizeAfter(int claimed) {
+    return static_cast<std::size_t>(std::clamp(claimed, 0, static_cast<int>(GrandPrizes.size()) - 1));
+}
+
+void ShowWonWeapon() {
+    AudioManager::Instance()->PlaySound(UISound::Click);
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    windows.tiaoZhuanType = TiaoZhuanType::JackpotToWeapon;
+    windows.ShowPanelNew(PanelName::WuqikuPanel, WuqiKuWindowItem{WeaponType::Special});
+    windows.HidePanelNew(PanelName::JackPotWindow);
+    windows.HidePanelNew(PanelName::NewChoosePanel);
+}
+
+} // namespace
+
+void LotteryManager::Load(const LotteryDatas* stored) {
+    data_ = stored ? *stored : LotteryDatas();
+    data_.GetTimes = std::clamp(data_.GetTimes, 0, DrawsADay);
+    Store();
+}
+
+/// A draw that is owed counts for the day on which it was paid, so it comes before any new day.
+void LotteryManager::Init() {
+    PayOwed(false);
+    Listen(EngineNotifications::GotServerTime, &LotteryManager::GotServerTimeCallback);
+}
+
+void LotteryManager::Store() { SaveManager::Instance()->Save(*this); }
+
+// --- The day
+
+void LotteryManager::SetEverDayFirstWatch() {
+    data_.firstGet = true;
+    Store();
+}
+
+void LotteryManager::GotServerTimeCallback() {
+    if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.startTime))
+        return;
+    data_.threeget = data_.sixget = data_.nineget = data_.firstGet = false;
+    data_.GetTimes = 0;
+    Store();
+}
+
+// --- The lamp
+
+int LotteryManager::BeginDraw() {
+    const Preferences::OneFlush together;
+    PayOwed(false);
+    const int cell = WeightedDraw::Place(HorseLempList);
+    OwedDraw.Owe({cell, ""});
+    data_.startTime = TimeMgr::Instance()->NowTime();
+    Store();
+    return cell;
+}
+
+void LotteryManager::PayOwed(bool show) {
+    const Preferences::OneFlush together;
+    const auto draw = OwedDraw.Take(HorseLempList.size());
+    if (!draw)
+        return;
+    ItemManager::Instance()->AddAllReward(GetCode(HorseLempList[static_cast<std::size_t>(draw->place)]),
+                                          show);
+    ++data_.GetTimes;
+    EngineNotifications::RaisePotPlay();
+    Store();
+}
+
+// --- The gifts
+
+bool LotteryManager::IsClaimed(Milestone milestone) const {
+    return milestone == Milestone::Three ? data_.threeget
+           : milestone == Milestone::Six ? data_.sixget
+                                         : data_.nineget;
+}
+
+bool LotteryManager::CanClaim(Milestone milestone) const {
+    return data_.GetTimes >= static_cast<int>(milestone) && !IsClaimed(milestone);
+}
+
+bool LotteryManager::RedPointShow() const {
+    return CanClaim(Milestone::Three) || CanClaim(Milestone::Six) || CanClaim(Milestone::Nine);
+}
+
+void LotteryManager::Claim(Milestone milestone) {
+    if (!CanClaim(milestone))
+        return;
+    const Preferences::OneFlush together;
+    data_.startTime = TimeMgr::Instance()->NowTime();
+    if (milestone == Milestone::Three) {
+        data_.threeget = true;
+        GetTimesReward(threePool_, threeRewardlist);
+    } else if (milestone == Milestone::Six) {
+        data_.sixget = true;
+        GetTimesReward(sixPool_, sixRewardlist);
+    } else {
+        GetNineReward();
+    }
+    Store();
+}
+
+/// Two prizes, of which the first leaves the pool.
+void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::vector<ItemSnatch>& list) {
+    if (pool.size() < 2)
+        pool = list;
+    const auto any = [&] { return pool.begin() + GameUtil::GetRandom(0, static_cast<int>(pool.size())); };
+    const auto first = any();
+    const std::string code = GetCode(*first);
+    pool.erase(first);
+    EngineNotifications::RaisePotPlay();
+    ItemManager::Instance()->AddReward(code + "," + GetCode(*any()), true);
+}
+
+// --- The grand prize
+
+void LotteryManager::GetNineReward() {
+    data_.NineTime = data_.startTime;
+    data_.nineget = true;
+    const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
+    ItemManager::Instance()->AddReward(GetCode(prize), true,
+                                       prize.isWeapon ? PanelAction(ShowWonWeapon) : PanelAction());
+    ++data_.NineGetTime;
+    EngineNotifications::RaisePotPlay();
+}
+
+ItemSnatch LotteryManager::GetNineItemSnatch() const {
+    return data_.NineGetTime < std::ssize(GrandPrizes) ? GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize
+                                                       : ItemSnatch();
+}
+
+std::size_t LotteryManager::ShownGrandPrize() const {
+    return GrandPrizeAfter(data_.NineGetTime - (data_.nineget ? 1 : 0));
+}
+
+std::string LotteryManager::GetNineRewardUrl() const { return GrandPrizes[ShownGrandPrize()].picture; }
+std::string LotteryManager::GetRewardName() const { return Texts::Say(GrandPrizes[ShownGrandPrize()].name); }
+
+bool LotteryManager::IsNowDay() const {
+    return !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.NineTime);
+}
+
+// --- Of any prize
+
+std::string LotteryManager::GetCode(const ItemSnatch& prize) {
+    if (prize.item == ItemType::None)
+        return (prize.isWeapon ? "Weapon_" : "Equipment_") + prize.id + "_1";
+    const bool grows = prize.item == ItemType::Coin || prize.item == ItemType::Token;
+    return "Item_" + std::string(NameOf(prize.item)) + "_" +
+           std::to_string(grows ? EquipmentManager::GetUncertainReward(prize) : prize.count);
+}
+
+std::string LotteryManager::GetURL(const ItemSnatch& prize) {
+    if (prize.item != ItemType::None)
+        return ItemManager::GetItemAniURL(NameOf(prize.item));
+    return prize.isWeapon ? WeaponManager::GetWeaponRewardIcon(prize.id) : EquipmentManager::GetUrl(prize.id);
+}
+
+std::string LotteryManager::GetJackURL(const ItemSnatch& prize) {
+    return prize.item == ItemType::None ? GetURL(prize) : ItemManager::GetItemLuckDraw(NameOf(prize.item));
+}
+
+std::string LotteryManager::GetItemName(const ItemSnatch& prize) {
+    if (prize.item != ItemType::None)
+        return ItemManager::GetItemDesc(NameOf(prize.item));
+    return prize.isWeapon ? WeaponManager::GetWeaponName(prize.id) : EquipmentManager::GetEQName(prize.id);
+}

@@ -1,0 +1,9 @@
+#include "rules/economy/draws/Register.h"
+
+#include "rules/economy/draws/LotteryManager.h"
+#include "rules/economy/draws/SpinManager.h"
+
+void RegisterDraws() {
+    RegisterComponent<LotteryManager>("LotteryManager");
+    RegisterComponent<SpinManager>("SpinManager");
+}
