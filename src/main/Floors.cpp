@@ -23,8 +23,9 @@ void Floors::ApplicationLeft() {
     const ItemManager& items = *ItemManager::Instance();
     const MissionEntity* highest = MissionsManager::Instance()->GetMaxUnlockedLevel();
     const MissionId id(highest ? highest->id : "");
+    const bool need = MissionsManager::Instance()->CheckWeaponAccordNextLevel(CurrentWeapon());
     QVSDKManager::Instance()->HomeLog(static_cast<int>(FairyUIManager::Instance()->curPage),
-                                      id.chapter * 100 + id.level, true, items.GetItem(ItemType::Diamond),
+                                      id.chapter * 100 + id.level, need, items.GetItem(ItemType::Diamond),
                                       items.GetItem(ItemType::Coin), items.GetItem(ItemType::Power));
 }
 

@@ -15,12 +15,16 @@
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/services/QVSDKManager.h"
 
+FIELDS(MissionSprite, currChapterid, url, lang_key)
+FIELDS(MissionsManager, missionSpriteList)
+
 namespace {
 
 constexpr const char* PassMaxChapter = "KEY_PASSMAXCHAPTER";
 constexpr const char* LastPlay = "KEY_LASTPLAY_CHAPTERANDLEVEL";
 constexpr const char* LastPlaySide = "KEY_LASTPLAY_SIDE_CHAPTERANDLEVEL";
 constexpr std::string_view LevelCounts = "LevelCounts";
+constexpr std::string_view SpecialCounts = "LevelSpecialCounts";
 constexpr int FirstLevelWithPushes = 106;
 
 /// "Special_01_07".
@@ -207,6 +211,13 @@ int MissionsManager::GetNowChapter1Reward() const {
     return CoinsOf(ConfigManager::Instance()->GetMissionEntity(GetPassMaxChapter(), 1));
 }
 
+int MissionsManager::GetMissionReward(const MissionEntity& mission) const {
+    const int amount = CoinsOf(&mission);
+    if (MissionId(mission.id).type != MissionType::Main || !CheckMissionPass(mission.id))
+        return amount;
+    return static_cast<int>(static_cast<float>(amount * QVSDKManager::Instance()->rewardReduce) * 0.01f);
+}
+
 bool MissionsManager::GetNextMissionEntityHaveSpins(const MissionEntity& mission) {
     const MissionId id(mission.id);
     const MissionEntity* next = ConfigManager::Instance()->GetMissionEntity(id.chapter, id.level + 1);
@@ -242,6 +253,20 @@ const MissionEntity* MissionsManager::GetSpecialRandom(int chapter) {
     DebugUtil::Log("特殊随机" + mission->id + " " + std::to_string(rest.size()));
     return mission;
 }
+
+const MissionEntity* MissionsManager::GetOddJob(int chapter) {
+    const MissionEntity*& job = oddJobs_[chapter];
+    if (!job)
+        job = GetSpecialRandom(chapter);
+    return job;
+}
+
+void MissionsManager::OddJobBegun(int chapter) {
+    oddJobs_.erase(chapter);
+    UPlayerUtils::Save(SpecialCounts, SpecialLevelCount() + 1);
+}
+
+int MissionsManager::SpecialLevelCount() { return UPlayerUtils::GetInt(SpecialCounts); }
 
 SceneObject* MissionsManager::GetLevelPrefabByName(Id name) {
     if (GameController::Instance()->applyAB)

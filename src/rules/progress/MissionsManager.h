@@ -5,7 +5,17 @@
 #include "data/records/PlayerRecords.h"
 #include "data/saves/ISaveAble.h"
 
+#include <map>
+
 struct MissionEntity;
+
+/// The sheet of a chapter on the map.
+struct MissionSprite {
+    int currChapterid = 0;
+    std::string url;      ///< of its picture
+    std::string lang_key; ///< of the sentence that goes with it
+    const FieldList& Fields() const;
+};
 
 /// How far the player has come: the missions won, and what they have opened. What an id says by itself, such
 /// as chapter and level, answers MissionId.
@@ -48,6 +58,7 @@ public:
 
     int GetDynamicReward() const;     ///< coins of the last story level won
     int GetNowChapter1Reward() const; ///< coins of the first level in the last open chapter
+    int GetMissionReward(const MissionEntity& mission) const; ///< less for a story level that was won before
     static bool GetNextMissionEntityHaveSpins(const MissionEntity& mission);
     /// Of the men wanted in a mission, "1003|1001"; "1001" where there is none.
     static std::array<std::string, 3> GetMissionPhotoUrl(std::string_view wantedMen);
@@ -55,6 +66,28 @@ public:
     static std::vector<const MissionEntity*> GetSpecialsByChapter(int chapter);
     /// Each of the chapter comes once before any comes again. Null when it has none.
     const MissionEntity* GetSpecialRandom(int chapter);
+
+    /// The one that the map offers in a chapter: the same until it is begun. Null as above.
+    const MissionEntity* GetOddJob(int chapter);
+    void OddJobBegun(int chapter);
+    static int SpecialLevelCount(); ///< how many were begun
+
+    // Weapon and gear against a level. The answers stand in the order tier, damage, range, zoom, clip and
+    // health; equal is enough. A level without a row asks for nothing.
+    using Flags = std::vector<bool>;
+    Flags ContrastWeaponAndChapterData(int chapter, int level) const; ///< the weapon in hand, as it is
+    Flags ContrastWeaponAndChapterData(const MissionEntity& mission) const;
+    Flags ContrastWeaponMaxAndChapterData(int chapter, int level) const; ///< with all parts at their top
+    Flags ContrastWeaponMaxAndChapterData(const MissionEntity& mission) const;
+    /// Any weapon, without health and without its exemptions. One that does not exist meets nothing.
+    Flags ContrastNewWeaponAndChapterData(int chapter, int level, Id weapon) const;
+    bool CheckWeaponAccordLevel(Id weapon, Id mission) const; ///< in its four stats, whatever its tier
+    bool CheckWeaponAccordNextLevel(Id weapon) const;         ///< the one after the furthest that was won
+    static WeaponClassify NowLevelNeedClassify(int chapter,
+                                               int level); ///< the class in hand where any will do
+    static bool NeedChangeWeapon(int chapter, int level);  ///< never for a camera, which is handed out
+    static bool NeedCheckEquipment(int chapter, int level);
+    static bool RecomIsEmpty(int chapter, int level);
 
     /// People and things of a level: `templates/Bundles/MissionPrefabs`, or its bundle. Null when there is
     /// none, or when its bundle is not loaded yet.
@@ -64,6 +97,9 @@ public:
     void MissionChosen();                      ///< counts the missions between two advertisements
     bool pushReady = false;                    ///< one is due
     std::string chooseChapterAndLevel = "1_0"; ///< chosen last on the map
+
+    std::vector<MissionSprite> missionSpriteList; ///< authored
+    const FieldList& Fields() const override;
 
     MissionDatas Save() const override { return data_; }
     void Load(const MissionDatas* stored) override;
@@ -76,4 +112,5 @@ private:
 
     MissionDatas data_;
     std::vector<const MissionEntity*> randomSpecialList_; ///< not yet offered
+    std::map<int, const MissionEntity*> oddJobs_;         ///< by chapter
 };

@@ -89,10 +89,11 @@ void QVSDKManager::GuideLog(GuideStep step) const {
 }
 
 void QVSDKManager::WeaponLog(const std::string& weapon, int type, int diamonds, int coins, int tokens) const {
+    const bool need = MissionsManager::Instance()->CheckWeaponAccordNextLevel(weapon);
     HostService::SendGameLog("weapon", {{"items", weapon},
                                         {"type", std::to_string(type)},
                                         {"maxlevel", HighestLevel()},
-                                        {"need", "1"},
+                                        {"need", need ? "1" : "0"},
                                         {"diamond", std::to_string(diamonds)},
                                         {"cash", std::to_string(coins)},
                                         {"token", std::to_string(tokens)}});

@@ -237,7 +237,9 @@ void MainController::SendLevelLog(bool isWin) const {
     const int level = GameController::Instance()->GetMissionLevel();
     const std::string& weapon = WeaponManager::Instance()->GetCurWeaponID();
     if (missionType == MissionType::Main)
-        host.LevelLog(level, isWin, weapon, true, GpsEquiped);
+        host.LevelLog(level, isWin, weapon,
+                      MissionsManager::Instance()->CheckWeaponAccordLevel(weapon, GetMissionID()),
+                      GpsEquiped);
     else
         host.LevelLog(level, isWin, weapon);
 }
@@ -245,14 +247,6 @@ void MainController::SendLevelLog(bool isWin) const {
 void MainController::TryReturnPower() const {
     if (GetSettlementAdd(SettlementAddition::Type::NoPowerCost) && missionType != MissionType::Photo)
         ItemManager::Instance()->AddItem(ItemType::Power, 1);
-}
-
-int MainController::MissionReward() const {
-    const std::vector<std::string> parts = GameUtil::ToListString(missionEntity->rewards);
-    const int amount = parts.size() > 1 ? GameUtil::ToInt(parts[1]) : 0;
-    if (missionType != MissionType::Main || !MissionsManager::Instance()->CheckMissionPass(missionEntity->id))
-        return amount;
-    return static_cast<int>(static_cast<float>(amount * QVSDKManager::Instance()->rewardReduce) * 0.01f);
 }
 
 // --- Questions

@@ -23,7 +23,6 @@ public:
     const LevelEntity* levelEntity = nullptr;
     MissionJudgeController* JudgeCtrl() const; ///< null without a player
     /// What winning pays before any bonus; less for a story mission that was won before.
-    int MissionReward() const;
 
     void OnCreated() override;
     void OnFirstFrame() override;

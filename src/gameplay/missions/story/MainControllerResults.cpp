@@ -52,7 +52,7 @@ void MainController::SetBaseReward(Settlement& settlement) const {
     settlement.currency = MemberOf<ItemType>(name).value_or(ItemType::None);
     if (settlement.currency == ItemType::None)
         Log::Error("mission " + missionEntity->id + " pays in " + name + ", which is no item");
-    settlement.base = MissionReward();
+    settlement.base = MissionsManager::Instance()->GetMissionReward(*missionEntity);
 }
 
 void MainController::AddRewardLines(Settlement& settlement) const {

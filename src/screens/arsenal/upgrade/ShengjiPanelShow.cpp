@@ -27,8 +27,10 @@ constexpr auto StatDemands = std::to_array<StatDemand>({{Demand::Damage, &Missio
                                                         {Demand::Zoom, &MissionEntity::maxZoom},
                                                         {Demand::Clip, &MissionEntity::clipSize}});
 
-/// The weapon in hand against a mission, whichever weapon is shown. Nothing compares them yet: all is met.
-DemandCheck ContrastWeaponAndChapterSideData(const MissionEntity*) { return {}; }
+/// The weapon in hand against a mission, whichever weapon is shown.
+DemandCheck ContrastWeaponAndChapterSideData(const MissionEntity* mission) {
+    return mission ? MissionsManager::Instance()->ContrastWeaponAndChapterData(*mission) : DemandCheck();
+}
 
 /// The one chosen on the map, or else the one played last. Null when there is none.
 const MissionEntity* NextMission() {

@@ -5,6 +5,7 @@
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionEffectCtrl.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
+#include "rules/progress/MissionsManager.h"
 #include "support/StageTest.h"
 
 namespace {
@@ -192,9 +193,9 @@ TEST_F(StoryTest, TheFirstOutcomeStands) {
 }
 
 TEST_F(StoryTest, ARowWithoutAnAmountPaysNothing) {
-    EXPECT_EQ(mission->MissionReward(), 100);
+    EXPECT_EQ(MissionsManager::Instance()->GetMissionReward(row), 100);
     row.rewards = "Coin";
-    EXPECT_EQ(mission->MissionReward(), 0);
+    EXPECT_EQ(MissionsManager::Instance()->GetMissionReward(row), 0);
 }
 
 TEST_F(StoryTest, AnEffectOfTheLevelNeverEnds) {

@@ -1,0 +1,122 @@
+// What a level asks of weapon and gear, against what the player has.
+#include "core/DebugUtil.h"
+#include "core/MissionId.h"
+#include "core/settings/ConstsHelper.h"
+#include "data/tables/ConfigManager.h"
+#include "host/UPlayerUtils.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/progress/MissionsManager.h"
+
+#include <sstream>
+
+namespace {
+
+using Flags = MissionsManager::Flags;
+
+const MissionEntity& DemandsOf(int chapter, int level) {
+    static const MissionEntity none;
+    const MissionEntity* row = ConfigManager::Instance()->GetMissionEntity(chapter, level);
+    return row ? *row : none;
+}
+
+std::optional<WeaponClassify> WantedClass(const MissionEntity& mission) {
+    return MemberOf<WeaponClassify>(mission.recomWeapon);
+}
+
+bool IsHealthEnough(const MissionEntity& mission) {
+    return mission.equipHealth <= static_cast<float>(EquipmentManager::Instance()->GetHPShow());
+}
+
+Flags Contrast(bool isTierAllowed, const WeaponProperty& has, const MissionEntity& asks) {
+    return {isTierAllowed, has.damage >= asks.damage, has.range >= asks.range, has.zoomLevels >= asks.maxZoom,
+            has.clipSize >= asks.clipSize};
+}
+
+/// With the exemptions of the weapon in hand, and the gear behind them.
+Flags ContrastInHand(bool isTierAllowed, const WeaponProperty& has, const MissionEntity& asks) {
+    Flags flags = Contrast(isTierAllowed, has, asks);
+    const std::array exempt = WeaponManager::Instance()->GetFreeCheck();
+    for (std::size_t i = 0; i < exempt.size(); ++i)
+        flags[i] = flags[i] || exempt[i];
+    flags.push_back(IsHealthEnough(asks));
+    return flags;
+}
+
+std::string Versus(const char* stat, float has, float asks) {
+    std::ostringstream line;
+    line << stat << has << ' ' << asks;
+    return line.str();
+}
+
+} // namespace
+
+Flags MissionsManager::ContrastWeaponAndChapterData(int chapter, int level) const {
+    return ContrastWeaponAndChapterData(DemandsOf(chapter, level));
+}
+
+Flags MissionsManager::ContrastWeaponAndChapterData(const MissionEntity& mission) const {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const WeaponProperty& has = weapons.GetCurWeaponProperty();
+    const int tier = weapons.GetCurWeaponEntity()->level;
+    const WeaponClassify wanted = WantedClass(mission).value_or(weapons.GetCurWeaponClassify());
+    DebugUtil::Log("基础：等级" + std::to_string(tier) + " " + std::to_string(MissionId(mission.id).chapter) +
+                   Versus("伤害", has.damage, mission.damage) + Versus("范围", has.range, mission.range) +
+                   Versus("倍镜", has.zoomLevels, mission.maxZoom) +
+                   Versus("弹夹", has.clipSize, mission.clipSize));
+    return ContrastInHand(GetPassMaxChapter() >= tier || wanted == WeaponClassify::Camera, has, mission);
+}
+
+Flags MissionsManager::ContrastWeaponMaxAndChapterData(int chapter, int level) const {
+    return ContrastWeaponMaxAndChapterData(DemandsOf(chapter, level));
+}
+
+Flags MissionsManager::ContrastWeaponMaxAndChapterData(const MissionEntity& mission) const {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const WeaponEntity& row = *weapons.GetCurWeaponEntity();
+    WeaponProperty best = weapons.GetCurWeaponData()->GetWeaponMaxAttributeByComponentCategory();
+    best.damage += row.damage;
+    best.range += row.range;
+    best.zoomLevels += row.zoomLevels;
+    best.clipSize += row.clipSize;
+    DebugUtil::Log(Versus("最大： 伤害", best.damage, mission.damage) +
+                   Versus("范围", best.range, mission.range) +
+                   Versus("弹夹", best.clipSize, mission.clipSize));
+    const bool isCamera = weapons.GetCurWeaponClassify() == WeaponClassify::Camera;
+    return ContrastInHand(GetPassMaxChapter() >= row.level || isCamera, best, mission);
+}
+
+Flags MissionsManager::ContrastNewWeaponAndChapterData(int chapter, int level, Id weapon) const {
+    const WeaponManager::Weapon data = WeaponManager::Instance()->GetWeaponData(weapon);
+    if (!data)
+        return {false, false, false, false, false};
+    return Contrast(GetPassMaxChapter() >= data->GetLevel(), data->weaponProperty, DemandsOf(chapter, level));
+}
+
+bool MissionsManager::CheckWeaponAccordLevel(Id weapon, Id mission) const {
+    const MissionId id(mission);
+    const Flags flags = ContrastNewWeaponAndChapterData(id.chapter, id.level, weapon);
+    return std::find(flags.begin() + 1, flags.end(), false) == flags.end();
+}
+
+bool MissionsManager::CheckWeaponAccordNextLevel(Id weapon) const {
+    const MissionId last(UPlayerUtils::GetString(ConstsHelper::MAX_UNLOCKLEVEL_KEY, "Main_01_01"));
+    return CheckWeaponAccordLevel(weapon, last.level >= LevelsOfChapter
+                                              ? MissionId::OfStory(last.chapter + 1, 1)
+                                              : MissionId::OfStory(last.chapter, last.level + 1));
+}
+
+WeaponClassify MissionsManager::NowLevelNeedClassify(int chapter, int level) {
+    return WantedClass(DemandsOf(chapter, level)).value_or(WeaponManager::Instance()->GetCurWeaponClassify());
+}
+
+bool MissionsManager::NeedChangeWeapon(int chapter, int level) {
+    const WeaponClassify wanted = NowLevelNeedClassify(chapter, level);
+    return wanted != WeaponClassify::Camera && wanted != WeaponManager::Instance()->GetCurWeaponClassify();
+}
+
+bool MissionsManager::NeedCheckEquipment(int chapter, int level) {
+    return !IsHealthEnough(DemandsOf(chapter, level));
+}
+
+bool MissionsManager::RecomIsEmpty(int chapter, int level) { return !WantedClass(DemandsOf(chapter, level)); }
