@@ -46,6 +46,8 @@
 #include "screens/frontend/settings/Register.h"
 #include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
+#include "screens/liveops/gifts/Register.h"
+#include "screens/liveops/pass/Register.h"
 
 void RegisterEverything() {
     RegisterCore();
@@ -91,6 +93,8 @@ void RegisterEverything() {
     RegisterWeaponLibrary();
     RegisterWeaponUpgrade();
     RegisterWeaponOffers();
+    RegisterPassWindow();
+    RegisterGiftWindows();
     RegisterBriefing();
     RegisterFightSigns();
     RegisterHud();

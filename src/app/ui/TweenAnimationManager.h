@@ -32,9 +32,9 @@ public:
 
     // Points of a task fly to the pass.
     int pointnum = 8;
-    float StartScale = 0.4f, createPointTime = 0.03f;
-    glm::vec2 pointX{-120, 120}, pointY{-80, 80}; ///< around the middle of the screen
-    float FirstTaskPointTweenTime = 0.25f, SecondTaskPointTweenTime = 0.2f, ThirdTaskPointTweenTime = 0.4f;
+    float StartScale = 1.5f, createPointTime = 0.025f;
+    glm::vec2 pointX{150, 190}, pointY{80, 90}; ///< to either side of the middle of the screen
+    float FirstTaskPointTweenTime = 0.25f, SecondTaskPointTweenTime = 0.3f, ThirdTaskPointTweenTime = 0.15f;
 
     // Buff cards turn.
     float Card_Turn_Time = 0.45f, Card_Delay_time = 0.15f;

@@ -68,6 +68,7 @@ private:
         Need<WeaponEntity>({"101", "103", "109", "117", "124", "202", "205", "206", "208", "301"});
         Need<EquipmentEntity>({"1", "3", "6", "12", "13", "101", "201", "301"});
         Need<ShopEntity>({"15", "16"});
+        Need<SevenDayEntity>({"1", "2", "3", "4", "5", "6", "7"});
         for (const std::string_view item : NamesOf(ItemType()))
             if (item != "None")
                 Need<ItemEntity>({std::string(item).c_str()});

@@ -1,3 +1,4 @@
+#include "core/EngineNotifications.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/pass/PermitManager.h"
@@ -11,7 +12,10 @@ DeveloperActions TaskActions() {
              tasks.RegisterTask(tasks.testTaskType, tasks.time_Test);
          }},
         {"AddGamePassPoint", "a level of the pass",
-         [] { PermitManager::Instance()->SetPoint(PermitManager::PointsOfLevel); }},
+         [] {
+             PermitManager::Instance()->SetPoint(PermitManager::PointsOfLevel);
+             EngineNotifications::RaiseBuyGamePassAction();
+         }},
         {"GetMailEditor", "asks the host for the mail", [] { MailMgr::Instance()->GetMailEditor(); }},
         {"SetMailEditor", "has the host delete the mail mailId, for nothing",
          [] { MailMgr::Instance()->SetMailEditor(); }},

@@ -8,9 +8,11 @@
 #include "core/MissionId.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/ModeRules.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
+#include "rules/liveops/pass/PermitManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -47,6 +49,25 @@ void LoadLevel(int chapter, int level) {
     LoadingSceneManager::LoadScene();
 }
 
+bool HasTaskToClaim() {
+    const MissionType mode = GameController::Instance()->missionType;
+    return MissionsManager::Instance()->CheckMissionPass(1, 10) &&
+           (mode == MissionType::Main || mode == MissionType::Special) &&
+           (PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet());
+}
+
+/// Where the next level has a spin, that comes first, on the map.
+void LeaveForPass(const MissionEntity& mission) {
+    const bool spinsFirst = GameController::Instance()->missionType == MissionType::Main &&
+                            Windows().uiType == SelectType::Main &&
+                            MissionsManager::GetNextMissionEntityHaveSpins(mission) &&
+                            PlayerPrefsMgr::GetSpinisOver_Home(mission) &&
+                            MissionsManager::Instance()->CheckMissionPass(mission.id);
+    LoadingSceneManager::LoadUI(spinsFirst ? PanelName::NewChoosePanel : PanelName::GamePassPanel);
+    if (spinsFirst)
+        Windows().GameTurnGamePass = true;
+}
+
 /// The first three levels follow each other at once, as long as the next one is new.
 void Leave(const MissionEntity& mission) {
     const MissionId id(mission.id);
@@ -57,6 +78,8 @@ void Leave(const MissionEntity& mission) {
     else if (isFirst && id.level == 3 &&
              VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id) == 1)
         LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
+    else if (HasTaskToClaim())
+        LeaveForPass(mission);
     else
         LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
 }

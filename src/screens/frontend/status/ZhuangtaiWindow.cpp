@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "rules/economy/RefillTimer.h"
+#include "rules/liveops/gifts/MailMgr.h"
 #include "screens/frontend/status/RewardFlight.h"
 
 FIELDS(ZhuangtaiWindow, com_energy, com_coins, com_diamonds, com_tokens, btn_mail, btn_set, badge, sky, popup,
@@ -48,6 +49,7 @@ void ZhuangtaiWindow::OnAddEvent() {
     Listen(EngineNotifications::ItemChanged, &ZhuangtaiWindow::ItemChangedCallback);
     Listen(EngineNotifications::GetRewardShowAnimation, &ZhuangtaiWindow::FlyRewards);
     Listen(EngineNotifications::ZhuangtaiHandler, &ZhuangtaiWindow::ClosePopup);
+    Listen(EngineNotifications::MailsAlert, &ZhuangtaiWindow::CheckMail);
 }
 
 /// A show counts everything, so nothing flies any more.
@@ -56,6 +58,7 @@ void ZhuangtaiWindow::DoShowAnimation() {
     sky->Clear();
     ClosePopup();
     btn_mail->SetVisible(WindowClasses().contains(PanelName::MailWindows));
+    CheckMail();
     for (PurseCounter* counter : Counters()) {
         counter->OfferShop(WindowClasses().contains(PanelName::ShopPanel) &&
                            counter->Type() != ItemType::Token);
@@ -105,6 +108,10 @@ void ZhuangtaiWindow::StartMissionOpen(PanelAction action) {
             action();
     };
     FairyUIManager::Instance()->AfterRealSeconds(bar->powerMove->Length(), end); // it outlives the bar
+}
+
+void ZhuangtaiWindow::CheckMail() {
+    MailMgr::Instance()->CheckMailsAlert(WhileAlive([this](bool hasNews) { ShowMailBadge(hasNews); }));
 }
 
 void ZhuangtaiWindow::ShowMailBadge(bool hasNews) {

@@ -24,6 +24,7 @@ private:
     PurseCounter* CounterOf(ItemType type) const;
     void ItemChangedCallback(ItemType type, int count);
     void FlyRewards();
+    void CheckMail();
     void TogglePopup(ItemType type);
     void ClosePopup();
     void ShowPopup();

@@ -1,0 +1,8 @@
+#include "screens/liveops/pass/Register.h"
+
+#include "screens/liveops/pass/GamePassPanel.h"
+
+void RegisterPassWindow() {
+    ui::RegisterClass<PassLevelBar>("UI/PassLevelBar");
+    RegisterWindow<GamePassPanel>(PanelName::GamePassPanel);
+}

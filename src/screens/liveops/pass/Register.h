@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the window of the pass known.
+void RegisterPassWindow();

@@ -1,0 +1,203 @@
+#include "app/GameController.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/TimeMgr.h"
+#include "data/tables/ConfigManager.h"
+#include "gameplay/missions/settlement/MissionExit.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/liveops/pass/PassTask.h"
+#include "rules/liveops/pass/PermitManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/services/QVSDKManager.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+class PassTest : public GameTest {
+protected:
+    static constexpr PanelName Window = PanelName::GamePassPanel;
+
+    static PermitManager& Pass() { return *PermitManager::Instance(); }
+    static std::string Cell(int row, const char* track, const char* button = "btn_item") {
+        return "list_all[" + std::to_string(row) + "]." + track + '.' + button;
+    }
+    static std::string Bar() {
+        return TextOf(Window, "bar_level.text_level") + ": " + TextOf(Window, "bar_level.title");
+    }
+    void Take(int row, const char* track) {
+        Tap(Window, Cell(row, track), 2);
+        Tap(PanelName::GetRewardWindow, "btn_close");
+        Run(2);
+        if (Sees(PanelName::GetRewardWindow))
+            Tap(PanelName::GetRewardWindow, "btn_close");
+        AwaitGone(PanelName::GetRewardWindow);
+    }
+
+    LogWatch log;
+};
+
+TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
+    Pass().SetPoint(95);
+    Show(Window);
+    EXPECT_EQ(Bar(), "0: 95/100");
+    EXPECT_TRUE(Sees(Window, "btn_mission.img_new"));
+    Tap(Window, Cell(1, "com_blue", "btn_tip"));
+    EXPECT_FALSE(Pass().IsCollected(1, PermitType::Normal));
+
+    Tap(Window, "btn_mission");
+    Tap(Window, "list_mission[0].btn_get", 2); // the film's row comes under the finger
+    Run(0.3);
+    EXPECT_EQ(Child<ui::Group>(Window, "sky").Children().size(), 8u);
+    Run(2);
+    EXPECT_EQ(Bar(), "1: 5/100");
+    EXPECT_TRUE(Child<ui::Group>(Window, "sky").Children().empty());
+    EXPECT_TRUE(Sees(Window, "list_mission[5].complete") && Sees(Window, "btn_award.img_new"));
+
+    const int coins = Count(ItemType::Coin), diamonds = Count(ItemType::Diamond);
+    Tap(Window, "btn_award");
+    Take(1, "com_blue");
+    Take(1, "com_yellow");
+    Restart();
+    EXPECT_EQ(Pass().Point(), 105);
+    EXPECT_EQ(Count(ItemType::Coin), coins + 2000);
+    EXPECT_EQ(Count(ItemType::Diamond), diamonds + 10);
+    EXPECT_FALSE(Pass().CanCollect(1, PermitType::Normal) || Pass().CanCollect(1, PermitType::Special));
+}
+
+TEST_F(PassTest, TheBarEndsOnTheTotalHoweverGainsFollowEachOther) {
+    Show(Window);
+    const auto gain = [&](int points, double seconds) {
+        Pass().SetPoint(points);
+        Run(seconds);
+        return Bar();
+    };
+    gain(90, 0.2);
+    gain(20, 0.2);
+    EXPECT_EQ(gain(30, 3), "1: 40/100");
+    EXPECT_TRUE(log.Has(R"("level":"1")")) << "a level that was overtaken is still told";
+    EXPECT_EQ(gain(2900, 3), "30: m a x");
+    EXPECT_EQ(gain(10, 0.1), "30: m a x");
+    EXPECT_EQ(Child<ui::List>(Window, "list_all").Offset(), 0);
+}
+
+TEST_F(PassTest, ASeasonEndsInTheOpenWindowAndItsRewardsComeAgain) {
+    const int coins = Count(ItemType::Coin), tokens = Count(ItemType::Token);
+    Pass().SetPoint(250);
+    Show(Window);
+    Take(0, "com_blue");
+    Tap(Window, Cell(0, "com_yellow"), 2);
+    QVSDKManager::Instance()->ShowAdAndVideo(5);
+    EXPECT_FALSE(log.Has("interstitial"));
+    EXPECT_EQ(Count(ItemType::Token), tokens);
+
+    Skip(29 * 24h);
+    Run(1);
+    EXPECT_TRUE(Pass().AdsFree());
+    Skip(3 * 24h);
+    Run(1);
+    EXPECT_EQ(Bar(), "0: 0/100");
+    EXPECT_EQ(Pass().EndTime().Midnight(), TimeMgr::Instance()->NowTime().AddDays(30).Midnight());
+    QVSDKManager::Instance()->ShowAdAndVideo(5);
+    EXPECT_TRUE(log.Has("interstitial"));
+    Take(0, "com_blue");
+    EXPECT_EQ(Count(ItemType::Coin), coins + 2000);
+}
+
+TEST_F(PassTest, ARifleThatIsOwnedComesAsItsPrice) {
+    Give("owns weapon 109");
+    const GetRewardItem price =
+        *ItemManager::AnalysisCode(WeaponManager::Instance()->ReturnWeaponPrice("109"));
+    const ItemType currency = *MemberOf<ItemType>(price.id);
+    const int before = Count(currency);
+    Pass().SetPoint(3000);
+    Show(Window);
+    Run(1);
+    Tap(Window, Cell(30, "com_yellow"), 2);
+    EXPECT_EQ(Count(currency), before + price.getCount);
+    EXPECT_TRUE(TextOf(PanelName::GetRewardWindow, "Text_desc").starts_with("You own Drawknife"));
+}
+
+TEST_F(PassTest, TheOpenWindowGetsTheTasksOfANewDay) {
+    Show(Window);
+    Tap(Window, "btn_mission");
+    Tap(Window, "list_mission[0].btn_get");
+    Run(2);
+    Tap(Window, "list_mission[0].btn_get");
+    WatchFilm();
+    EXPECT_EQ(TextOf(Window, "list_mission[0].text_progress"), "1/2");
+    Skip(24h);
+    Run(1);
+    EXPECT_EQ(TextOf(Window, "list_mission[1].text_progress"), "0/2");
+    Tap(Window, "list_mission[0].btn_get", 2);
+    EXPECT_EQ(Pass().Point(), 20);
+}
+
+TEST_F(PassTest, TheStepsOfAWeekAreClaimedOneByOne) {
+    Show(Window);
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 95);
+    Tap(Window, "btn_mission");
+    EXPECT_TRUE(Sees(Window, "btn_weekly.lab_tip"));
+    Tap(Window, "btn_weekly");
+    for (const char* progress : {"95/40", "95/90"}) {
+        EXPECT_EQ(TextOf(Window, "list_mission[0].text_progress"), progress);
+        Tap(Window, "list_mission[0].btn_get", 2);
+        Run(0.5);
+    }
+    EXPECT_EQ(TextOf(Window, "list_mission[1].text_progress"), "95/160");
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 100);
+    const PassTask last = PassTask::Of(SelectTask::week).front();
+    EXPECT_TRUE(last.Claim());
+    EXPECT_FALSE(last.Claim());
+    EXPECT_EQ(Pass().Point(), 75);
+
+    Press("Escape");
+    AwaitGone(Window);
+    Show(Window);
+    Tap(Window, "btn_mission");
+    EXPECT_EQ(TextOf(Window, "list_mission[5].text_progress"), "160/160") << "the tab outlives hiding";
+}
+
+TEST_F(PassTest, AShortcutNeedsItsWindowAndItsLevel) {
+    const auto known = WindowClasses();
+    TaskMgr& tasks = *TaskMgr::Instance();
+    std::erase_if(tasks.allDailyTaskList, [](const DailyTask& task) {
+        return task.type > TaskType::WatchAd && task.type != TaskType::Pvp;
+    });
+    tasks.dailyTaskNum = 3;
+    tasks.InitDailyTasks();
+    Show(Window);
+    Run(0.1);
+    WindowClasses().erase(PanelName::PVPPanel);
+    Tap(Window, "btn_mission");
+    EXPECT_FALSE(Sees(Window, "list_mission[2].btn_get"));
+    WindowClasses()[PanelName::PVPPanel] = known.at(PanelName::CommonBgPanel); // stands in
+    Tap(Window, "btn_mission");
+    Tap(Window, "list_mission[2].btn_get");
+    EXPECT_TRUE(Sees(Window));
+    Give("passed up to 2-2");
+    Tap(Window, "list_mission[2].btn_get");
+    EXPECT_TRUE(Sees(PanelName::PVPPanel) && !Sees(Window));
+    EXPECT_EQ(Windows().pvpChapter, 2);
+    WindowClasses() = known;
+}
+
+TEST_F(PassTest, AWonLevelLeadsHereWhileATaskWaitsButASpinComesFirst) {
+    const auto leave = [&](const char* mission) {
+        GameController::Instance()->SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(mission));
+        LeaveWonMission();
+        const PanelName next = LoadingSceneManager::Instance()->panelName;
+        const bool isPassDue = Windows().GameTurnGamePass;
+        Restart();
+        return std::pair(next, isPassDue);
+    };
+    Give("passed up to 1-9");
+    EXPECT_EQ(leave("Main_01_08"), std::pair(PanelName::NewChoosePanel, false));
+    Give("passed up to 1-10");
+    EXPECT_EQ(leave("Main_01_08"), std::pair(Window, false));
+    EXPECT_EQ(leave("Main_01_05"), std::pair(PanelName::NewChoosePanel, true));
+}
+
+} // namespace
