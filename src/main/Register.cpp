@@ -29,6 +29,7 @@
 #include "rules/arsenal/gear/Register.h"
 #include "rules/economy/draws/Register.h"
 #include "rules/economy/shop/Register.h"
+#include "rules/liveops/pass/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/services/Register.h"
 #include "screens/arsenal/gear/Register.h"
@@ -69,6 +70,7 @@ void RegisterEverything() {
     RegisterArsenal();
     RegisterShop();
     RegisterTasks();
+    RegisterPass();
     RegisterGear();
     RegisterDraws();
     RegisterWeapons();

@@ -77,7 +77,7 @@ TEST_F(PassTest, TheBarEndsOnTheTotalHoweverGainsFollowEachOther) {
     gain(90, 0.2);
     gain(20, 0.2);
     EXPECT_EQ(gain(30, 3), "1: 40/100");
-    EXPECT_TRUE(log.Has(R"("level":"1")")) << "a level that was overtaken is still told";
+    EXPECT_TRUE(log.Has(R"(goldpass {"passlevel":"1")")) << "a level that was overtaken is still told";
     EXPECT_EQ(gain(2900, 3), "30: m a x");
     EXPECT_EQ(gain(10, 0.1), "30: m a x");
     EXPECT_EQ(Child<ui::List>(Window, "list_all").Offset(), 0);

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the manager of the pass for the start scene.
+void RegisterPass();
