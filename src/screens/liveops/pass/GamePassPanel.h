@@ -18,10 +18,10 @@ private:
     enum Page { RewardsPage, TasksPage };
 
     struct RewardCell : ui::View {
-        Ref<ui::Button> btn_item, btn_tip;
+        Ref<ui::Button> btn_item;
         ui::Child<ui::Loader> icon{"btn_item.icon"}, gloader_di{"btn_item.gloader_di"};
         ui::Child<ui::Object> text_num{"btn_item.text_num"};
-        Ref<ui::Object> text_quiet;
+        Ref<ui::Object> btn_tip, text_quiet;
         Ref<ui::Controller> c1;
         Ref<ui::Transition> show;
         const FieldList& Fields() const;
