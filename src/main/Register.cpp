@@ -16,6 +16,7 @@
 #include "engine/sound/Register.h"
 #include "gameplay/actors/Register.h"
 #include "gameplay/actors/figure/Register.h"
+#include "gameplay/actors/vehicles/Register.h"
 #include "gameplay/missions/actions/Register.h"
 #include "gameplay/missions/actions/attacks/Register.h"
 #include "gameplay/missions/cutscenes/Register.h"
@@ -79,6 +80,7 @@ void RegisterEverything() {
     RegisterRange();
     RegisterActors();
     RegisterFigure();
+    RegisterVehicles();
     RegisterActions();
     RegisterAttacks();
     RegisterCutscenes();

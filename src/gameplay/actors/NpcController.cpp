@@ -22,8 +22,8 @@ FIELDS(NpcController::ViewElement, show, pos, eulerAngle, scale)
 FIELDS(NpcController, npcType, npcEntityId, look, propId, defaultAnimId, walkSpeed, runSpeed, climbSpeed,
        jumpSpeed, rotateSpeed, keepDistance, maxHp, meleeAtk, invincible2All, invincible2Player, diePosture,
        dieHide, viewDistance, viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel,
-       ablePanicOverride, panicInVehicle, modelContainer, autoGps, toolMan, lookPlayer, viewElement,
-       rpgLockEffect, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
+       ablePanicOverride, panicInVehicle, hitByVehicle, modelContainer, autoGps, toolMan, lookPlayer,
+       viewElement, rpgLockEffect, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
 
 namespace {
 

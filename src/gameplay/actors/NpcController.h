@@ -57,6 +57,7 @@ public:
     PanicLevel affectedPanicLevel = PanicLevel::None; ///< the weakest that frightens it; None: nothing does
     bool ablePanicOverride = false;                   ///< something worse frightens it again
     bool panicInVehicle = false;
+    bool hitByVehicle = false; ///< can be run over
 
     Ref<SceneObject> modelContainer; ///< parent of the body; else its own object
     bool autoGps = false;            ///< outlined when the fight begins
@@ -82,7 +83,8 @@ public:
     HitPos CurHitPos() const { return curHitPos_; }
     bool CheckEquipSniperGun() const; ///< the one whose hit rides on its bullet
     bool EffectedPanic() const { return !effectedPanics.empty(); }
-    VehicleController* CurVehicle() const; ///< in which it rides
+    bool HasGpsEffect() const { return gpsEffect_; } ///< the hint has marked it
+    VehicleController* CurVehicle() const;           ///< in which it rides
 
     /// Ignored by the invincible and the dead, and once the mission is decided.
     virtual void OnHit(float damage, glm::vec3 point, physics::Collider* collider, float force,

@@ -12,6 +12,7 @@
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 namespace {
@@ -127,6 +128,8 @@ void NpcController::Fall(const HitInfo& hit) {
         animator_->SetEnabled(false);
     npcModelCtrl_->SetRagdollState(RagdollState::Ragdolled);
     npcModelCtrl_->AddForce(hit.bone.Get(), hit.direction, hit.force);
+    if (VehicleController* vehicle = CurVehicle())
+        vehicle->OnRiderFalls(*this);
 }
 
 void NpcController::HideSigns() {

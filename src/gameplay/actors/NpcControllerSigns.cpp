@@ -8,6 +8,7 @@
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 void NpcController::AddViewEffect() {
@@ -28,7 +29,8 @@ void NpcController::MissionStateChangedCallback(MissionState old, MissionState c
 
 void NpcController::GpsUsedCallback() {
     gpsEffect_ = true;
-    ShowGpsEffect();
+    if (const VehicleController* vehicle = CurVehicle(); !vehicle || !vehicle->IsCar())
+        ShowGpsEffect();
 }
 
 void NpcController::ShowGpsEffect() {

@@ -8,6 +8,7 @@
 #include "engine/picture/light/SceneLight.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/ModeRules.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
@@ -122,6 +123,13 @@ Place* MissionCtrl::KillCameraPlace() const {
 void MissionCtrl::RegisterNpc(NpcController& npc) { AddOnce(AllNpcList, Ref(&npc)); }
 
 void MissionCtrl::RegisterVehicle(Ref<VehicleController> vehicle) { AddOnce(AllVehicleList, vehicle); }
+
+VehicleController* MissionCtrl::GetVehicle(const NpcController& rider) const {
+    for (const Ref<VehicleController>& vehicle : AllVehicleList)
+        if (vehicle && vehicle->Carries(rider.Object()))
+            return vehicle.Get();
+    return nullptr;
+}
 
 void MissionCtrl::RegisterSceneProp(Ref<ScenePropController> prop) { AddOnce(AllPropList, prop); }
 

@@ -4,6 +4,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/physics/Collider.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/vehicles/VehicleTriggers.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/rockets/MissileCollider.h"
@@ -42,6 +43,8 @@ void NpcMissileCtrl::OnFrame() {
 
 void NpcMissileCtrl::OnContact(const Contact& contact) {
     const SceneObject& other = contact.collider.Object();
+    if (other.Get<VehicleUnrelateTrigger>())
+        return;
     const auto* playersRocket = other.Get<MissileCollider>();
     Explode(!playersRocket, true);
     if (playersRocket && playersRocket->missileCtrl)

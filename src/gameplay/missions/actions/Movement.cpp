@@ -2,6 +2,7 @@
 
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 
 FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive)
 FIELDS_AFTER(ActionEntry, Movement::MoveAction, originWaitTime, originAnimId, waypoints, mode, keepHorizontal,
@@ -53,6 +54,12 @@ float Movement::GetMoveSpeedMultiple(MoveAction& action) const {
 
 float Movement::StepLength(MoveAction& action) const {
     return Actor()->CurMoveSpeed() * GetMoveSpeedMultiple(action) * GetWorld().clock.delta;
+}
+
+void Movement::JumpBackTo(glm::vec3 start) const {
+    Actor()->CurTransform().SetPosition(start);
+    if (auto* vehicle = dynamic_cast<VehicleController*>(Actor()))
+        vehicle->ChangeModelRandom();
 }
 
 void Movement::TurnAlong(glm::vec3 way) const {
@@ -116,7 +123,7 @@ void Movement::Arrive(MoveAction& action) {
     } else {
         action.nextNodeIndex = isLast ? 0 : reached + 1;
         if (isLast && action.mode == Mode::Reset && action.waypoints.front().point)
-            Actor()->CurTransform().SetPosition(action.waypoints.front().point->place.Position());
+            JumpBackTo(action.waypoints.front().point->place.Position());
     }
     if (Waypoint* next = action.Next())
         next->waited = false;

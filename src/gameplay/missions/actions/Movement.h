@@ -66,6 +66,8 @@ protected:
     bool CheckNodeWait(MoveAction& action, int index);
     /// Metres that the actor makes in this frame.
     float StepLength(MoveAction& action) const;
+    /// At the end of a lap: a vehicle comes round as another model.
+    void JumpBackTo(glm::vec3 start) const;
     /// Turns the actor level, as far as it gets in this frame.
     void TurnAlong(glm::vec3 way) const;
 

@@ -7,11 +7,13 @@
 #include "gameplay/missions/actions/curves/Drop.h"
 #include "gameplay/missions/actions/curves/Jump.h"
 #include "gameplay/missions/actions/errands/Anim.h"
+#include "gameplay/missions/actions/errands/Drive.h"
 #include "gameplay/missions/paths/PathController.h"
 
 void RegisterActions() {
     RegisterComponent<Anim>("Anim");
     RegisterComponent<Climb>("Climb");
+    RegisterComponent<Drive>("Drive");
     RegisterComponent<Drop>("Drop");
     RegisterComponent<Flee>("Flee");
     RegisterComponent<Jump>("Jump");

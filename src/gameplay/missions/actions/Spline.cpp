@@ -3,6 +3,7 @@
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 
 FIELDS(Spline, splineActions)
 
@@ -22,7 +23,10 @@ void Spline::GeneratePoints(SplineAction& spline) const {
     for (const Waypoint& waypoint : spline.waypoints)
         if (waypoint.point)
             points.push_back(waypoint.point->place.Position());
-    const float speed = std::max(Actor()->CurMoveSpeed(), 0.f);
+    const auto* vehicle = dynamic_cast<VehicleController*>(Actor());
+    const float speed = Actor()->CurMoveSpeed() > 0 ? Actor()->CurMoveSpeed()
+                        : vehicle                   ? vehicle->moveSpeed
+                                                    : 0;
     spline.splinePoints = GameUtil::GenerateSplinePoints(
         std::move(points), GameUtil::LinearTranfer(speed, 1, 15, 0.05f, 0.1f), false);
     spline.effectWaypoints.clear();
@@ -106,7 +110,7 @@ void Spline::EndCheck(SplineAction& spline) const {
     } else if (spline.mode != Mode::Once) {
         spline.currentPoint = 0;
         spline.targetPosition = spline.startPosition;
-        Actor()->CurTransform().SetPosition(spline.startPosition);
+        JumpBackTo(spline.startPosition);
     }
 }
 

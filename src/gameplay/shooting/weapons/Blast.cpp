@@ -4,6 +4,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/WeaponData.h"
 
@@ -27,6 +28,18 @@ void Blast::HurtPeople(HurtList& hurt) const {
         if (glm::distance(position, place) <= radius && hurt.Add(each->Object()))
             Hurt(*each, position);
     }
+}
+
+void Blast::HurtVehicles(HurtList& hurt) const {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (!mission)
+        return;
+    for (const Ref<VehicleController>& each : std::vector(mission->AllVehicleList))
+        if (each && each->category != VehicleCategory::Paraglider &&
+            glm::distance(each->GetPlace().Position(), place) <= radius && hurt.Add(each->Object()) &&
+            !each->CheckPlayer())
+            each->OnHit(weapon->weaponProperty.GetRealDamage(), glm::vec3(0), nullptr, 0, glm::vec3(0),
+                        HitPos::Body, type);
 }
 
 void Blast::BreakThings(HurtList& hurt) const {

@@ -26,7 +26,8 @@ struct Blast {
 
     /// All of the running mission, except who is in the list.
     void HurtPeople(HurtList& hurt) const;
-    void BreakThings(HurtList& hurt) const; ///< the same, however strong they are
+    void HurtVehicles(HurtList& hurt) const; ///< the same, but for paragliders and the player's ride
+    void BreakThings(HurtList& hurt) const;  ///< the same, however strong they are
     /// One person, wherever he stands. Pushes away from the place, and upwards.
     void Hurt(NpcController& npc, glm::vec3 point) const;
 };

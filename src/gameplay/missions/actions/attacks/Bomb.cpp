@@ -7,6 +7,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
@@ -95,6 +96,9 @@ void Bomb::HurtOthers(const MissionCtrl& mission, const BombAction& order) const
         if (Reaches(other, order))
             other.OnHit(damage, point, nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Npc);
     };
+    for (const Ref<VehicleController>& vehicle : std::vector(mission.AllVehicleList))
+        if (vehicle)
+            hurt(*vehicle, order.ATKValue);
     for (const Ref<ScenePropController>& prop : std::vector(mission.AllPropList))
         if (prop)
             hurt(*prop, prop->curHp, prop->GetPlace().Position());

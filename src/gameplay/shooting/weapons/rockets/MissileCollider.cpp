@@ -6,6 +6,7 @@
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/shots/NpcMissileCtrl.h"
+#include "gameplay/actors/vehicles/VehicleTriggers.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
 #include "rules/arsenal/WeaponData.h"
@@ -15,6 +16,8 @@ FIELDS(MissileCollider, missileCtrl, checkExact)
 void MissileCollider::OnContact(const Contact& contact) {
     SceneObject& other = contact.collider.Object();
     DebugUtil::Log("this:" + Object().name + " other:" + other.Describe());
+    if (other.Get<VehicleUnrelateTrigger>())
+        return;
     if (other.Get<NpcMissileCtrl>())
         return; // it brings both down, without harm
     const bool meets = checkExact ? HurtExactly(other)

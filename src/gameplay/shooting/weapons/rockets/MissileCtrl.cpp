@@ -71,6 +71,7 @@ void MissileCtrl::Explode(bool atk, bool effect) {
     if (atk && HurtsIn(GameController::Instance()->missionType)) {
         const Blast blast{place, missileParam.damageRadius, explodeForce, HitType::RPG, weapon_};
         blast.HurtPeople(hited_);
+        blast.HurtVehicles(hited_);
         blast.BreakThings(hited_);
     }
     if (effect) {

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names vehicles and the parts of their models for content.
+void RegisterVehicles();

@@ -1,0 +1,139 @@
+// How vehicles are hurt and wrecked.
+#include "app/audio/AudioManager.h"
+#include "app/effects/EffectManager.h"
+#include "core/EngineNotifications.h"
+#include "core/scene/GameObjectUtil.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Body.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/actors/vehicles/VehicleModelController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/actions/ActionBase.h"
+#include "gameplay/shooting/weapons/VitalPartCtrl.h"
+
+namespace {
+
+constexpr std::string_view WreckSmoke = "109", CanopyBurst = "144";
+constexpr float SecondsOfSmoke = 10;
+constexpr float SecondsOfSlump = 0.15f; ///< of a driver, before his vehicle follows him
+
+bool HasWheels(VehicleCategory category) {
+    return category == VehicleCategory::Car || category == VehicleCategory::Train;
+}
+
+} // namespace
+
+void VehicleController::OnHit(float damage, glm::vec3, physics::Collider*, float, glm::vec3, HitPos,
+                              HitType type) {
+    if (invincible2All || (invincible2Player && type == HitType::RPG) || type == HitType::None || !IsAlive())
+        return;
+    curHp = std::max(0.f, curHp - damage);
+    curHitType_ = type;
+    if (IsAlive())
+        ChangeAnim(DefaultAnim(StateID::Hurt));
+    else
+        OnDead(type);
+}
+
+void VehicleController::OnDead(HitType type) {
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->RegisterBehaviorAbleDie(*this);
+    EngineNotifications::RaiseBehaviorAbleDie(this, type);
+    EventsManager::Instance()->ThrowEvent(EventsManager::EventType::TargetDead, nullptr, &Object());
+    for (const Ref<NpcController>& rider : People()) {
+        if (rider && category == VehicleCategory::Paraglider) {
+            RemoveBehaviorAble(rider->Object());
+            rider->OnDrop();
+        } else if (rider) {
+            HitRider(*rider);
+        }
+    }
+    OnUnControl();
+}
+
+void VehicleController::HitRider(NpcController& rider) const {
+    const NpcCollider* torso =
+        rider.Model() ? rider.Model()->GetBodyColliderByBone(animation::Limb::Spine) : nullptr;
+    if (!torso)
+        return;
+    const glm::vec3 point = torso->GetPlace().Position();
+    rider.OnHit(rider.curHp, point, torso->CurCollider(), 0, Normal(point - GetPlace().Position()),
+                HitPos::Body, HitType::Vehicle);
+}
+
+void VehicleController::OnRiderFalls(NpcController& rider) {
+    if (category == VehicleCategory::Paraglider)
+        return EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LeaveVehicle, &Object(),
+                                                     &rider.Object());
+    if (!CheckDriver(rider.Object()))
+        return;
+    After(SecondsOfSlump, [this, body = Ref(rider.Model())] {
+        OnHit(curHp, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Npc);
+        if (body)
+            body->SetRagdollState(RagdollState::Animated);
+    });
+}
+
+void VehicleController::OnUnControl() {
+    if (const Ref<ActionBase> action = std::exchange(curAction_, nullptr))
+        action->Exit();
+    if (audioSource_)
+        audioSource_->Stop();
+    if (category == VehicleCategory::Paraglider)
+        return Burst();
+    BeginDrift();
+    EffectManager::Instance()->PlayEffect(WreckSmoke, &Object(), {0.5f, -0.5f, -1}, glm::vec3(0), 1,
+                                          SecondsOfSmoke);
+    if (HasWheels(category) && vehicleModelCtrl_)
+        vehicleModelCtrl_->DestroyRigidbodys();
+    AudioManager::Instance()->PlaySound3D(GameSound::YoutongBomb, GetPlace().Position());
+}
+
+void VehicleController::Burst() {
+    if (!vehicleModelCtrl_ || vehicleModelCtrl_->vitalPartCtrlList.empty() ||
+        !vehicleModelCtrl_->vitalPartCtrlList.front())
+        return;
+    const glm::vec3 place = vehicleModelCtrl_->vitalPartCtrlList.front()->GetPlace().Position();
+    EffectManager::Instance()->PlayEffect(CanopyBurst, nullptr, place, glm::vec3(0), 8, 3);
+    AudioManager::Instance()->PlaySound3D(GameSound::YoutongBomb, place);
+    GameObjectUtil::SetMeshsVisable(*entityObj_, false);
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->CreatePanic(GetPlace().Position(), panicRadius, panicLevel);
+}
+
+void VehicleController::BeginDrift() {
+    if (animator_)
+        animator_->SetEnabled(false);
+    if (rigidbody_) {
+        rigidbody_->SetGravity(true);
+        rigidbody_->SetKinematic(false);
+    }
+    if (const SceneObject* exit = vehicleModelCtrl_ ? vehicleModelCtrl_->GetOffPoint(0) : nullptr)
+        unCtrlMoveDir_ = Normal(exit->place.Position() - GetPlace().Position());
+    isUnCtrl_ = true;
+}
+
+void VehicleController::OnPhysicsStep() {
+    if (!isUnCtrl_ || !rigidbody_)
+        return;
+    constexpr auto step = static_cast<float>(Clock::PhysicsStep);
+    if (HasWheels(category)) {
+        GetPlace().Move(unCtrlMoveDir_ * unCtrlMoveSpeed * step, Space::World);
+        rigidbody_->PushTurn(-GetPlace().Forward() * unCtrlRotateSpeed);
+    } else if (category == VehicleCategory::Helicopter) {
+        rigidbody_->PushTurn(-GetPlace().Up() * unCtrlRotateSpeed);
+    }
+    unCtrlTimer_ += step;
+    isUnCtrl_ = unCtrlTimer_ < unCtrlDuration;
+}
+
+void VehicleController::OnCrash() {
+    if (std::exchange(isCrash_, true))
+        return;
+    if (vehicleModelCtrl_)
+        vehicleModelCtrl_->DestroyRigidbodys();
+    EffectManager::Instance()->PlayEffect(WreckSmoke, &Object(), {0.5f, -1.5f, -1}, glm::vec3(0), 2.5f,
+                                          SecondsOfSmoke);
+}

@@ -1,0 +1,104 @@
+// How vehicles move, and what is seen and heard of it: animations, lamps, the engine.
+#include "app/audio/AudioManager.h"
+#include "core/GameUtil.h"
+#include "core/scene/GameObjectUtil.h"
+#include "engine/animation/Animator.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/actors/vehicles/VehicleModelController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+namespace {
+
+constexpr int EngineOn = 1, EngineOff = 2; ///< of a helicopter's idle animations
+
+bool Drives(StateID state) { return state == StateID::Walk || state == StateID::Run; }
+
+std::string_view ParameterOf(StateID state) {
+    switch (state) {
+    case StateID::Idle: return "IdleAction";
+    case StateID::Walk:
+    case StateID::Run: return "WalkAction";
+    case StateID::Attack: return "AttackAction";
+    case StateID::Hurt: return "HurtAction";
+    case StateID::Die: return "DieAction";
+    case StateID::Special: return "SpecialAction";
+    case StateID::Climb: return "ClimbAction";
+    case StateID::Drop: return "DropAction";
+    default: return "";
+    }
+}
+
+} // namespace
+
+void VehicleController::ChangeAnim(std::string_view animId) {
+    if (animId.empty())
+        return;
+    curAnimId_ = animId;
+    const int id = GameUtil::ToInt(animId);
+    const auto state = static_cast<StateID>(id / 100);
+    Animate(state, id % 100);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if ((Drives(state) || state == StateID::Idle) && vehicleModelCtrl_ && mission &&
+        mission->CheckNightScene())
+        vehicleModelCtrl_->HandleLights(Drives(state));
+    UpdateEngine(state, id % 100);
+    UpdateSpeed(state);
+}
+
+void VehicleController::Animate(StateID state, int variant) const {
+    if (!animator_)
+        return;
+    animator_->Set("StateID", static_cast<float>(static_cast<int>(state)));
+    animator_->Set(ParameterOf(state), static_cast<float>(variant));
+    if (state == StateID::Hurt || state == StateID::Die)
+        animator_->Set(state == StateID::Hurt ? "OnHurt" : "OnDie");
+}
+
+void VehicleController::UpdateSpeed(StateID state) {
+    curMoveSpeed_ = Drives(state) || state == StateID::Climb || state == StateID::Drop ? moveSpeed : 0;
+}
+
+void VehicleController::UpdateEngine(StateID state, int variant) const {
+    const bool isIdle = state == StateID::Idle;
+    const bool hovers = GameUtil::ToInt(entityId) / 100 == static_cast<int>(VehicleCategory::Helicopter);
+    if (Drives(state) || (isIdle && hovers && variant == EngineOn))
+        PlayEngine();
+    else if (isIdle && (!hovers || variant == EngineOff) && audioSource_)
+        audioSource_->Stop();
+}
+
+void VehicleController::PlayEngine() const {
+    if (!audioSource_ || !vehicleModelCtrl_ || !AudioManager::Instance()->Sound())
+        return;
+    const std::string& clip = CheckPlayer() ? vehicleModelCtrl_->runClip_0 : vehicleModelCtrl_->runClip_1;
+    if (clip.empty() || (audioSource_->IsPlaying() && audioSource_->clip == clip))
+        return;
+    audioSource_->clip = clip;
+    audioSource_->loop = true;
+    audioSource_->volume = AudioManager::Instance()->GetVolumeRatio(GetPlace().Position());
+    audioSource_->Play();
+}
+
+void VehicleController::OnAfterFrame() {
+    if (audioSource_)
+        audioSource_->volume = AudioManager::Instance()->GetVolumeRatio(GetPlace().Position());
+}
+
+std::string VehicleController::DefaultAnim(StateID state) const {
+    return state == StateID::Idle ? "101" : Drives(state) ? "201" : state == StateID::Hurt ? "401" : "";
+}
+
+bool VehicleController::ReachTarget(bool ignoreY, glm::vec3 target) {
+    const auto reaches = ignoreY ? GameObjectUtil::ReachTargetIgnoreY : GameObjectUtil::ReachTargetIgnoreXZ;
+    return reaches(GetPlace().Position(), target, keepDistance);
+}
+
+bool VehicleController::ReachTarget(glm::vec3 target) const {
+    return GameObjectUtil::ReachTarget(GetPlace().Position(), target, keepDistance);
+}
+
+void VehicleController::LookAtTarget(bool smoothly, glm::vec3 target) {
+    const float share = smoothly ? rotateSpeed * GetWorld().clock.delta : 1;
+    if (const auto goal = Transform::Looking(GameObjectUtil::IgnoreY(target - GetPlace().Position())))
+        GetPlace().SetRotation(Between(GetPlace().Rotation(), *goal, share));
+}

@@ -1,0 +1,79 @@
+#include "gameplay/actors/vehicles/VehicleModelController.h"
+
+#include "app/effects/EffectManager.h"
+#include "core/EngineNotifications.h"
+#include "core/scene/GameObjectUtil.h"
+#include "engine/physics/Collider.h"
+#include "gameplay/actors/vehicles/VehicleCollider.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/actors/vehicles/VehicleTriggers.h"
+#include "gameplay/shooting/weapons/VitalPartCtrl.h"
+
+FIELDS(VehicleModelController, colliders, atkTriggers, unrelateTrigger, onPoint, offPoints, lightPoints,
+       runClip_0, runClip_1, vitalPartCtrlList)
+
+void VehicleModelController::Init(VehicleController& vehicle) {
+    vehicleCtrl_ = &vehicle;
+    GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Vehicle));
+    for (const Ref<physics::Collider>& collider : colliders)
+        if (collider)
+            GameObjectUtil::GetOrCreatComponent<VehicleCollider>(collider->Object()).Init(*this);
+    for (const Ref<VehicleAttackTrigger>& ram : atkTriggers)
+        if (ram)
+            ram->Init(vehicle);
+    if (unrelateTrigger)
+        unrelateTrigger->Init(vehicle);
+    CreateLights();
+}
+
+void VehicleModelController::CreateLights() {
+    constexpr std::string_view lampEffect = "124";
+    for (const Ref<SceneObject>& point : lightPoints) {
+        const Ref<EffectController> lamp = point ? EffectManager::Instance()->CreateEffectCtrl(
+                                                       lampEffect, point.Get(), glm::vec3(0), glm::vec3(0), 1)
+                                                 : nullptr;
+        if (lamp)
+            lstEffectCtrl_.push_back(lamp);
+    }
+}
+
+void VehicleModelController::OnFirstFrame() {
+    Listen(EngineNotifications::VitalPartHited, &VehicleModelController::VitalPartHitedCallback);
+}
+
+/// Effects follow their parent without being its children, and a dark one would never notice that it is gone.
+void VehicleModelController::OnDestroyed() {
+    for (const Ref<EffectController>& lamp : lstEffectCtrl_)
+        if (lamp)
+            lamp->Hide(true);
+}
+
+VehicleController* VehicleModelController::Vehicle() const { return vehicleCtrl_.Get(); }
+
+SceneObject* VehicleModelController::GetOffPoint(int index) const {
+    if (index < -1 || index >= std::ssize(offPoints))
+        return nullptr;
+    SceneObject* point = index < 0 ? nullptr : offPoints[static_cast<std::size_t>(index)].Get();
+    return point ? point : &Object();
+}
+
+void VehicleModelController::HandleLights(bool open) {
+    for (const Ref<EffectController>& lamp : lstEffectCtrl_)
+        if (lamp && lamp->Object().IsActiveItself() != open)
+            open ? lamp->Play() : lamp->Hide();
+}
+
+void VehicleModelController::DestroyRigidbodys() {
+    for (const Ref<VehicleAttackTrigger>& ram : atkTriggers)
+        if (ram)
+            ram->Object().SetActive(false);
+}
+
+bool VehicleModelController::CheckVitalPart(VitalPartCtrl* part) const {
+    return part && std::ranges::count(vitalPartCtrlList, Ref(part)) > 0;
+}
+
+void VehicleModelController::VitalPartHitedCallback(VitalPartCtrl* part, float damage) {
+    if (vehicleCtrl_ && CheckVitalPart(part))
+        vehicleCtrl_->OnHit(damage, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Bullet);
+}
