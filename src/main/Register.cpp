@@ -45,6 +45,7 @@
 #include "screens/fight/results/Register.h"
 #include "screens/fight/signs/Register.h"
 #include "screens/frontend/guide/Register.h"
+#include "screens/frontend/home/Register.h"
 #include "screens/frontend/settings/Register.h"
 #include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
@@ -90,6 +91,7 @@ void RegisterEverything() {
     RegisterFilm();
     RegisterLoadingWindows();
     RegisterTitle();
+    RegisterHome();
     RegisterGearWindows();
     RegisterGuide();
     RegisterStatusBar();

@@ -81,7 +81,7 @@ TEST_F(WaysOutTest, EscapeStopsAndContinuesAsFastAsItIsPressed) {
     EXPECT_FALSE(Sees(PauseWindow));
     Strike("Escape");
     Click(PauseWindow, {"btn_quit", "btn_restart"});
-    AwaitWindow(StartPanel);
+    AwaitWindow(HomePanel);
     EXPECT_EQ(GetWorld().clock.scale, 1);
 }
 

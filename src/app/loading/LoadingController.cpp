@@ -68,7 +68,7 @@ Routine LoadingController::Load() {
         co_await FrameEnd();
     }
     if (load->HasFailed())
-        co_return ReturnToTitle();
+        co_return ReturnToMenus();
     while (currentProgress_ < 100) {
         ++currentProgress_;
         if (LoadingWindow* window = Window())
@@ -83,7 +83,7 @@ Routine LoadingController::Load() {
     const Ref<SceneLoad> entities = GetWorld().scenes.Load(EntitiesScene, SceneKind::Additional);
     co_await Until([entities] { return !entities || entities->IsDone(); });
     if (entities && entities->HasFailed())
-        ReturnToTitle();
+        ReturnToMenus();
 }
 
 /// Others may have pushed out that of the weapon since the title fetched it. That of the scene comes last, so
@@ -110,12 +110,12 @@ void LoadingController::StartMusic(const std::string& scene) const {
         audio.PlayMusicFade(audio.gameMusicList[music]);
 }
 
-void LoadingController::ReturnToTitle() {
-    Log::Error("the scene cannot be loaded: back to the title");
+void LoadingController::ReturnToMenus() {
+    Log::Error("the scene cannot be loaded: back to the menus");
     const bool wasMission = IsIntoMission();
     Object().DestroyNow();
     if (wasMission)
-        return LoadingSceneManager::LoadUI(PanelName::StartPanel);
+        return LoadingSceneManager::LoadUI(PanelName::HomePanel);
     FairyUIManager::Instance()->HidePanelNew(WindowName(), {}, true);
     FairyUIManager::Instance()->ShowPanelNew(PanelName::StartPanel);
 }

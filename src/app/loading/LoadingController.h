@@ -17,7 +17,7 @@ private:
     Routine LoadBundles(std::string scene);
     std::string SceneName() const;
     void StartMusic(const std::string& scene) const;
-    void ReturnToTitle(); ///< when the scene cannot be loaded
+    void ReturnToMenus(); ///< when the scene cannot be loaded
     void MissionEntitiesLoadedCallback();
     void Complete();
     LoadingWindow* Window() const;

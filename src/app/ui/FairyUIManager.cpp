@@ -71,8 +71,8 @@ FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payloa
         window->mainUI->SetVisible(true);
         window->mainUI->ToFront();
     } else if (window = Create(panel, std::move(payload)); !window) {
-        if (isStore)
-            ShowTitle(); // or the screen that led here would leave nothing behind
+        if (isStore && panel != HomePanel)
+            ShowPanelNew(HomePanel); // or the screen that led here would leave nothing behind
         return nullptr;
     }
     window->BeginShow();
@@ -81,12 +81,10 @@ FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payloa
     return window;
 }
 
-/// It has a view of its own, and the background of the menus would cover it.
-void FairyUIManager::ShowTitle() {
-    for (const PanelName above : {CommonBgPanel, ZhuangtaiWindow})
-        if (PanelIsShow(above))
-            HidePanelNew(above);
-    ShowPanelNew(StartPanel);
+void FairyUIManager::ShowMenu(PanelName panel) {
+    for (const PanelName shown :
+         {CommonBgPanel, ZhuangtaiWindow, WindowClasses().contains(panel) ? panel : HomePanel})
+        ShowPanelNew(shown);
 }
 
 /// The component is hidden while its class is attached, so that the class begins with everything in place.

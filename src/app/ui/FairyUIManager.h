@@ -19,7 +19,8 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public Navigation {
 public:
     /// Null when the window does not exist yet in this game, which is noted in the log.
     FairyUIBase* ShowPanelNew(PanelName panel, ActionItemBase payload = {});
-    void ShowTitle(); ///< also stands in for a store window that does not exist
+    /// A screen of the menus with background and status bar. The hub stands in for one that does not exist.
+    void ShowMenu(PanelName panel);
     /// The action runs first, and also when there is no such window.
     void HidePanelNew(PanelName panel, const PanelAction& action = {}, bool destroy = false);
 

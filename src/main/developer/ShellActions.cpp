@@ -1,6 +1,8 @@
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/outlines/HighlightingMgr.h"
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/FloatingTip.h"
 #include "core/DateTimeUtil.h"
 #include "core/TimeMgr.h"
 #include "core/scene/FPSPrinter.h"
@@ -70,6 +72,11 @@ DeveloperActions ShellActions() {
          }},
         {"ClearBundle", "closes the oldest bundle that was loaded on demand",
          [] { BundlesManager::Instance()->ClearBundle(); }},
+        {"TestShowTip", "lets the word Test float up over the hub",
+         [] {
+             if (ui::Group* hub = FairyUIManager::Instance()->GetPanelObj(PanelName::HomePanel))
+                 ShowFloatingTip(*hub, "Test", {});
+         }},
         {"CopyCuverDatas", "does nothing", [] {}},
     };
 }

@@ -97,7 +97,7 @@ TEST_F(LoadingTest, TheBarFillsWhenTheContentStands) {
     EXPECT_TRUE(Arrives());
 }
 
-TEST_F(LoadingTest, AMissingSceneLeadsToTheTitle) {
+TEST_F(LoadingTest, AMissingSceneLeadsHome) {
     const LogWatch log;
     GameController::Instance()->missionType = MissionType::Pvp; // and no match was chosen
     Windows().ShowPanelNew(CommonBgPanel);
@@ -105,16 +105,15 @@ TEST_F(LoadingTest, AMissingSceneLeadsToTheTitle) {
     ASSERT_TRUE(Arrives());
     Run(1);
     EXPECT_TRUE(Arrives());
-    EXPECT_TRUE(Sees(StartPanel));
-    EXPECT_FALSE(Sees(CommonBgPanel)) << "it would cover the title";
+    EXPECT_TRUE(Sees(HomePanel));
     EXPECT_EQ(Windows().GetPanelObj(PanelName::LoadingPanel), nullptr);
     EXPECT_TRUE(log.Has("cannot be loaded"));
 }
 
-TEST_F(LoadingTest, AWindowThatDoesNotExistLeavesTheTitle) {
+TEST_F(LoadingTest, AWindowThatDoesNotExistLeadsHome) {
     LoadingSceneManager::LoadUI(TembrixWindow);
     ASSERT_TRUE(Arrives());
-    EXPECT_TRUE(Sees(StartPanel));
+    EXPECT_TRUE(Sees(HomePanel));
 }
 
 TEST_F(LoadingTest, ARunEndsBehindItsOwnWindow) {

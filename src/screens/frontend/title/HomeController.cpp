@@ -11,11 +11,11 @@
 void HomeController::OnFirstFrame() {
     EngineNotifications::RaiseMissionEntitiesLoaded();
     const PanelName panel = LoadingSceneManager::Instance()->panelName;
-    if (!WindowClasses().contains(panel) || panel == PanelName::StartPanel)
-        return FairyUIManager::Instance()->ShowTitle();
     FairyUIManager& windows = *FairyUIManager::Instance();
-    for (const PanelName shown : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow, panel})
-        windows.ShowPanelNew(shown);
+    if (panel == PanelName::StartPanel)
+        windows.ShowPanelNew(panel);
+    else
+        windows.ShowMenu(panel);
     if (panel == PanelName::NewChoosePanel)
         OfferSpin();
 }

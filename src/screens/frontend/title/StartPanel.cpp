@@ -7,6 +7,7 @@
 #include "core/GameUtil.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/liveops/gifts/SevenDayManager.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(StartPanel, btn_start, btn_set, text_load, bar_load, state)
@@ -17,20 +18,12 @@ bool IsWaitingForBundles() {
     return GameController::Instance()->applyAB && !BundlesManager::Instance()->bundlesPreloaded;
 }
 
-bool IsMissionPassed(const MissionEntity& mission) {
-    return MissionsManager::Instance()->CheckMissionPass(mission.id);
-}
-
-/// Into the first level that is not passed yet, as long as there is no home screen to choose one on.
-void PlayNextLevel() {
-    if (LoadingSceneManager::IsLoading())
-        return;
-    const MissionEntity* next = nullptr;
-    for (const char* id : {"Main_01_01", "Main_01_02", "Main_01_03"})
-        if (!next || IsMissionPassed(*next))
-            next = ConfigManager::Instance()->GetMissionEntity(id);
-    GameController::Instance()->SetCurMissionEntity(next);
-    LoadingSceneManager::LoadScene();
+/// The first three levels follow each other without a menu. Null once they are passed.
+const MissionEntity* NextOpeningLevel() {
+    for (const int level : {1, 2, 3})
+        if (!MissionsManager::Instance()->CheckMissionPass(1, level))
+            return ConfigManager::Instance()->GetMissionEntity(1, level);
+    return nullptr;
 }
 
 } // namespace
@@ -42,6 +35,8 @@ void StartPanel::OnAddEvent() {
 
 void StartPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
+    SevenDayManager::Instance()->SetReset();
+    SevenDayManager::GetSevenDayReward();
     if (AudioManager& audio = *AudioManager::Instance(); audio.Music())
         audio.UnPauseMusic(); // at the start no change of scenes begins it
     if (IsWaitingForBundles())
@@ -100,11 +95,13 @@ void StartPanel::Fetch(BundledContent content, const std::string& id, bool& isAs
     text_load->SetText(GameUtil::FormatBytes(progress.availableSize, progress.totalSize));
 }
 
-/// To the home screen, as soon as the game has one.
 void StartPanel::StartGame() {
-    if (!WindowClasses().contains(PanelName::HomePanel))
-        return PlayNextLevel();
+    if (LoadingSceneManager::IsLoading())
+        return;
+    if (const MissionEntity* level = NextOpeningLevel()) {
+        GameController::Instance()->SetCurMissionEntity(level);
+        return LoadingSceneManager::LoadScene();
+    }
     HideCurPanel();
-    for (const PanelName panel : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow, PanelName::HomePanel})
-        ShowPanel(panel);
+    FairyUIManager::Instance()->ShowMenu(PanelName::HomePanel);
 }

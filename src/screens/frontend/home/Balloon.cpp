@@ -1,0 +1,54 @@
+#include "screens/frontend/home/Balloon.h"
+
+#include "app/GameManager.h"
+#include "app/audio/AudioManager.h"
+#include "engine/base/DateText.h"
+#include "engine/files/Preferences.h"
+#include "host/VXRSDK.h"
+#include "rules/economy/shop/RewardManager.h"
+
+FIELDS(Balloon, drift)
+
+namespace {
+
+/// A stored time that cannot be read counts as long ago.
+bool IsBalloonDue(Date now) {
+    const GameManager& today = *GameManager::Instance();
+    if (today.IsClickBallonGift.Get() != 0)
+        return false;
+    const std::optional<Date> last = ReadDate(today.LastShowBallonTime.Get());
+    return today.IsShowBalloon.Get() == 0 || !last ||
+           now.SecondsSince(*last) >= RewardManager::Instance()->ballonGiftIntervalTime;
+}
+
+void NoteBalloonShown(Date now) {
+    const Preferences::OneFlush together;
+    GameManager::Instance()->IsShowBalloon.Set(1);
+    GameManager::Instance()->LastShowBallonTime.Set(WriteDate(now));
+}
+
+} // namespace
+
+void Balloon::Join(FairyUIBase& window) const {
+    self->clicked.Set({&window, [balloon = self] {
+                           if (!balloon->IsVisible())
+                               return;
+                           AudioManager::Instance()->PlaySound(UISound::Click);
+                           DailyValue<int>& presses = GameManager::Instance()->IsClickBallonGift;
+                           presses.Set(presses.Get() + 1);
+                           balloon->SetVisible(false);
+                           RewardManager::Instance()->BallonGiftReward();
+                       }});
+}
+
+void Balloon::Show() const {
+    self->SetVisible(false);
+    VXRSDK::checkIsVideoReady([this](bool isReady) {
+        const Date now = World::Current().clock.date;
+        if (!isReady || !IsBalloonDue(now))
+            return;
+        NoteBalloonShown(now);
+        self->SetVisible(true);
+        drift->Play();
+    });
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+
+/// Drifts over hub or map now and then (UI/Balloon), with a gift for a film. One press a day, whatever
+/// becomes of the film.
+struct Balloon : ui::View {
+    void Join(FairyUIBase& window) const; ///< once, in OnAddEvent
+    void Show() const;                    ///< at each show of the window: it comes if it is due, or goes
+
+    Ref<ui::Transition> drift;
+    const FieldList& Fields() const;
+};

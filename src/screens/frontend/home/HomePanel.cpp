@@ -1,0 +1,158 @@
+#include "screens/frontend/home/HomePanel.h"
+
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/TestNeed.h"
+#include "core/settings/VariousTimesManager.h"
+#include "gameplay/actors/figure/EqimentPlayerCtrl.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/LotteryManager.h"
+#include "rules/liveops/gifts/SevenDayManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/frontend/home/UpgradeHand.h"
+
+FIELDS(HomePanel, graph_hudtouch, figure, btn_campaign, btn_agent, btn_weapon, btn_upgrade, btn_equip,
+       btn_activity, btn_sugarshop, btn_sign, btn_christmas, extras, balloon)
+
+namespace {
+
+constexpr int SignInLevel = 3, DailyWeaponLevel = 6, CandyShopLevel = 9; ///< of the first chapter
+constexpr float DailyWeaponShare = 0.8f;                                 ///< of its price
+constexpr int LeastCandy = 5;                                            ///< fewer pay nothing
+constexpr float MenuRowStep = 76;
+constexpr int MostInABadge = 99;
+
+bool HasPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
+
+/// Without a guide no tip is waited for.
+bool WasTold(std::string_view tip) { return VariousTimesManager::Instance()->GetGameTipTimes(tip) != 0; }
+
+/// The library has the first lessons.
+void OpenWeapons() {
+    if (!WasTold("tip002") || !WasTold("tip003"))
+        return OpenLibrary(TiaoZhuanType::HomeToWeapon, WeaponType::Sniper);
+    FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
+    FairyUIManager::Instance()->ShowAresPanel(AresPanelTiaozhuan::Home);
+}
+
+} // namespace
+
+void HomePanel::OnAddEvent() {
+    JoinWays();
+    JoinFigure();
+    extras.Join(*this, true);
+    balloon.Join(*this);
+    graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+    Listen(EngineNotifications::SevenAction, &HomePanel::ShowDays);
+    Listen(EngineNotifications::HalloweenRefresh, &HomePanel::ShowDays);
+    Listen(EngineNotifications::HalloweenRefresh, &HomePanel::ShowWays);
+    Listen(EngineNotifications::ItemChanged, &HomePanel::CountBoxes);
+}
+
+void HomePanel::JoinWays() {
+    OnLeaving(btn_campaign, [] { ShowPanel(PanelName::NewChoosePanel); });
+    OnLeaving(btn_weapon.self, OpenWeapons);
+    OnLeaving(btn_equip.self, [] { FairyUIManager::Instance()->ShowEquimentPanel(ToEquimentPanel::Home); });
+    OnLeaving(btn_activity.self, [] { FairyUIManager::Instance()->ShowActivityPanel(true); });
+    OnLeaving(btn_sugarshop.self, [] {
+        FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::HomeToSugar;
+        ShowPanel(PanelName::SugarShopPanel);
+    });
+    OnDecision(btn_upgrade.self, [this] { OpenUpgrade(*this, TiaoZhuanType::HomeToUpgrade); });
+    OnClick(btn_sign.self, [] { SevenDayManager::Instance()->BtnClickAction(); });
+}
+
+void HomePanel::OnLeaving(const Ref<ui::Object>& button, std::function<void()> open) {
+    OnDecision(button, [this, open = std::move(open)] {
+        HideCurPanel();
+        open();
+    });
+}
+
+void HomePanel::JoinFigure() {
+    figure->clicked.Set({this, [this] {
+                             if (EqimentPlayerCtrl* robin = terrace_.Figure())
+                                 robin->DanceEditor();
+                         }});
+    figure->Swipe().moved.Add({this, [this](glm::vec2 move) {
+                                   if (EqimentPlayerCtrl* robin = terrace_.Figure())
+                                       robin->Swipe(move);
+                               }});
+    Listen(EngineNotifications::EquipChanged, &HomePanel::DressFigure);
+    Listen(EngineNotifications::WeaponEquiped, &HomePanel::ArmFigure);
+    Listen(EngineNotifications::WeaponUpdate, &HomePanel::ArmFigure);
+}
+
+void HomePanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    LotteryManager::Instance()->GotServerTimeCallback();
+    SevenDayManager::GetSevenDayReward();
+    terrace_.Show();
+    ShowWays();
+    ShowDays();
+    extras.Show();
+    balloon.Show();
+    isGreeting_ = true;
+}
+
+void HomePanel::ShowWays() {
+    btn_campaign->SetVisible(WindowClasses().contains(PanelName::NewChoosePanel));
+    btn_activity.Offer(PanelName::ActivityPanel);
+    btn_sugarshop.Offer(PanelName::SugarShopPanel, HasPassed(CandyShopLevel));
+    btn_sugarshop.self->SetY(MenuRowStep * (btn_activity.self->IsVisible() ? 4 : 3));
+    ShowBoxes();
+}
+
+void HomePanel::ShowBoxes() {
+    const int boxes = EquipmentManager::Instance()->NowBoxNum();
+    btn_equip.badge->SetVisible(boxes != 0);
+    btn_equip.badge->SetText(std::min(boxes, MostInABadge));
+}
+
+void HomePanel::ShowDays() {
+    const SevenDayManager& gifts = *SevenDayManager::Instance();
+    btn_sign.Offer(PanelName::DaySevenPanel,
+                   HasPassed(SignInLevel) && gifts.ReturnSignDay() <= SevenDayManager::Days);
+    btn_sign.badge->SetVisible(gifts.RedPointShow());
+}
+
+// --- What opens by itself
+
+/// A hidden hub has no frames, so what waits its turn comes at the next show.
+void HomePanel::OnFrame() {
+    if (!isGreeting_ || LoadingSceneManager::IsLoading() || FairyUIManager::Instance()->AwaitsAnswer(this))
+        return;
+    if (OfferWeapon() || OfferExchange() || OfferPass())
+        return;
+    isGreeting_ = false;
+    PointAtUpgrade(btn_upgrade.self);
+}
+
+/// The window closes at once when there is no weapon of the day, or when it is owned by now.
+bool HomePanel::OfferWeapon() {
+    WeaponManager& weapons = *WeaponManager::Instance();
+    if (!HasPassed(DailyWeaponLevel) || !WasTold("tip007") || std::exchange(weapons.PushWeapon, true))
+        return false;
+    return FairyUIManager::Instance()->ShowPanelNew(
+        PanelName::NewWeaponShow,
+        NewWeaponShowItem{WeaponShowGunType::Daily, weapons.pushWeaponID, DailyWeaponShare});
+}
+
+bool HomePanel::OfferExchange() {
+    return std::exchange(isExchangeDue_, false) &&
+           ItemManager::Instance()->GetItem(ItemType::Candy) >= LeastCandy &&
+           FairyUIManager::Instance()->ShowPanelNew(PanelName::SugarSwitchWindow);
+}
+
+bool HomePanel::OfferPass() {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    if (TestNeed::Instance()->CloseGamePassWindow || !extras.btn_pass.self->IsVisible() ||
+        std::exchange(windows.autoGamePassWindowShowed, true))
+        return false;
+    HideCurPanel();
+    windows.ShowPassPanel(true);
+    return true;
+}

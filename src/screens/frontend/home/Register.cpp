@@ -1,0 +1,5 @@
+#include "screens/frontend/home/Register.h"
+
+#include "screens/frontend/home/HomePanel.h"
+
+void RegisterHome() { RegisterWindow<HomePanel>(PanelName::HomePanel); }

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the hub known.
+void RegisterHome();

@@ -1,0 +1,42 @@
+#include "screens/frontend/home/UpgradeHand.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+#include <set>
+
+namespace {
+
+struct UpgradeLesson {
+    int afterLevel; ///< of the first chapter
+    const char* tip;
+};
+constexpr std::array UpgradeLessons{UpgradeLesson{4, "tip005"}, UpgradeLesson{5, "tip007"}};
+
+struct LessonsOfTheRun : TSingleton<LessonsOfTheRun> {
+    std::set<int> pointedAt;
+};
+
+} // namespace
+
+bool PointAtUpgrade(const Ref<ui::Object>& button) {
+    bool isDue = false;
+    for (const auto& [level, tip] : UpgradeLessons) // one visit teaches both
+        if (MissionsManager::Instance()->CheckMissionPass(1, level) &&
+            VariousTimesManager::Instance()->GetGameTipTimes(tip) == 0)
+            isDue |= LessonsOfTheRun::Instance()->pointedAt.insert(level).second;
+    if (isDue)
+        GuidManager::Instance()->ShowGuidPanel_New(button);
+    return isDue;
+}
+
+void OpenUpgrade(FairyUIBase& window, TiaoZhuanType reason) {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    GuidManager& guide = *GuidManager::Instance();
+    windows.tiaoZhuanType = guide.Target() ? TiaoZhuanType::None : reason;
+    guide.HideGuidPanel_New();
+    window.DoHideAnimation();
+    windows.ShowPanelNew(PanelName::ShengjiPanel);
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "app/ui/Navigation.h"
+
+/// Lets the hand point at the way to the upgrades, if a lesson waits there: the scope after 1-4, the muffler
+/// after 1-5. Each comes once a run at most, in the hub or on the map, so that it never locks a player in.
+bool PointAtUpgrade(const Ref<ui::Object>& button);
+
+/// For that button: hides the window and opens the upgrades. A press that the hand asked for has no reason.
+void OpenUpgrade(FairyUIBase& window, TiaoZhuanType reason);

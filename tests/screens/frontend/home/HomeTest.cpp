@@ -1,0 +1,193 @@
+#include "app/GameManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "gameplay/actors/figure/EqimentPlayerCtrl.h"
+#include "gameplay/missions/story/MainController.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/shop/RewardManager.h"
+#include "screens/frontend/guide/GuidManager.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+constexpr PanelName Hub = PanelName::HomePanel;
+
+class HomeTest : public GameTest {
+protected:
+    void ComeHome() {
+        Tap(PanelName::StartPanel, "btn_start");
+        AwaitWindow(Hub);
+        RunFrames(3);
+    }
+    /// Has had all lessons, and the offer of the day.
+    void ComeHomeSeasoned() {
+        Give("passed up to 1-14");
+        LearnAll();
+        WeaponManager::Instance()->PushWeapon = true;
+        ComeHome();
+    }
+    static void LearnAll() {
+        for (const char* tip : {"tip002", "tip003", "tip005", "tip007"})
+            VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    }
+    void ShowAgain() {
+        Windows().HidePanelNew(Hub);
+        Show(Hub);
+    }
+    static bool HandPoints() { return GuidManager::Instance()->Target() == &Child(Hub, "btn_upgrade"); }
+    static std::vector<EqimentPlayerCtrl*> Figures() { return GetWorld().FindAll<EqimentPlayerCtrl>(true); }
+};
+
+TEST_F(HomeTest, TheTitleLeadsIntoTheFirstLevelsAndThenHome) {
+    Give("passed up to 1-2");
+    StartGame();
+    EXPECT_EQ(MainController::Instance->GetMissionID(), "Main_01_03");
+    Begin({.save = "passed up to 1-3"});
+    ComeHome();
+    EXPECT_TRUE(Sees(PanelName::ZhuangtaiWindow));
+    EXPECT_FALSE(Sees(PanelName::StartPanel));
+    EXPECT_FALSE(Sees(Hub, "btn_sugarshop"));
+    EXPECT_FALSE(HandPoints());
+    Tap(Hub, "btn_weapon");
+    EXPECT_TRUE(Sees(PanelName::WuqikuPanel)) << "it has the first lessons";
+}
+
+TEST_F(HomeTest, EachWayLeadsOutOnceAndBack) {
+    ComeHomeSeasoned();
+    using enum PanelName;
+    const std::pair<const char*, PanelName> ways[]{
+        {"btn_weapon", ArsenalPanel},          {"btn_upgrade", ShengjiPanel},
+        {"btn_campaign", NewChoosePanel},      {"btn_activity", ActivityPanel},
+        {"btn_sugarshop", SugarShopPanel},     {"extras.btn_pass", GamePassPanel},
+        {"extras.btn_jackpot", JackPotWindow}, {"btn_sign", DaySevenPanel}};
+    for (const auto& [button, window] : ways) {
+        SCOPED_TRACE(button);
+        ASSERT_EQ(Sees(Hub, button), WindowClasses().contains(window));
+        if (!Sees(Hub, button))
+            continue;
+        Tap(Hub, button, 2);
+        AwaitWindow(window);
+        Wait(
+            "the way back",
+            [&] {
+                Press(Sees(GameTipWindow) || Sees(GuidPanel) ? "Return" : "Escape");
+                Run(0.2);
+                return Sees(Hub) && !Sees(window);
+            },
+            10);
+    }
+    EXPECT_EQ(Figures().size(), 1u);
+    Tap(Hub, "btn_equip");
+    EXPECT_TRUE(Sees(EquipmentPanel));
+    EXPECT_FALSE(Sees(Hub));
+    EXPECT_EQ(Child(CommonBgPanel).Alpha(), 1) << "the terrace rests";
+}
+
+TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
+    Give("passed up to 1-4");
+    ComeHome();
+    EXPECT_TRUE(HandPoints());
+    GuidManager::Instance()->HideGuidPanel_New();
+    ShowAgain();
+    EXPECT_FALSE(HandPoints());
+    Restart();
+    ComeHome();
+    ASSERT_TRUE(HandPoints());
+    Tap(Hub, "btn_upgrade");
+    EXPECT_TRUE(Sees(PanelName::ShengjiPanel));
+    EXPECT_EQ(Windows().tiaoZhuanType, TiaoZhuanType::None);
+
+    Restart();
+    ComeHome();
+    EXPECT_FALSE(HandPoints()) << "the scope was taught";
+    Give("passed up to 1-5");
+    ShowAgain();
+    EXPECT_TRUE(HandPoints());
+}
+
+TEST_F(HomeTest, OffersComeOneAfterTheOtherAndNeverOverAnotherScreen) {
+    const bool hasExchange = WindowClasses().contains(PanelName::SugarSwitchWindow);
+    Give("passed up to 1-14, 5 of Candy");
+    LearnAll();
+    WeaponManager::Instance()->pushWeaponID = "104";
+    ComeHome();
+    EXPECT_FALSE(Sees(PanelName::SugarSwitchWindow));
+    Tap(PanelName::NewWeaponShow, "btn_showweapon");
+    AwaitWindow(PanelName::ArsenalPanel);
+    Run(0.6);
+    EXPECT_FALSE(Sees(PanelName::SugarSwitchWindow));
+    Press("Escape");
+    AwaitWindow(Hub);
+    RunFrames(3);
+    EXPECT_FALSE(Sees(PanelName::NewWeaponShow));
+    EXPECT_EQ(Sees(PanelName::SugarSwitchWindow), hasExchange);
+
+    Restart();
+    WeaponManager::Instance()->pushWeaponID = "101"; // he owns it
+    ComeHome();
+    EXPECT_FALSE(Sees(PanelName::NewWeaponShow));
+    EXPECT_EQ(Sees(PanelName::SugarSwitchWindow), hasExchange);
+}
+
+TEST_F(HomeTest, AFilmPaysWhatItsTileSaysAndTheFirstDouble) {
+    ComeHomeSeasoned();
+    const int base = RewardManager::Instance()->coinRewardNum;
+    for (const int due : {2 * base, base}) {
+        const int before = Count(ItemType::Coin);
+        EXPECT_EQ(TextOf(Hub, "extras.btn_coins.title"), std::to_string(due));
+        EXPECT_EQ(Sees(Hub, "extras.btn_coins.first"), due > base);
+        Tap(Hub, "extras.btn_coins");
+        WatchFilm();
+        EXPECT_EQ(Count(ItemType::Coin), before + due);
+    }
+    EXPECT_TRUE(Sees(Hub, "extras.btn_diamonds.first"));
+}
+
+TEST_F(HomeTest, TheBalloonComesNowAndThenUntilItIsPressed) {
+    ComeHomeSeasoned();
+    EXPECT_TRUE(Sees(Hub, "balloon"));
+    ShowAgain();
+    EXPECT_FALSE(Sees(Hub, "balloon"));
+    GameManager::Instance()->LastShowBallonTime.Set("once");
+    ShowAgain();
+    EXPECT_TRUE(Sees(Hub, "balloon"));
+    Skip(std::chrono::seconds(RewardManager::Instance()->ballonGiftIntervalTime + 1));
+    ShowAgain();
+    Tap(Hub, "balloon", 2);
+    WatchFilm();
+    AwaitWindow(PanelName::GetRewardWindow);
+    for (const auto away : {2h, 24h}) {
+        Restart(away);
+        ComeHome();
+        EXPECT_EQ(Sees(Hub, "balloon"), away == 24h);
+    }
+}
+
+TEST_F(HomeTest, BadgesFollowWhatWaits) {
+    ComeHomeSeasoned();
+    const int boxes = Sees(Hub, "btn_equip.badge") ? std::stoi(TextOf(Hub, "btn_equip.badge.title")) : 0;
+    Give("got Item_AirdropBox_2");
+    EXPECT_TRUE(Sees(Hub, "btn_equip.badge"));
+    EXPECT_EQ(TextOf(Hub, "btn_equip.badge.title"), std::to_string(boxes + 2));
+    EXPECT_TRUE(Child(Hub, "extras.btn_pass.badge").IsVisible());
+    EXPECT_TRUE(Child(Hub, "btn_sign.badge").IsVisible());
+    EXPECT_FALSE(Child(Hub, "extras.btn_jackpot.badge").IsVisible());
+}
+
+TEST_F(HomeTest, RobinDancesTurnsAndStaysAtHome) {
+    ComeHomeSeasoned();
+    ASSERT_EQ(Figures().size(), 1u);
+    const EqimentPlayerCtrl& robin = *Figures()[0];
+    const float yaw = robin.GetPlace().Local().Angles().y;
+    Run(0.6);
+    Drag(Hub, "figure", {30, 0});
+    Run(0.3);
+    EXPECT_LT(robin.GetPlace().Local().Angles().y, yaw - 10);
+    Tap(Hub, "figure");
+    EXPECT_EQ(robin.CurState(), EqimentPlayerCtrl::State::SPECAIL);
+    LoadMission("Main_01_02");
+    EXPECT_TRUE(Figures().empty());
+}
+
+} // namespace
