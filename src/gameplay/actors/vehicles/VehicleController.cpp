@@ -19,7 +19,7 @@ FIELDS(VehicleController, entityId, entity, modelRandom, defaultAnimId, moveSpee
 namespace {
 constexpr float ParagliderHp = 0.1f;
 constexpr std::string_view SidewaysRow = "150";
-/// Kilograms, as a toy: what the usual drift lays on its side without sending it rolling.
+/// Kilograms, as a toy: so light that the usual drift can turn a car over.
 constexpr float WreckMass = 2;
 constexpr float WaterDrag = 0.999f; ///< a boat sinks, it does not fall
 } // namespace
