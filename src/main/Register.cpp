@@ -40,6 +40,9 @@
 #include "screens/common/dialogs/Register.h"
 #include "screens/common/film/Register.h"
 #include "screens/common/loading/Register.h"
+#include "screens/economy/boxes/Register.h"
+#include "screens/economy/jackpot/Register.h"
+#include "screens/economy/wheels/Register.h"
 #include "screens/fight/briefing/Register.h"
 #include "screens/fight/hud/Register.h"
 #include "screens/fight/results/Register.h"
@@ -93,6 +96,9 @@ void RegisterEverything() {
     RegisterTitle();
     RegisterHome();
     RegisterGearWindows();
+    RegisterBoxWindows();
+    RegisterJackpotWindows();
+    RegisterWheelWindows();
     RegisterGuide();
     RegisterStatusBar();
     RegisterSettings();

@@ -1,3 +1,4 @@
+#include "app/ui/FairyUIManager.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
@@ -31,6 +32,10 @@ DeveloperActions EconomyActions() {
          }},
         {"AddSupplyboxTime", "counts one luxury box towards the sure prize",
          [] { EquipmentManager::Instance()->AddGetTreasureTime(); }},
+        {"OpenSpinPanel", "opens the lucky spin of level 1-20",
+         [] {
+             FairyUIManager::Instance()->ShowPanelNew(PanelName::NewSpinPanel, NewSpinPanelItem{1, 20});
+         }},
         {"AddCandy", "grants 100,000 candy",
          [] { ItemManager::Instance()->AddAllReward("Item_Candy_100000", true); }},
     };

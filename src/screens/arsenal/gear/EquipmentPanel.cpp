@@ -14,7 +14,7 @@
 FIELDS(EquipmentPanel, btn_return, btn_supplybox, btn_upgrade, btn_weapon, graph_hudtouch, zhezhao, btn_head,
        btn_body, btn_hand, btn_leg, btn_rune_1, btn_rune_2, Ggraph_mode, com_ce, text_kind, list_btn,
        list_item, show, tomove, redownload, equip0, equip1, equip2, equip3, equip4, equip5, Download,
-       bar_Download, btn_redownload)
+       bar_Download, btn_redownload, remain, text_remain)
 FIELDS(EquipmentPanel::KindTab, icon, lab_tip)
 
 namespace {
@@ -59,7 +59,6 @@ void EquipmentPanel::OnAddEvent() {
         if (!redownload->IsPlaying())
             redownload->Play([] { BundlesManager::Instance()->Request(BundledContent::AllEquip); });
     });
-    btn_supplybox->SetVisible(WindowClasses().contains(PanelName::CommonBoxPanel));
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     Ggraph_mode->Swipe().moved.Add({this, [this](glm::vec2 move) {
                                         if (playerCtrl)
@@ -84,6 +83,10 @@ void EquipmentPanel::Leave() {
 }
 
 void EquipmentPanel::Refresh() {
+    EquipmentManager& gear = *EquipmentManager::Instance();
+    gear.InitTime();
+    remain->SetVisible(gear.NowBoxNum() != 0);
+    text_remain->SetText(gear.NowBoxNum());
     com_ce.Refreshzhanli();
     Refreshzhuangbeilan();
     RefreshBag();

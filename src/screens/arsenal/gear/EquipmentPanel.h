@@ -51,6 +51,7 @@ private:
     Ref<ui::Object> btn_return, btn_supplybox, btn_upgrade, btn_weapon, graph_hudtouch, zhezhao;
     GearCell btn_head, btn_body, btn_hand, btn_leg, btn_rune_1, btn_rune_2;
     Ref<ui::Holder> Ggraph_mode;
+    Ref<ui::Object> remain, text_remain; ///< the badge of the boxes
     PowerBlock com_ce;
     Ref<ui::Text> text_kind;
     ui::Cells<KindTab> list_btn;

@@ -29,10 +29,8 @@ void EquipmentPanel::CheckGuide() {
     if (!settings.openGuidEquip)
         return;
     if (!EquipmentManager::Instance()->CheckGuidOut()) {
-        if (btn_supplybox->IsVisible()) {
-            show->Stop();
-            GuidManager::Instance()->ShowGuidPanel_New(btn_supplybox);
-        }
+        show->Stop();
+        GuidManager::Instance()->ShowGuidPanel_New(btn_supplybox);
     } else if (!WasShown(WearingTip) && HasSpareTrousers()) {
         ShowGuideTip(WearingTip, &EquipmentPanel::PointAtTrousers);
     }

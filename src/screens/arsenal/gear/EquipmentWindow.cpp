@@ -36,7 +36,7 @@ void EquipmentWindow::DoShowAnimation() {
         ShowFigure(item);
 
     const auto festival = static_cast<Festival>(piece->Festival);
-    btn_get->SetVisible(festival == Festival::Normal && WindowClasses().contains(PanelName::CommonBoxPanel));
+    btn_get->SetVisible(festival == Festival::Normal);
     text_limitdesc->SetVisible(isWorn && festival != Festival::Normal);
     text_limitdesc->SetTextId(festival == Festival::Halloween ? "halloween_equiptip" : "christmas_equiptip");
 }

@@ -1,0 +1,39 @@
+#include "screens/economy/boxes/BoxProbabilityPanel.h"
+
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "screens/economy/boxes/BoxViews.h"
+
+FIELDS(BoxProbabilityPanel, btn_close, text_title, list_reward)
+FIELDS(BoxProbabilityPanel::Section, quality, list_reward)
+FIELDS(BoxProbabilityPanel::Prize, gloader_di, icon, title, text_probability)
+
+void BoxProbabilityPanel::OnAddEvent() {
+    const auto back = [this] {
+        HideCurPanel();
+        ShowPanel(PanelName::CommonBoxPanel);
+    };
+    OnClick(btn_close, back, UISound::Cancel);
+}
+
+void BoxProbabilityPanel::DoShowAnimation() {
+    text_title->SetTextId(EquipmentManager::Instance()->IsSpecial ? "lottery_luxurybox"
+                                                                  : "lottery_normalbox");
+    list_reward.Fill(3, {this, &BoxProbabilityPanel::ShowSection});
+}
+
+void BoxProbabilityPanel::ShowSection(const Section& section, int index) {
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    const int page =
+        static_cast<int>(gear.IsSpecial ? EquipmentQuality::Legendary : EquipmentQuality::Epic) - index;
+    const auto quality = static_cast<EquipmentQuality>(page);
+    section.quality->Turn(page);
+    section.list_reward.Fill(gear.IsSpecial ? gear.GetSpecialList(quality) : gear.GetNormalList(quality),
+                             {this, &BoxProbabilityPanel::ShowPrize});
+}
+
+void BoxProbabilityPanel::ShowPrize(const Prize& cell, const ItemSnatch& prize) {
+    cell.gloader_di->SetIcon(EquipmentManager::GetItemUrl(prize.quality));
+    cell.icon->SetIcon(PictureInBox(prize));
+    cell.title->SetText(prize.count);
+    cell.text_probability->SetText(EquipmentManager::Instance()->GetItemProbab(prize));
+}

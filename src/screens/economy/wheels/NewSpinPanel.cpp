@@ -1,0 +1,165 @@
+#include "screens/economy/wheels/NewSpinPanel.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/DebugUtil.h"
+#include "core/MissionId.h"
+#include "data/saves/PlayerPrefsMgr.h"
+#include "data/tables/ConfigManager.h"
+#include "gameplay/actors/figure/EqimentPlayerCtrl.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/SpinManager.h"
+#include "rules/services/QVSDKManager.h"
+
+FIELDS(NewSpinPanel, com_lownewspin, com_adsnewspin, btn_return, btn_lowspin, btn_adsspin, text_diamonds,
+       text_diamond, Ggraph_mode, spin, typeCost, show, adsshow, next, close, lightstatic, get)
+FIELDS(NewSpinPanel::Label, quality, holds, state, gloader_item, gloader_itembg, gloader_gun, gloader_gunbg,
+       text_guntier, text_number, getitem)
+
+namespace {
+
+constexpr float LabelPastMiddle = 22.5f; ///< degrees: a label is turned to the far border of its field
+
+} // namespace
+
+void NewSpinPanel::OnAddEvent() {
+    OnClick(btn_return, &NewSpinPanel::Close, UISound::Cancel);
+    OnClick(btn_lowspin, &NewSpinPanel::TurnNormal);
+    OnClick(btn_adsspin, &NewSpinPanel::PayForSpecial);
+}
+
+void NewSpinPanel::DoShowAnimation() {
+    const auto item = PayloadOrDefault<NewSpinPanelItem>();
+    level_ = ConfigManager::Instance()->GetMissionEntity(item.chapter, item.level);
+    btn_return->SetTouchable(true);
+    btn_lowspin->SetEnabled(level_ != nullptr);
+    btn_adsspin->SetEnabled(level_ != nullptr);
+    if (!level_)
+        return;
+    const bool hasNormal = PlayerPrefsMgr::GetNormalSpinINotOver(*level_);
+    spin->Turn(hasNormal ? "normal" : "special");
+    (hasNormal ? show : adsshow)->Play();
+    lightstatic->PlayAgain(-1);
+
+    const SpinManager& wheels = *SpinManager::Instance();
+    for (const Spin& field : wheels.normalSpinsList)
+        ShowField(LabelOf(com_lownewspin, field.id), field);
+    for (const Spin& field : wheels.GetNowSpecialList()) {
+        const Label label = LabelOf(com_adsnewspin, field.id);
+        ShowField(label, field);
+        label.state->Turn(wheels.IsOwned(field.id) ? "won" : "open");
+    }
+    const QVSDKManager& host = *QVSDKManager::Instance();
+    typeCost->Turn(host.spinCostAd ? "film" : "diamonds");
+    text_diamond->SetText(host.spinCostADnum);
+    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
+    if (!ctrl)
+        ctrl = StandSpectator(*Ggraph_mode);
+}
+
+void NewSpinPanel::OnDisabled() {
+    if (ctrl)
+        std::exchange(ctrl, nullptr)->Object().Destroy();
+}
+
+NewSpinPanel::Label NewSpinPanel::LabelOf(const PrizeWheel& wheel, int place) {
+    return ui::ViewOf<Label>(wheel.Label("lab_normal", place));
+}
+
+void NewSpinPanel::ShowField(const Label& label, const Spin& field) const {
+    const bool isWeapon = field.Type == SpinType::Weapon;
+    const std::string id = std::to_string(field.rewardId), picture = SpinManager::GetNormalUrl(field);
+    label.quality->Turn(static_cast<int>(field.quality));
+    label.holds->Turn(static_cast<int>(field.Type));
+    (isWeapon ? label.gloader_gun : label.gloader_item)->SetIcon(picture);
+    (isWeapon ? label.gloader_gunbg : label.gloader_itembg)->SetIcon(picture);
+    if (isWeapon) {
+        label.text_guntier->SetText(
+            Texts::Say("shop_gunlevel", {std::to_string(WeaponManager::GetWeaponLevel(id))}));
+        label.text_number->SetText(WeaponManager::GetWeaponName(id));
+    } else {
+        label.text_number->SetText(SpinManager::GetRewardText(field, MissionId(level_->id).chapter));
+    }
+}
+
+void NewSpinPanel::Turn(const PrizeWheel& wheel, int place, const std::function<void()>& end) {
+    btn_return->SetTouchable(false);
+    ctrl->ChangeState(EqimentPlayerCtrl::State::SPECAIL);
+    wheel.TurnTo(wheel.Label("lab_normal", place).Turn() - LabelPastMiddle,
+                 SpinManager::Instance()->SpinCurve, true, WhileAlive([end] { end(); }));
+}
+
+// --- The normal wheel
+
+void NewSpinPanel::TurnNormal() {
+    btn_lowspin->SetEnabled(false);
+    const int place = SpinManager::Instance()->GetNormalRewardId();
+    Turn(com_lownewspin, place, [this, place] {
+        btn_return->SetTouchable(true);
+        SpinManager::Instance()->GetNormalReward(place, *level_, WhileAlive([this] { NormalPrizeTaken(); }));
+    });
+}
+
+void NewSpinPanel::NormalPrizeTaken() {
+    DebugUtil::LogTrace(level_->id);
+    EngineNotifications::RaiseSpinRefreshCallback();
+    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
+    spin->Turn("special");
+    next->Play();
+    ctrl->ChangeState(EqimentPlayerCtrl::State::SPIN);
+}
+
+// --- The special wheel
+
+void NewSpinPanel::PayForSpecial() {
+    QVSDKManager& host = *QVSDKManager::Instance();
+    const auto paid = [this](StreamEventType event) {
+        return WhileAlive([this, event] {
+            TurnSpecial();
+            QVSDKManager::Instance()->SendStreamEvent(event);
+        });
+    };
+    if (host.spinCostAd)
+        host.ShowAdAndVideo(SpinFilm, paid(StreamEventType::Spin_AD));
+    else
+        ItemManager::Instance()->Cost(ItemType::Diamond, host.spinCostADnum, paid(StreamEventType::Spin_Gem));
+}
+
+void NewSpinPanel::TurnSpecial() {
+    btn_adsspin->SetEnabled(false);
+    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
+    const int place = SpinManager::Instance()->BeginSpecialTurn(*level_);
+    Turn(com_adsnewspin, place, [this, place] { SpecialStands(place); });
+}
+
+void NewSpinPanel::SpecialStands(int place) {
+    AudioManager::Instance()->PlaySound(UISound::SpinStop);
+    lightstatic->Stop();
+    get->Play(WhileAlive([this, place] {
+        btn_return->SetTouchable(true);
+        SpinManager::Instance()->GetSpinSpecialReward(
+            WhileAlive([this, place] { SpecialPrizeTaken(place); }));
+    }));
+}
+
+void NewSpinPanel::SpecialPrizeTaken(int place) {
+    ctrl->ChangeState(EqimentPlayerCtrl::State::SPIN);
+    EngineNotifications::RaiseSpinRefreshCallback();
+    const Label label = LabelOf(com_adsnewspin, place);
+    label.getitem->Play(WhileAlive([this, label] {
+        label.state->Turn("won");
+        Close();
+    }));
+}
+
+void NewSpinPanel::Close() {
+    HideAfter(close, [this] {
+        DestoryCurPanel();
+        FairyUIManager& windows = *FairyUIManager::Instance();
+        if (std::exchange(windows.GameTurnGamePass, false)) {
+            windows.ShowPassPanel(false);
+            windows.HidePanelNew(PanelName::NewChoosePanel);
+        }
+    });
+}

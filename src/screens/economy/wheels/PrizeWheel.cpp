@@ -1,0 +1,56 @@
+#include "screens/economy/wheels/PrizeWheel.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/bundles/BundlesManager.h"
+#include "core/GameUtil.h"
+#include "engine/ui/contents/Holder.h"
+#include "gameplay/actors/figure/EqimentPlayerCtrl.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+
+FIELDS(PrizeWheel, disc, pointer)
+
+namespace {
+
+constexpr float SecondsOfTurn = 8;
+constexpr float BetweenPegs = 45, PegPushes = 7, PointerYields = 24; // degrees
+
+/// How many pegs have gone under the pointer, and how much of the way to the next.
+float PegsAt(float turn) { return turn / BetweenPegs + 0.5f; }
+
+/// The next peg pushes the pointer aside, and lets it snap back.
+float PointerAt(float turn) {
+    const float toNextPeg = (std::ceil(PegsAt(turn)) - PegsAt(turn)) * BetweenPegs;
+    return -PointerYields * std::max(0.f, 1 - toNextPeg / PegPushes);
+}
+
+} // namespace
+
+void PrizeWheel::TurnTo(float angle, const Curve& easing, bool clicks,
+                        const std::function<void()>& end) const {
+    const float from = std::fmod(disc->Turn(), 360.f);
+    const float to = static_cast<float>(GameUtil::GetRandom(9, 12)) * 360 - angle;
+    disc->SetTurn(from);
+    const auto step = [wheel = *this, from, to, easing, clicks](ui::Tween& time) {
+        const float turn = std::lerp(from, to, easing.At(time.Value()));
+        if (clicks && std::floor(PegsAt(turn)) != std::floor(PegsAt(wheel.disc->Turn())))
+            AudioManager::Instance()->PlaySound(UISound::LuckDrawBg);
+        wheel.disc->SetTurn(turn);
+        wheel.pointer->SetTurn(PointerAt(turn));
+    };
+    ui::Tween::Run(0.f, 1.f, SecondsOfTurn)
+        .For(*disc)
+        .With(ui::Ease::Linear)
+        .OnStep(step)
+        .OnEnd([end](ui::Tween&) { end(); });
+}
+
+EqimentPlayerCtrl* StandSpectator(ui::Holder& holder) {
+    const bool hasWardrobe = BundlesManager::Instance()->IsReady(BundledContent::AllEquip);
+    SceneObject& figure =
+        EquipmentManager::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(hasWardrobe ? "6" : "1"));
+    holder.height = EqimentPlayerCtrl::Room;
+    holder.Hold(figure);
+    auto* ctrl = figure.Get<EqimentPlayerCtrl>();
+    ctrl->Stand(SeriesType::Grelmor);
+    return ctrl;
+}

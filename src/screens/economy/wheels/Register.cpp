@@ -1,0 +1,9 @@
+#include "screens/economy/wheels/Register.h"
+
+#include "screens/economy/wheels/NewSpinPanel.h"
+#include "screens/economy/wheels/SpinWindow.h"
+
+void RegisterWheelWindows() {
+    RegisterWindow<NewSpinPanel>(PanelName::NewSpinPanel);
+    RegisterWindow<SpinWindow>(PanelName::SpinWindow);
+}

@@ -1,0 +1,205 @@
+#include "app/ui/FairyUIManager.h"
+#include "data/saves/PlayerPrefsMgr.h"
+#include "data/tables/ConfigManager.h"
+#include "host/HostService.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/draws/LotteryManager.h"
+#include "rules/economy/draws/SpinManager.h"
+#include "rules/services/QVSDKManager.h"
+#include "screens/frontend/guide/GuidManager.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+constexpr PanelName Boxes = PanelName::CommonBoxPanel, Opening = PanelName::SupplyBoxOpenPanel,
+                    Wheels = PanelName::NewSpinPanel, Jackpot = PanelName::JackPotWindow,
+                    GearSpin = PanelName::SpinWindow, Reward = PanelName::GetRewardWindow;
+
+struct DrawWindowsTest : GameTest {
+    DrawWindowsTest() : GameTest({.framesPerSecond = 20}) {}
+
+    void TakeReward() {
+        AwaitWindow(Reward);
+        Tap(Reward, "btn_close");
+    }
+    /// The field that stands under the pointer; -1 near a border.
+    static int UnderPointer(PanelName window, const std::string& wheel) {
+        const float fields = (360 - std::fmod(Child(window, wheel + ".disc").Turn(), 360.f)) / 45;
+        return std::abs(fields - std::round(fields)) < 0.35f ? static_cast<int>(std::round(fields)) % 8 : -1;
+    }
+    static const MissionEntity& SpinLevel() { return *ConfigManager::Instance()->GetMissionEntity(1, 6); }
+    void ShowWheels() { Show(Wheels, NewSpinPanelItem{1, 6}); }
+    void CloseFilmEarly(PanelName window, std::string_view button) {
+        auto& outcome = HostService::Current()->films.outcome;
+        const auto before = std::exchange(outcome, desk::Films::Outcome::Failed);
+        Tap(window, button);
+        Run(1);
+        outcome = before;
+    }
+};
+
+TEST_F(DrawWindowsTest, TheGuideLeadsANewPlayerToHisFirstTwoBoxes) {
+    Show(PanelName::EquipmentPanel);
+    Tap(PanelName::GameTipWindow, "card.btn_ok");
+    TakeReward();
+    EXPECT_EQ(TextOf(PanelName::EquipmentPanel, "text_remain"), "3");
+    Tap(PanelName::EquipmentPanel, "btn_supplybox");
+    Run(0.5);
+    EXPECT_EQ(GuidManager::Instance()->Target(), &Child(Boxes, "boxes.btn_one"));
+
+    Tap(Boxes, "boxes.btn_one", 2);
+    Press("Escape");
+    EXPECT_TRUE(Sees(Opening) && Sees(Boxes));
+    Tap(Opening, "btn_quit");
+    EXPECT_FALSE(GuidManager::Instance()->Target());
+    EXPECT_EQ(EquipmentManager::Instance()->Save().SpecialyusheCount, 1);
+    const std::string left = "]" + std::to_string(EquipmentManager::Instance()->DrawsUntilSure()) + "[";
+    EXPECT_NE(TextOf(Boxes, "boxes.btn_desc").find(left), std::string::npos);
+
+    Tap(Boxes, "boxes.btn_open");
+    Tap(Opening, "btn_quit");
+    EXPECT_TRUE(EquipmentManager::Instance()->CheckEquipmentIsUnlock("5"));
+    EXPECT_TRUE(Sees(Boxes, "boxes.btn_open.price"));
+}
+
+TEST_F(DrawWindowsTest, TenBoxesOpenAtOnceAndEachFurtherOpeningIsPaidOnce) {
+    Give("21 of LuxuryBox, 1500 diamonds, owns gear 407");
+    EquipmentManager::Instance()->SpecialList.ItemList = {
+        {.id = "3", .probilty = 1, .quality = EquipmentQuality::Epic}};
+    Show(Boxes);
+    Tap(Boxes, "boxes.btn_one", 2);
+    Wait("the buttons", [&] { return CanTap(Opening, "btn_ten"); });
+    Press("Return");
+    EXPECT_EQ(Count(ItemType::LuxuryBox), 11);
+    EXPECT_FALSE(Sees(Opening, "btn_ten.price"));
+    for (int opening = 0; opening < 3; ++opening) // for boxes, for diamonds, and in vain
+        Tap(Opening, "btn_ten", 2);
+    EXPECT_EQ(Count(ItemType::LuxuryBox), 1);
+    EXPECT_EQ(Count(ItemType::Diamond), 60);
+    EXPECT_EQ(Count(ItemType::Token), 29 * 2000);
+    EXPECT_EQ(Child<ui::Group>(Opening, "list_reward").Children().size(), 10u);
+    Press("Escape");
+    EXPECT_EQ(TextOf(Boxes, "boxes.btn_one.text_remain"), "1");
+}
+
+TEST_F(DrawWindowsTest, TheFreeBoxAsksForAWholeFilmAndThenWaits) {
+    Show(PanelName::SupplyBoxPanel);
+    CloseFilmEarly(PanelName::SupplyBoxPanel, "boxes.btn_free");
+    EXPECT_FALSE(Sees(Opening));
+    Tap(PanelName::SupplyBoxPanel, "boxes.btn_info");
+    Tap(PanelName::BoxProbabilityPanel, "btn_close");
+    Tap(Boxes, "boxes.btn_free");
+    WatchFilm();
+    Tap(Opening, "btn_quit");
+    EXPECT_EQ(EquipmentManager::Instance()->Save().adstime, 1);
+    EXPECT_FALSE(CanTap(Boxes, "boxes.btn_free"));
+    Skip(5min);
+    EXPECT_TRUE(CanTap(Boxes, "boxes.btn_free"));
+}
+
+TEST_F(DrawWindowsTest, BothWheelsStopOnWhatTheyPay) {
+    ShowWheels();
+    SpinManager::Instance()->normalSpinsList[3].weight = 2'000'000'000;
+    Tap(Wheels, "btn_lowspin", 2);
+    Press("Escape");
+    TakeReward();
+    EXPECT_EQ(UnderPointer(Wheels, "com_lownewspin"), 3);
+    EXPECT_EQ(Count(ItemType::Coin), 1500);
+
+    CloseFilmEarly(Wheels, "btn_adsspin");
+    Tap(Wheels, "btn_adsspin", 2);
+    WatchFilm();
+    AwaitWindow(Reward);
+    EXPECT_TRUE(SpinManager::Instance()->IsOwned(UnderPointer(Wheels, "com_adsnewspin")));
+    Windows().GameTurnGamePass = true;
+    TakeReward();
+    AwaitGone(Wheels);
+    Run(0.5);
+    EXPECT_FALSE(Windows().GameTurnGamePass);
+    EXPECT_FALSE(PlayerPrefsMgr::GetSpinIsOver(SpinLevel()));
+}
+
+TEST_F(DrawWindowsTest, AGameThatEndsAtTheWheelsLosesNothingAndPaysNothingTwice) {
+    ShowWheels();
+    Tap(Wheels, "btn_lowspin");
+    AwaitWindow(Reward);
+    Restart();
+    Give("100 diamonds, 0 coins");
+    QVSDKManager::Instance()->spinCostAd = false;
+    SpinManager::Instance()->SpeciaSpinList[0].list[5].weight = 100'000'000;
+    ShowWheels();
+    EXPECT_FALSE(Sees(Wheels, "btn_lowspin"));
+    Run(0.5);
+    Press("Return");
+    EXPECT_EQ(Count(ItemType::Diamond), 100);
+    Tap(Wheels, "btn_adsspin", 2);
+    Run(2);
+    Restart();
+    Restart();
+    EXPECT_EQ(Count(ItemType::Diamond), 80);
+    EXPECT_EQ(Count(ItemType::Coin), 6000);
+}
+
+TEST_F(DrawWindowsTest, NineDrawsBringThreeGiftsAndTheNextDayAFreeDraw) {
+    Give("500 diamonds");
+    Show(Jackpot);
+    Tap(Jackpot, "gloader_touch");
+    Tap(PanelName::DescWindow, "btn_close");
+    Tap(Jackpot, "btn_3");
+    Tap(Jackpot, "btn_ads", 2);
+    TakeReward();
+    CloseFilmEarly(Jackpot, "btn_ads");
+    Tap(Jackpot, "btn_ads");
+    WatchFilm();
+    TakeReward();
+    EXPECT_EQ(LotteryManager::Instance()->GetTimes(), 2);
+
+    for (int draw = 3; draw <= 9; ++draw) {
+        const int diamonds = Count(ItemType::Diamond);
+        Tap(Jackpot, "btn_cost", 2);
+        EXPECT_EQ(Count(ItemType::Diamond), diamonds - 25);
+        Press("Escape");
+        Run(5.1);
+        const auto& prizes = LotteryManager::Instance()->HorseLempList;
+        std::size_t lit = 0;
+        while (!Sees(Jackpot, "lab" + std::to_string(lit) + ".effect"))
+            ++lit;
+        const int before = Count(prizes[lit].item);
+        TakeReward();
+        EXPECT_EQ(Count(prizes[lit].item), before + prizes[lit].count);
+        if (draw % 3 == 0) {
+            Tap(Jackpot, "btn_" + std::to_string(draw), 2);
+            TakeReward();
+        }
+    }
+    AwaitWindow(PanelName::WuqikuPanel);
+    EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("205"));
+
+    Restart();
+    Show(Jackpot);
+    const int diamonds = Count(ItemType::Diamond);
+    Tap(Jackpot, "btn_cost");
+    EXPECT_EQ(Count(ItemType::Diamond), diamonds);
+    Restart(24h);
+    Show(Jackpot);
+    EXPECT_EQ(TextOf(Jackpot, "btn_ads"), "Free");
+}
+
+TEST_F(DrawWindowsTest, TheGearSpinShowsANewPieceAndThenCloses) {
+    Show(GearSpin);
+    Tap(PanelName::GameTipWindow, "card.btn_ok");
+    Tap(GearSpin, "btn_start");
+    TakeReward();
+    Tap(GearSpin, "btn_start");
+    Tap(GearSpin, "btn_ads");
+    WatchFilm();
+    AwaitWindow(Reward);
+    EXPECT_EQ(UnderPointer(GearSpin, "com_spine_ads"), 2);
+    EXPECT_TRUE(EquipmentManager::Instance()->CheckEquipmentIsUnlock("204"));
+    TakeReward();
+    AwaitGone(GearSpin);
+}
+
+} // namespace
