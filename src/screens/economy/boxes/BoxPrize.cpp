@@ -13,7 +13,7 @@ FIELDS(BoxPrize, gloader_di, icon, gloader_item, title, text_num, text_name, Ggr
 
 namespace {
 
-constexpr float LightDegreesPerSecond = 24, ScaleOnStage = 2.2f, SecondsToSettle = 0.25f;
+constexpr float LightDegreesPerSecond = 24, ScaleOnStage = 1.7f, SecondsToSettle = 0.25f;
 
 SupplyBoxPriManager* LightIn(ui::Holder& holder, EquipmentQuality quality) {
     holder.SetVisible(true);

@@ -7,7 +7,7 @@
 #include "screens/arsenal/showing/WeaponView.h"
 
 FIELDS(SupplyBoxOpenPanel, Box, Ggraph_effect, list_reward, btn_quit, text_diamonds, btn_open, btn_ten, state,
-       flash)
+       offer, flash)
 
 namespace {
 
@@ -30,6 +30,7 @@ void SupplyBoxOpenPanel::OnAddEvent() {
 void SupplyBoxOpenPanel::ShowBox(GetrewardItem opened) {
     item = std::move(opened);
     state->Turn("box");
+    offer->Turn("none");
     for (const BoxPrize& card : std::exchange(cards_, {}))
         card.self->Free();
     Ggraph_effect->SetVisible(false);
@@ -55,7 +56,7 @@ void SupplyBoxOpenPanel::ShakeBox() {
 }
 
 void SupplyBoxOpenPanel::OpenBox() {
-    state->Turn("reveal");
+    state->Turn("prizes");
     Ggraph_effect->SetVisible(false);
     flash->Play();
     for (const ItemSnatch& prize : item.ItemList) {
@@ -85,7 +86,7 @@ void SupplyBoxOpenPanel::Reveal(std::size_t index) {
 }
 
 void SupplyBoxOpenPanel::OpenBOXCompleteCallback() {
-    state->Turn(item.isten ? "ten" : "one");
+    offer->Turn(item.isten ? "ten" : "one");
     (item.isten ? btn_ten : btn_open).Show(BoxOrder::Of(item.type, item.isten));
     btn_ten.remain->SetVisible(false);
     text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));

@@ -26,7 +26,7 @@ private:
     Ref<ui::Group> list_reward;
     Ref<ui::Object> btn_quit, text_diamonds;
     BoxButton btn_open, btn_ten;
-    Ref<ui::Controller> state;
+    Ref<ui::Controller> state, offer;
     Ref<ui::Transition> flash;
 
     GetrewardItem item;
