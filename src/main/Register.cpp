@@ -32,6 +32,7 @@
 #include "rules/economy/shop/Register.h"
 #include "rules/liveops/pass/Register.h"
 #include "rules/liveops/tasks/Register.h"
+#include "rules/progress/Register.h"
 #include "rules/services/Register.h"
 #include "screens/arsenal/gear/Register.h"
 #include "screens/arsenal/library/Register.h"
@@ -49,6 +50,7 @@
 #include "screens/fight/signs/Register.h"
 #include "screens/frontend/guide/Register.h"
 #include "screens/frontend/home/Register.h"
+#include "screens/frontend/map/Register.h"
 #include "screens/frontend/settings/Register.h"
 #include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
@@ -72,6 +74,7 @@ void RegisterEverything() {
     RegisterUi();
     RegisterLoading();
 
+    RegisterProgress();
     RegisterArsenal();
     RegisterShop();
     RegisterTasks();
@@ -102,6 +105,7 @@ void RegisterEverything() {
     RegisterGuide();
     RegisterStatusBar();
     RegisterSettings();
+    RegisterMap();
     RegisterWeaponLibrary();
     RegisterWeaponUpgrade();
     RegisterWeaponOffers();

@@ -81,7 +81,7 @@ TEST_F(WaysOutTest, EscapeStopsAndContinuesAsFastAsItIsPressed) {
     EXPECT_FALSE(Sees(PauseWindow));
     Strike("Escape");
     Click(PauseWindow, {"btn_quit", "btn_restart"});
-    AwaitWindow(HomePanel);
+    AwaitWindow(NewChoosePanel);
     EXPECT_EQ(GetWorld().clock.scale, 1);
 }
 
@@ -115,14 +115,14 @@ TEST_F(WaysOutTest, NextIsPressedOnceForEachVictory) {
     EXPECT_FALSE(log.Has("a scene is being loaded already"));
 }
 
-TEST_F(WaysOutTest, AMissionWithoutALevelLeadsBackToTheTitle) {
+TEST_F(WaysOutTest, AMissionWithoutALevelLeadsBackToTheMap) {
     const LogWatch log;
     auto& read = GetWorld().templates.readFile;
     read = [packed = read](const std::string& file) {
         return file.ends_with("/Main_01_04.json") ? std::nullopt : packed(file);
     };
     LoadMission("Main_01_04");
-    AwaitWindow(StartPanel);
+    AwaitWindow(NewChoosePanel);
     EXPECT_TRUE(log.Has("MissionPrefab null!"));
 }
 

@@ -1,6 +1,7 @@
 // How the root gives touches, the wheel and keys to what they mean.
 #include "engine/input/Input.h"
 #include "engine/picture/Target.h"
+#include "engine/ui/Arrows.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/List.h"
@@ -21,6 +22,16 @@ template <class T> T* Above(Object* object) {
     for (; object; object = object->Parent())
         if (T* found = dynamic_cast<T*>(object))
             return found;
+    return nullptr;
+}
+
+/// Those of the window whose button Enter means; null when it has none.
+Arrows* ArrowsOf(const std::vector<Button*>& reachable) {
+    const auto main = std::ranges::find_if(reachable, &Button::IsMain);
+    for (const Group* above = main == reachable.end() ? nullptr : *main; above; above = above->Parent())
+        for (const std::unique_ptr<Object>& child : above->Children())
+            if (auto* arrows = dynamic_cast<Arrows*>(child.get()))
+                return arrows;
     return nullptr;
 }
 
@@ -89,8 +100,15 @@ void Root::ReadKeys() {
         return;
     for (const auto& [key, way] :
          {std::pair("left", glm::vec2(-1, 0)), {"right", {1, 0}}, {"up", {0, -1}}, {"down", {0, 1}}})
-        if (input_.IsPressed(key))
-            focus_.Move(*this, Reachable(), way);
+        if (input_.IsPressed(key)) {
+            const std::vector<Button*> reachable = Reachable();
+            if (Arrows* arrows = ArrowsOf(reachable)) {
+                focus_.End();
+                world_.Try(*arrows, [&] { arrows->pressed.Raise(way); });
+            } else {
+                focus_.Move(*this, reachable, way);
+            }
+        }
     if (input_.IsPressed("back"))
         Press(&Button::IsBack);
     if (input_.IsPressed("confirm"))

@@ -246,11 +246,10 @@ TEST_F(WindowsTest, ATextIsTypedByWholeSigns) {
 }
 
 TEST_F(WindowsTest, ScreensLeadBackToWhereTheyWereOpened) {
-    LogWatch log;
     Windows().ShowWuQiKuPanel("205");
     Windows().ShowActivityPanel(false);
     Windows().HideActivityPanel();
-    EXPECT_TRUE(log.Has("NewChoosePanel"));
+    EXPECT_TRUE(Sees(NewChoosePanel));
     EXPECT_EQ(Windows().uIweaponType, WeaponType::Special);
     EXPECT_EQ(Windows().StopPanel, NewChoosePanel);
     EXPECT_EQ(Windows().GetRandomCountry(1000), Windows().GetRandomCountry(99));

@@ -67,5 +67,5 @@ void MissionLoader::Fill(SceneObject* original) {
 Routine MissionLoader::ReturnToMenus() {
     EngineNotifications::RaiseMissionEntitiesLoaded();
     co_await Until([manager = LoadingSceneManager::Instance()] { return !manager->IsLoading(); });
-    LoadingSceneManager::LoadUI(PanelName::StartPanel);
+    LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
 }

@@ -1,0 +1,145 @@
+#include "rules/progress/Campaign.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "core/MissionId.h"
+#include "core/settings/TestNeed.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/saves/PlayerPrefsMgr.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "host/UPlayerUtils.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/liveops/tasks/SideTaskManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
+
+namespace Campaign {
+
+namespace {
+
+constexpr int Levels = MissionsManager::LevelsOfChapter;
+constexpr int FreeLevels = 103; ///< up to this one, while the guide has not led to the weapons
+
+MissionsManager& Missions() { return *MissionsManager::Instance(); }
+
+const MissionEntity* Row(int chapter, int level) {
+    return ConfigManager::Instance()->GetMissionEntity(chapter, level);
+}
+
+void FillEnergyUp() {
+    ItemManager& items = *ItemManager::Instance();
+    const int lacking = std::max(0, QVSDKManager::Instance()->maxPowerVip - items.GetItem(ItemType::Power));
+    items.AddItem(ItemType::Power, lacking);
+    FairyUIManager::Instance()->ShowGetRewardWindow(
+        {.listGetRewardItems = {{GetRewardType::Item, std::string(NameOf(ItemType::Power)), lacking}},
+         .fullpowerShow = true});
+}
+
+} // namespace
+
+// --- What is open
+
+int OpenChapters() {
+    return TestNeed::Instance()->testLevel
+               ? MissionsManager::Chapters
+               : std::clamp(Missions().GetPassMaxChapter(), 1, MissionsManager::Chapters);
+}
+
+bool IsOpen(int chapter, int level) {
+    return chapter <= OpenChapters() && level <= Levels && Row(chapter, level) &&
+           (level == 1 || Missions().CheckMissionLastPass(chapter, level));
+}
+
+bool IsPassed(const MissionEntity& level) {
+    return TestNeed::Instance()->testLevel || Missions().CheckMissionPass(level.id);
+}
+
+const MissionEntity& NextLevel() {
+    const auto [chapter, level] = Missions().GetLastPlayChapterAndLevel();
+    if (IsOpen(chapter, level) && IsPassed(*Row(chapter, level))) {
+        if (level < Levels)
+            return *Row(chapter, level + 1);
+        return IsOpen(chapter + 1, 1) ? *Row(chapter + 1, 1) : *Row(chapter, level);
+    }
+    int first = 1;
+    while (first < OpenChapters() && IsPassed(NextLevelOf(first)))
+        ++first;
+    return NextLevelOf(first);
+}
+
+const MissionEntity& NextLevelOf(int chapter) {
+    int level = 1;
+    while (level < Levels && Missions().CheckMissionPass(Row(chapter, level)->id))
+        ++level;
+    return *Row(chapter, level);
+}
+
+bool Exists(const MissionEntity& mission) {
+    return World::Current()
+        .templates.readFile("templates/Bundles/MissionPrefabs/" + mission.level + ".json")
+        .has_value();
+}
+
+std::vector<SideTask> SideTasksOf(const MissionEntity& level) {
+    const MissionId id(level.id);
+    std::vector<SideTask> tasks;
+    bool isOpen = IsOpen(id.chapter, id.level);
+    for (const SidetaskEntity* row : SideTaskManager::GetLevelDataByMissionid(level.id)) {
+        const MissionEntity* mission = ConfigManager::Instance()->GetMissionEntity(row->id);
+        const SideTaskData* kept = SideTaskManager::Instance()->GetLevelData(row->id);
+        if (!mission)
+            continue;
+        tasks.push_back({mission, isOpen, kept && kept->showani});
+        isOpen = isOpen && IsPassed(*mission);
+    }
+    return tasks;
+}
+
+const MissionEntity* OddJobOf(int chapter) {
+    return Missions().CheckMissionPass(1, 8) ? Missions().GetOddJob(chapter) : nullptr;
+}
+
+// --- What lies ready
+
+bool HasGift(const MissionEntity& level) {
+    return (!level.getItem.empty() || !level.fullPower.empty()) &&
+           PlayerPrefsMgr::GetMissionPassReward(level);
+}
+
+void TakeGift(const MissionEntity& level) {
+    if (!HasGift(level) || !IsPassed(level))
+        return;
+    const Preferences::OneFlush together;
+    PlayerPrefsMgr::SaveGetMissionPassReward(level);
+    if (level.getItem.empty())
+        FillEnergyUp();
+    else
+        ItemManager::Instance()->AddReward(level.getItem, true);
+    EngineNotifications::RaiseSpinRefreshCallback();
+}
+
+bool HasWheel(const MissionEntity& level) {
+    return !level.getSpin.empty() && PlayerPrefsMgr::GetSpinIsOver(level);
+}
+
+const MissionEntity* FirstWheel() {
+    return ConfigManager::Instance()->lstMissionEntity.First(
+        [](const MissionEntity& level) { return HasWheel(level) && IsPassed(level); });
+}
+
+// --- Starts
+
+int EnergyFor(const MissionEntity& mission) {
+    const MissionId id(mission.id);
+    const bool isFree = id.type == MissionType::Main && id.Number() <= FreeLevels &&
+                        VariousTimesManager::Instance()->GetGameTipTimes("tip002") == 0;
+    return isFree ? 0 : 1;
+}
+
+bool IsRatingDue() {
+    return QVSDKManager::Instance()->commentcontrol && Missions().CheckMissionPass(1, 12) &&
+           !Missions().CheckMissionPass(1, 13) && UPlayerUtils::GetInt("TIP_SCOREWINDOW_KEY") == 0;
+}
+
+} // namespace Campaign

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+struct MissionEntity;
+
+/// The rules of the map: what is open, what lies ready on a level, and what a start costs.
+namespace Campaign {
+
+/// Of a level of the story: the one before it is passed, or it is the first of an open chapter.
+bool IsOpen(int chapter, int level);
+bool IsPassed(const MissionEntity& level);
+int OpenChapters();
+/// The level after the one won last. Where that leads nowhere, the first that is not passed.
+const MissionEntity& NextLevel();
+/// The first of an open chapter that is not passed, or its last.
+const MissionEntity& NextLevelOf(int chapter);
+bool Exists(const MissionEntity& mission); ///< somebody has made its place and people
+
+/// One of the missions that hang on a level, one after the other.
+struct SideTask {
+    const MissionEntity* mission;
+    bool isOpen, wasShown; ///< it can be chosen once its opening was shown
+};
+std::vector<SideTask> SideTasksOf(const MissionEntity& level);
+const MissionEntity* OddJobOf(int chapter); ///< null before 1-8 is passed
+
+bool HasGift(const MissionEntity& level);  ///< still, whether the level is passed or not
+void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards
+bool HasWheel(const MissionEntity& level); ///< as HasGift
+const MissionEntity* FirstWheel();         ///< on a passed level; null when there is none
+
+int EnergyFor(const MissionEntity& mission);
+bool IsRatingDue();
+
+} // namespace Campaign

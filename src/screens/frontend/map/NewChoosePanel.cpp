@@ -1,0 +1,207 @@
+#include "screens/frontend/map/NewChoosePanel.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/ui/Arrows.h"
+#include "rules/liveops/tasks/SideTaskManager.h"
+#include "rules/progress/Campaign.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/frontend/guide/GameTipWindow.h"
+#include "screens/frontend/guide/GuidManager.h"
+#include "screens/frontend/home/UpgradeHand.h"
+
+FIELDS(NewChoosePanel, picture, text_chapter, ground, btn_back, btn_previous, btn_next, btn_odd, btn_activity,
+       btn_spin, btn_pvp, btn_gamble, card, extras, balloon, leaf)
+
+namespace {
+
+FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
+bool IsBuilt(PanelName window) { return WindowClasses().contains(window); }
+
+} // namespace
+
+void NewChoosePanel::OnInit() { sheet_.Build(*ground); }
+
+void NewChoosePanel::OnAddEvent() {
+    OnClick(btn_back, &NewChoosePanel::GoHome, UISound::Cancel);
+    OnClick(
+        btn_previous, [this] { TurnSheet(-1); }, UISound::ChangeRegion);
+    OnClick(
+        btn_next, [this] { TurnSheet(1); }, UISound::ChangeRegion);
+    btn_odd->clicked.Set([this] { Choose(*Campaign::OddJobOf(chapter_)); });
+    for (const Ref<Com_mappart>& node : sheet_.Nodes())
+        node->chosen.Add({this, &NewChoosePanel::Choose});
+    mainUI->Add<ui::Arrows>().pressed.Add({this, &NewChoosePanel::ArrowPressed});
+    picture->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+
+    OnClick(card.btn_start, &NewChoosePanel::StartPressed);
+    OnClick(card.btn_upgrade, &NewChoosePanel::Upgrade);
+    OnClick(card.btn_weapon, [] { OpenLibraryOnClassInHand(TiaoZhuanType::ChooseToShowGun); });
+
+    OnClick(btn_activity, [this] {
+        HideCurPanel();
+        Windows().ShowActivityPanel(false);
+    });
+    OnClick(btn_pvp, [this] {
+        Windows().pvpChapter = chapter_;
+        HideCurPanel();
+        ShowPanel(PanelName::PVPPanel);
+    });
+    OnClick(btn_gamble, [] { ShowPanel(PanelName::GambleOutStartWindow); });
+    OnClick(btn_spin, [] {
+        if (const MissionEntity* level = Campaign::FirstWheel())
+            Com_mappart::OpenWheel(*level);
+    });
+    extras.Join(*this, false);
+    balloon.Join(*this);
+    for (Event<>* change : {&EngineNotifications::SpinRefresh, &EngineNotifications::WeaponEquiped,
+                            &EngineNotifications::WeaponUpdate})
+        Listen(*change, &NewChoosePanel::Redraw);
+}
+
+void NewChoosePanel::DoShowAnimation() {
+    isDeparting_ = false;
+    mainUI->SetTouchable(true);
+    Select(OpeningChoice());
+    FairyUIBase::DoShowAnimation();
+    extras.Show();
+    balloon.Show();
+    news_ = News::ChapterTip;
+}
+
+void NewChoosePanel::GoHome() {
+    choice_ = nullptr;
+    HideCurPanel();
+    ShowPanel(PanelName::HomePanel);
+}
+
+void NewChoosePanel::Upgrade() {
+    if (GuidManager::Instance()->Target() == card.btn_upgrade.Get())
+        OpenUpgrade(*this, TiaoZhuanType::None);
+    else
+        WeaponVerdict::Of(*choice_).Improve(*choice_);
+}
+
+// --- The choice
+
+const MissionEntity& NewChoosePanel::OpeningChoice() const {
+    const MissionEntity& next = Campaign::NextLevel();
+    return choice_ && nextAtChoice_ == &next ? *choice_ : next;
+}
+
+void NewChoosePanel::Select(const MissionEntity& mission) {
+    const MissionId id(mission.id);
+    const bool isOddJob = id.type == MissionType::Special;
+    choice_ = &mission;
+    nextAtChoice_ = &Campaign::NextLevel();
+    chapter_ = id.chapter;
+    isFetching_ = false;
+    isSheetNew_ = true;
+
+    FairyUIManager& windows = Windows();
+    windows.curmissionEntity = &mission;
+    windows.sideEntity = SideTaskManager::GetSideTaskEntityById(mission.id);
+    windows.uiType = isOddJob             ? SelectType::Special
+                     : windows.sideEntity ? SelectType::Side
+                                          : SelectType::Main;
+    MissionsManager::Instance()->chooseChapterAndLevel =
+        isOddJob ? "1_0" : std::to_string(id.chapter) + "_" + std::to_string(id.level);
+    Redraw();
+}
+
+void NewChoosePanel::Choose(const MissionEntity& mission) {
+    if (&mission == choice_)
+        return;
+    AudioManager::Instance()->PlaySound(UISound::ChangeLevel);
+    Select(mission);
+    card.turn->Play();
+}
+
+void NewChoosePanel::TurnSheet(int by) {
+    Select(Campaign::NextLevelOf(chapter_ + by));
+    card.turn->Play();
+    leaf->Play();
+}
+
+/// From a side task or an odd job, sideways leads back to the story.
+void NewChoosePanel::ArrowPressed(glm::vec2 way) {
+    if (way.y != 0) {
+        if (ui::Button& arrow = way.y < 0 ? *btn_next : *btn_previous; arrow.IsVisible())
+            arrow.Click();
+    } else if (Windows().uiType != SelectType::Main) {
+        Choose(Campaign::NextLevelOf(chapter_));
+    } else if (const int level = MissionId(choice_->id).level + static_cast<int>(way.x);
+               Campaign::IsOpen(chapter_, level)) {
+        Choose(*ConfigManager::Instance()->GetMissionEntity(chapter_, level));
+    }
+}
+
+// --- What it shows
+
+void NewChoosePanel::Redraw() {
+    if (!choice_ || isDeparting_)
+        return;
+    ShowSheet();
+    ShowWays();
+    card.Show(*choice_);
+}
+
+void NewChoosePanel::ShowSheet() {
+    const std::vector<MissionSprite>& sprites = MissionsManager::Instance()->missionSpriteList;
+    if (const auto sprite = std::ranges::find(sprites, chapter_, &MissionSprite::currChapterid);
+        sprite != sprites.end()) {
+        picture->SetIcon(sprite->url);
+        text_chapter->SetTextId(sprite->lang_key);
+    }
+    btn_back->SetTextId("newcity_" + std::to_string(chapter_));
+    btn_previous->SetVisible(chapter_ > 1);
+    btn_next->SetVisible(chapter_ < Campaign::OpenChapters());
+    sheet_.Show(chapter_, choice_);
+
+    const MissionEntity* oddJob = Campaign::OddJobOf(chapter_);
+    btn_odd->SetVisible(oddJob != nullptr);
+    btn_odd->SetChosen(oddJob == choice_);
+}
+
+void NewChoosePanel::ShowWays() {
+    using enum PanelName;
+    btn_activity->SetVisible(IsBuilt(ActivityPanel));
+    btn_spin->SetVisible(IsBuilt(NewSpinPanel) && Campaign::FirstWheel());
+    btn_pvp->SetVisible(IsBuilt(PVPPanel) && MissionsManager::Instance()->CheckMissionPass(2, 2));
+    btn_gamble->SetVisible(IsBuilt(GambleOutStartWindow));
+}
+
+// --- What comes by itself
+
+void NewChoosePanel::OnFrame() {
+    if (isFetching_)
+        return Fetch();
+    if ((!isSheetNew_ && news_ == News::None) || isDeparting_ || LoadingSceneManager::IsLoading() ||
+        GameTipWindow::Instance() || Windows().PanelIsShow(PanelName::NewSpinPanel) ||
+        Windows().AwaitsAnswer(this))
+        return;
+    if (std::exchange(isSheetNew_, false) && sheet_.ShowUnlocking()) {
+        AudioManager::Instance()->PlaySound(UISound::LockSound);
+        Redraw();
+    }
+    TellNews();
+}
+
+void NewChoosePanel::TellNews() {
+    switch (news_) {
+    case News::ChapterTip: news_ = News::Rating; return Windows().GetNewChapterTip();
+    case News::Rating:
+        news_ = News::Hand;
+        if (IsBuilt(PanelName::EvaluationWindow) && Campaign::IsRatingDue())
+            ShowPanel(PanelName::EvaluationWindow);
+        return;
+    case News::Hand:
+        news_ = News::None;
+        PointAtUpgrade(card.btn_upgrade);
+        return;
+    case News::None: return;
+    }
+}

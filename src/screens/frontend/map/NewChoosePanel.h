@@ -1,0 +1,57 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "screens/frontend/home/Balloon.h"
+#include "screens/frontend/home/Extras.h"
+#include "screens/frontend/map/LevelCard.h"
+#include "screens/frontend/map/MapSheet.h"
+
+/// The map of the campaign: one sheet for each chapter, and the card of the chosen mission. It lives through
+/// missions, hidden. What is chosen here, other windows read from FairyUIManager and MissionsManager.
+class NewChoosePanel : public FairyUIBase {
+public:
+    void OnInit() override;
+    void OnAddEvent() override;
+    void DoShowAnimation() override;
+    void OnLanguageChange() override { Redraw(); }
+    void OnFrame() override;
+    const FieldList& Fields() const override;
+
+private:
+    /// What comes by itself after a show, each when nothing else is open.
+    enum class News { ChapterTip, Rating, Hand, None };
+
+    const MissionEntity& OpeningChoice() const;
+    void Select(const MissionEntity& mission);
+    void Choose(const MissionEntity& mission); ///< by the player
+    void TurnSheet(int by);
+    void ArrowPressed(glm::vec2 way);
+    void Redraw();
+    void ShowSheet();
+    void ShowWays();
+    void TellNews();
+    void Upgrade();
+    void GoHome();
+
+    // The steps of a start, in their order.
+    void StartPressed();
+    bool Warn();
+    void Fetch();
+    void Pay();
+    void Depart();
+
+    Ref<ui::Object> picture, text_chapter;
+    Ref<ui::Group> ground;
+    Ref<ui::Button> btn_back, btn_previous, btn_next, btn_odd, btn_activity, btn_spin, btn_pvp, btn_gamble;
+    LevelCard card;
+    Extras extras;
+    Balloon balloon;
+    Ref<ui::Transition> leaf;
+
+    MapSheet sheet_;
+    const MissionEntity* choice_ = nullptr;
+    const MissionEntity* nextAtChoice_ = nullptr; ///< of the story, then: a choice ends when that moves on
+    int chapter_ = 1;
+    News news_ = News::None;
+    bool isSheetNew_ = false, isFetching_ = false, isDeparting_ = false;
+};

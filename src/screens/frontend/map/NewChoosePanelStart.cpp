@@ -1,0 +1,85 @@
+// From the press on the start button into the mission.
+#include "app/GameController.h"
+#include "app/bundles/BundlesManager.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
+#include "core/settings/TestNeed.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/Campaign.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/frontend/map/LevelWarnings.h"
+#include "screens/frontend/map/NewChoosePanel.h"
+#include "screens/frontend/status/ZhuangtaiWindow.h"
+
+void NewChoosePanel::StartPressed() {
+    if (isDeparting_ || LoadingSceneManager::IsLoading())
+        return;
+    if (!Campaign::Exists(*choice_))
+        return FairyUIManager::Instance()->ShowTipWindow("map_missing");
+    if (!Warn())
+        Fetch();
+}
+
+/// Of the first thing that is amiss, and only of that.
+bool NewChoosePanel::Warn() {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    if (TestNeed::Instance()->checkLevel || windows.uiType == SelectType::Special)
+        return false;
+    const MissionId id(choice_->id);
+    const PanelAction anyway = WhileAlive([this] { Fetch(); });
+    if (MissionsManager::NeedChangeWeapon(id.chapter, id.level))
+        windows.ShowPanelNew(
+            PanelName::WeaponTipPanel,
+            WeaponTipWindowItem{anyway, MissionsManager::NowLevelNeedClassify(id.chapter, id.level)});
+    else if (const WeaponVerdict verdict = WeaponVerdict::Of(*choice_); !verdict.IsEnough())
+        windows.ShowLevelTipPanel(
+            {.entity = choice_, .yesAction = anyway, .gunCheck = verdict.now, .maxgunCheck = verdict.atBest});
+    else if (MissionsManager::NeedCheckEquipment(id.chapter, id.level))
+        windows.ShowPanelNew(PanelName::LevelEquipTipWindow, LevelEquipTipWindowItem{choice_, anyway});
+    else
+        return false;
+    return true;
+}
+
+/// In every frame, until all is here or the player chooses something else.
+void NewChoosePanel::Fetch() {
+    if (!choice_ || !mainUI->IsVisible())
+        return;
+    BundlesManager& bundles = *BundlesManager::Instance();
+    isFetching_ = !bundles.IsReady(BundledContent::Mission, choice_->id) &&
+                  !bundles.Request(BundledContent::Mission, choice_->id);
+    if (isFetching_)
+        return card.ShowDownload(bundles.GetDownloadState(BundledContent::Mission, choice_->id));
+    Redraw();
+    Pay();
+}
+
+void NewChoosePanel::Pay() {
+    if (isDeparting_ || LoadingSceneManager::IsLoading())
+        return;
+    const auto askForEnergy = [this] {
+        FairyUIManager::Instance()->ShowPowerWindow({.yesAction = WhileAlive([this] { Fetch(); })});
+    };
+    ItemManager::Instance()->Cost(
+        ItemType::Power, Campaign::EnergyFor(*choice_), [this] { Depart(); }, askForEnergy,
+        CostType::MainLine);
+}
+
+/// The map takes no press from here on. Only a side task is still chosen when the player comes back.
+void NewChoosePanel::Depart() {
+    const MissionEntity& mission = *choice_;
+    const SelectType type = FairyUIManager::Instance()->uiType;
+    isDeparting_ = true;
+    mainUI->SetTouchable(false);
+    if (type != SelectType::Side)
+        choice_ = nullptr;
+    if (type == SelectType::Special)
+        MissionsManager::Instance()->OddJobBegun(chapter_);
+    ZhuangtaiWindow::StartMissionOpen([&mission] {
+        GameController::Instance()->SetCurMissionEntity(&mission);
+        MissionsManager::SetLevelPlayCountByStartMission(mission.id);
+        LoadingSceneManager::LoadScene();
+    });
+}

@@ -1,0 +1,13 @@
+#include "screens/frontend/map/Register.h"
+
+#include "screens/frontend/map/LevelWarnings.h"
+#include "screens/frontend/map/NewChoosePanel.h"
+
+void RegisterMap() {
+    ui::RegisterClass<Com_mappart>(Com_mappart::File);
+    ui::RegisterView<Com_mappart::SideMark>();
+    ui::RegisterView<MapSheet::Road>();
+    RegisterWindow<NewChoosePanel>(PanelName::NewChoosePanel);
+    RegisterWindow<LevelTipPanel>(PanelName::LevelTipPanel);
+    RegisterWindow<LevelEquipTipWindow>(PanelName::LevelEquipTipWindow);
+}

@@ -1,0 +1,253 @@
+#include "app/GameController.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/TestNeed.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/Campaign.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
+#include "screens/frontend/guide/GuidManager.h"
+#include "support/GameTest.h"
+
+namespace {
+
+constexpr PanelName Map = PanelName::NewChoosePanel;
+
+class MapTest : public GameTest {
+protected:
+    /// As somebody who has had all lessons.
+    void OpenMap(const std::string& save = "") {
+        Give(save);
+        TestNeed::Instance()->noGuid = true;
+        QVSDKManager::Instance()->commentcontrol = false;
+        WeaponManager::Instance()->PushWeapon = true;
+        Show(Map);
+    }
+    static std::string Choice() { return Windows().curmissionEntity->id; }
+    static std::string Level(int level, const std::string& part = "btn_level") {
+        return "level" + std::to_string(level) + "." + part;
+    }
+    static MissionEntity& Row(int chapter, int level) {
+        return const_cast<MissionEntity&>(*ConfigManager::Instance()->GetMissionEntity(chapter, level));
+    }
+    std::string AwaitStart() {
+        Wait("the start", [] { return LoadingSceneManager::IsLoading(); });
+        return GameController::Instance()->CurMissionEntity()->id;
+    }
+    void ComeBack() {
+        LoadingSceneManager::LoadUI(Map);
+        Wait("the map", [] { return Sees(Map) && !LoadingSceneManager::IsLoading(); });
+    }
+    void CloseRewards() {
+        AwaitWindow(PanelName::GetRewardWindow);
+        Wait("the rewards to go", [this] {
+            Press("Return");
+            return !Sees(PanelName::GetRewardWindow);
+        });
+    }
+};
+
+} // namespace
+
+TEST_F(MapTest, ItOpensOnTheLevelAfterTheOneWonLast) {
+    struct Case {
+        const char *save, *lastWon, *opens;
+    };
+    for (const Case& c : {Case{"", nullptr, "Main_01_01"},
+                          {"passed up to 1-14", nullptr, "Main_01_15"},
+                          {"", "1_3", "Main_01_04"},
+                          {"", "1_77", "Main_01_15"},
+                          {"", "4_2", "Main_01_15"},
+                          {"", "rubbish", "Main_01_15"},
+                          {"passed up to 1-30", nullptr, "Main_02_01"},
+                          {"passed up to 2-3", "0_0", "Main_02_04"}}) {
+        Give(c.save);
+        if (c.lastWon)
+            Preferences::Current().SetText("KEY_LASTPLAY_CHAPTERANDLEVEL", c.lastWon);
+        EXPECT_EQ(Campaign::NextLevel().id, c.opens);
+    }
+}
+
+TEST_F(MapTest, FromAWinOverTheGiftAndBetterPartsIntoTheNextLevel) {
+    OpenMap("passed up to 1-5, holds weapon 101, 9000 coins, 5 energy");
+    Tap(Map, Level(4));
+    EXPECT_EQ(TextOf(Map, "card.reward"),
+              std::to_string(370 * QVSDKManager::Instance()->rewardReduce / 100 * 3 / 2));
+    Tap(Map, Level(4, "btn_gift"));
+    CloseRewards();
+    EXPECT_EQ(Count(ItemType::Coin), 9600);
+
+    Give("passed up to 1-6");
+    Show(Map);
+    EXPECT_EQ(TextOf(Map, "card.reward"), "660");
+    EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "beyond"));
+    Tap(Map, "card.btn_start");
+    EXPECT_TRUE(IsOnPage(PanelName::LevelTipPanel, "list_demands[0].state", "reachable"));
+    Tap(PanelName::LevelTipPanel, "btn_improve");
+    AwaitWindow(PanelName::ShengjiPanel);
+    EXPECT_FALSE(Sees(Map));
+    Give("perfected weapon 101");
+    Run(1);
+    Press("Escape");
+    AwaitWindow(Map);
+    EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "met"));
+
+    Tap(Map, "card.btn_start", 2);
+    Press("Return");
+    Press("Left");
+    EXPECT_EQ(AwaitStart(), "Main_01_07");
+    EXPECT_EQ(Count(ItemType::Power), 4);
+    EXPECT_EQ(MissionsManager::GetLevelPlayCountByStartMission("Main_01_07"), 1);
+    AwaitFight();
+    Win();
+    Tap(PanelName::SuccessWindow, "btn_next");
+    Wait("the map", [] { return Sees(Map) && !LoadingSceneManager::IsLoading(); });
+    EXPECT_EQ(Choice(), "Main_01_08");
+    EXPECT_TRUE(CanTap(Map, "card.btn_start"));
+
+    Restart();
+    OpenMap();
+    EXPECT_FALSE(Sees(Map, Level(4, "btn_gift")));
+    EXPECT_TRUE(Sees(Map, Level(6, "btn_gift")));
+}
+
+TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
+    using enum PanelName;
+    struct Case {
+        const char* weapon;
+        PanelName warning;
+        const char* button;
+        PanelName remedy;
+    };
+    Row(1, 2).equipHealth = 5000;
+    OpenMap("passed up to 1-3, 3 energy");
+    Tap(Map, Level(2));
+    for (const Case& c : {Case{"201", WeaponTipPanel, "btn_arsenal", WuqikuPanel},
+                          {"119", LevelTipPanel, "btn_improve", WuqikuPanel},
+                          {"101", LevelEquipTipWindow, "btn_improve", EquipmentPanel}}) {
+        Give(std::string("holds weapon ") + c.weapon);
+        Tap(Map, "card.btn_start");
+        Tap(c.warning, c.button);
+        AwaitWindow(c.remedy);
+        EXPECT_FALSE(Sees(Map));
+        Run(1);
+        Press("Escape");
+        AwaitWindow(Map);
+        EXPECT_EQ(Choice(), "Main_01_02");
+    }
+    EXPECT_EQ(Count(ItemType::Power), 3);
+
+    Give("holds weapon 119");
+    Tap(Map, "card.btn_start");
+    Tap(LevelTipPanel, "btn_start", 2);
+    EXPECT_EQ(AwaitStart(), "Main_01_02") << "without the warning of the gear";
+    EXPECT_EQ(Count(ItemType::Power), 2);
+}
+
+TEST_F(MapTest, TheFirstLevelsAreFreeUntilTheWeaponRoomWasShown) {
+    EXPECT_EQ(Campaign::EnergyFor(Row(1, 3)), 0);
+    EXPECT_EQ(Campaign::EnergyFor(Row(1, 4)), 1);
+    VariousTimesManager::Instance()->SetGameTipTimes("tip002");
+    EXPECT_EQ(Campaign::EnergyFor(Row(1, 3)), 1);
+}
+
+TEST_F(MapTest, ALevelThatNobodyHasMadeCostsNothing) {
+    OpenMap("passed up to 1-3, 3 energy");
+    GetWorld().templates.readFile = [](const std::string&) { return std::nullopt; };
+    Tap(Map, "card.btn_start");
+    EXPECT_TRUE(Sees(PanelName::TipWindow));
+    EXPECT_EQ(Count(ItemType::Power), 3);
+}
+
+TEST_F(MapTest, AGiftWaitsForItsLevelAndEnergyIsNeverLowered) {
+    OpenMap("passed up to 1-16, 2 energy");
+    const int most = QVSDKManager::Instance()->maxPowerVip;
+    Tap(Map, Level(22, "btn_gift"));
+    EXPECT_EQ(Count(ItemType::Power), 2);
+    Run(4);
+    Tap(Map, Level(8, "btn_gift"), 2);
+    EXPECT_EQ(Count(ItemType::Power), most);
+    CloseRewards();
+    Give("30 energy");
+    Tap(Map, Level(16, "btn_gift"));
+    EXPECT_EQ(Count(ItemType::Power), 30);
+}
+
+TEST_F(MapTest, ASideTaskStaysChosenAndAnOddJobIsDrawnAnew) {
+    OpenMap("passed up to 1-8, holds weapon 101, perfected weapon 101, 5 energy");
+    Tap(Map, Level(21, "side1"));
+    EXPECT_EQ(Choice(), "Main_01_09");
+    Run(4);
+    Tap(Map, Level(9, "side1"));
+    EXPECT_EQ(Windows().sideEntity->id, "Main_01_51");
+    EXPECT_EQ(MissionsManager::Instance()->chooseChapterAndLevel, "1_51");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(AwaitStart(), "Main_01_51");
+    AwaitFight();
+    ComeBack();
+    EXPECT_EQ(Windows().uiType, SelectType::Side);
+
+    while (!Campaign::Exists(*Campaign::OddJobOf(1)))
+        MissionsManager::Instance()->OddJobBegun(1);
+    const int begun = MissionsManager::SpecialLevelCount();
+    const std::string job = Campaign::OddJobOf(1)->id;
+    Give("holds weapon 119");
+    Tap(Map, "btn_odd");
+    EXPECT_EQ(Windows().uiType, SelectType::Special);
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(AwaitStart(), job);
+    AwaitFight();
+    ComeBack();
+    EXPECT_EQ(Choice(), "Main_01_09");
+    EXPECT_EQ(MissionsManager::SpecialLevelCount(), begun + 1);
+    EXPECT_EQ(Count(ItemType::Power), 3);
+}
+
+TEST_F(MapTest, ANewChapterIsToldOnceAndTheKeysLeadThroughIt) {
+    OpenMap("passed up to 1-30, holds weapon 101");
+    AwaitWindow(PanelName::GameTipWindow);
+    Press("Down");
+    EXPECT_EQ(Choice(), "Main_02_01");
+    EXPECT_EQ(TextOf(Map, "btn_back"), "The Harbour");
+    Run(1);
+    Press("Return");
+    AwaitGone(PanelName::GameTipWindow);
+    for (const auto& [key, level] : {std::pair("Right", "Main_02_01"),
+                                     {"Up", "Main_02_01"},
+                                     {"Down", "Main_01_30"},
+                                     {"Right", "Main_01_30"},
+                                     {"Left", "Main_01_29"},
+                                     {"Up", "Main_02_01"},
+                                     {"Down", "Main_01_30"}}) {
+        Press(key);
+        RunFrames(2);
+        EXPECT_EQ(Choice(), level) << key;
+    }
+    Press("Escape");
+    AwaitWindow(PanelName::HomePanel);
+    Tap(PanelName::HomePanel, "btn_campaign");
+    Run(1);
+    EXPECT_FALSE(Sees(PanelName::GameTipWindow));
+    EXPECT_EQ(Choice(), "Main_02_01");
+    Press("Down");
+    Press("Return");
+    EXPECT_EQ(AwaitStart(), "Main_01_30");
+}
+
+TEST_F(MapTest, TheHandWaitsForOtherWindowsAndLeadsToTheFirstUpgrade) {
+    Give("passed up to 1-4");
+    ItemManager::ShowRewardWindow("Item_Coin_1");
+    Show(Map);
+    Run(1);
+    EXPECT_EQ(GuidManager::Instance()->Target(), nullptr);
+    CloseRewards();
+    Wait("the hand", [] { return GuidManager::Instance()->Target() != nullptr; });
+    Tap(Map, "card.btn_upgrade");
+    AwaitWindow(PanelName::ShengjiPanel);
+    EXPECT_EQ(Windows().tiaoZhuanType, TiaoZhuanType::None);
+    EXPECT_FALSE(Sees(Map));
+}

@@ -1,0 +1,31 @@
+#include "Opening.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/ConstsHelper.h"
+#include "core/settings/TestNeed.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "screens/frontend/map/LevelWarnings.h"
+
+namespace {
+
+/// Without hand and tips.
+const Opening taught(PanelName::NewChoosePanel, "taught", [] {
+    TestNeed::Instance()->noGuid = true;
+    Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 0);
+    return std::any();
+});
+
+const Opening weakWeapon(PanelName::LevelTipPanel, "", [] {
+    const MissionEntity* level = ConfigManager::Instance()->GetMissionEntity(1, 20);
+    const WeaponVerdict verdict = WeaponVerdict::Of(*level);
+    FairyUIManager::Instance()->tipItem = {
+        .entity = level, .gunCheck = verdict.now, .maxgunCheck = verdict.atBest};
+    return std::any();
+});
+
+const Opening thinGear(PanelName::LevelEquipTipWindow, "", [] {
+    return LevelEquipTipWindowItem{ConfigManager::Instance()->GetMissionEntity(2, 4)};
+});
+
+} // namespace
