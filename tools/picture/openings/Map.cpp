@@ -25,7 +25,7 @@ const Opening weakWeapon(PanelName::LevelTipPanel, "", [] {
 });
 
 const Opening thinGear(PanelName::LevelEquipTipWindow, "", [] {
-    return LevelEquipTipWindowItem{ConfigManager::Instance()->GetMissionEntity(2, 4)};
+    return LevelEquipTipWindowItem{ConfigManager::Instance()->GetMissionEntity(3, 30)};
 });
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -250,4 +251,35 @@ TEST_F(MapTest, TheHandWaitsForOtherWindowsAndLeadsToTheFirstUpgrade) {
     AwaitWindow(PanelName::ShengjiPanel);
     EXPECT_EQ(Windows().tiaoZhuanType, TiaoZhuanType::None);
     EXPECT_FALSE(Sees(Map));
+}
+
+TEST_F(MapTest, TheWheelButtonLeadsToTheFirstThatIsLeftAndGoesWithTheLast) {
+    OpenMap("passed up to 1-12");
+    EXPECT_EQ(Campaign::FirstWheel(), &Row(1, 6));
+    Tap(Map, Level(6, "btn_spin"));
+    AwaitWindow(PanelName::NewSpinPanel);
+    Press("Left");
+    EXPECT_EQ(Choice(), "Main_01_13");
+    Tap(PanelName::NewSpinPanel, "btn_return");
+    AwaitGone(PanelName::NewSpinPanel);
+
+    for (const int level : {6, 12}) {
+        EXPECT_TRUE(Sees(Map, "btn_spin"));
+        PlayerPrefsMgr::SetSpinIsOver(Row(1, level));
+        EngineNotifications::RaiseSpinRefreshCallback();
+        EXPECT_FALSE(Sees(Map, Level(level, "btn_spin")));
+    }
+    EXPECT_FALSE(Sees(Map, "btn_spin"));
+}
+
+TEST_F(MapTest, WithoutEnergyTheLevelStartsAfterThePurchase) {
+    OpenMap("passed up to 1-3, holds weapon 101, 0 energy, 500 diamonds");
+    Tap(Map, "card.btn_start");
+    Run(1);
+    EXPECT_FALSE(LoadingSceneManager::IsLoading());
+    ASSERT_TRUE(Windows().buyPowerAction);
+    Give("3 energy");
+    Windows().buyPowerAction->yesAction();
+    EXPECT_EQ(AwaitStart(), "Main_01_04");
+    EXPECT_EQ(Count(ItemType::Power), 2);
 }
