@@ -27,7 +27,7 @@ TEST_F(DamagedFilesTest, ALevelThatCannotBePlayedLeadsBackToTheMenus) {
         Replace(file, text);
         Restart();
         LoadMission("Main_01_02");
-        Wait(file, [] { return Sees(PanelName::StartPanel) && !LoadingSceneManager::IsLoading(); });
+        Wait(file, [] { return Sees(PanelName::NewChoosePanel) && !LoadingSceneManager::IsLoading(); });
         EXPECT_FALSE(Sees(PanelName::LoadingPanel)) << file;
         Replace(file, sound);
     }
