@@ -27,12 +27,13 @@ TEST_F(DamagedFilesTest, ALevelThatCannotBePlayedLeadsBackToTheMenus) {
         Replace(file, text);
         Restart();
         LoadMission("Main_01_02");
-        Wait(file, [] { return Sees(PanelName::NewChoosePanel) && !LoadingSceneManager::IsLoading(); });
+        const PanelName menu = file == level ? PanelName::NewChoosePanel : PanelName::HomePanel;
+        Wait(file, [menu] { return Sees(menu) && !LoadingSceneManager::IsLoading(); });
         EXPECT_FALSE(Sees(PanelName::LoadingPanel)) << file;
         Replace(file, sound);
     }
     for (const char* words :
-         {"MissionPrefabs/Main_01_02", "MissionPrefab null!", "Mission_Entities", "back to the title"})
+         {"MissionPrefabs/Main_01_02", "MissionPrefab null!", "Mission_Entities", "back to the menus"})
         EXPECT_TRUE(log.Has(words)) << words;
 }
 
