@@ -198,6 +198,7 @@ TEST_F(PassTest, AWonLevelLeadsHereWhileATaskWaitsButASpinComesFirst) {
     Give("passed up to 1-10");
     EXPECT_EQ(leave("Main_01_08"), std::pair(Window, false));
     EXPECT_EQ(leave("Main_01_05"), std::pair(PanelName::NewChoosePanel, true));
+    EXPECT_EQ(leave("Main_01_02"), std::pair(PanelName::NewChoosePanel, false));
 }
 
 } // namespace

@@ -68,17 +68,19 @@ void LeaveForPass(const MissionEntity& mission) {
         Windows().GameTurnGamePass = true;
 }
 
-/// The first three levels follow each other at once, as long as the next one is new.
+/// The first three levels follow each other at once, as long as the next one is new; after that the first two
+/// lead to the map, whatever task waits.
 void Leave(const MissionEntity& mission) {
     const MissionId id(mission.id);
     const auto isPassed = [](int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); };
     const bool isFirst = id.type == MissionType::Main && id.chapter == 1;
-    if (isFirst && id.level <= 2 && isPassed(id.level) && !isPassed(id.level + 1))
+    const bool leadsOn = isFirst && id.level <= 2 && isPassed(id.level);
+    if (leadsOn && !isPassed(id.level + 1))
         LoadLevel(1, id.level + 1);
     else if (isFirst && id.level == 3 &&
              VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id) == 1)
         LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
-    else if (HasTaskToClaim())
+    else if (!leadsOn && HasTaskToClaim())
         LeaveForPass(mission);
     else
         LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
