@@ -47,6 +47,7 @@ void TapChild(Sitting& sitting, const std::string& what) {
 
 void PlayMission(Sitting& sitting, const std::string& id) {
     sitting.player.StartMission(id);
+    sitting.player.RunFrames(2); // a fight takes no key in its first frame
     sitting.window = PanelName::FightingPanel;
 }
 
