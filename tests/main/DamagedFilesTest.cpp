@@ -83,4 +83,15 @@ TEST_F(DamagedFilesTest, ThePlayerKeepsHisProgressAndReadsOfADamagedSaveOnce) {
     EXPECT_FALSE(GetWorld().RunUntil([] { return Sees(PanelName::TipWindow); }, 2));
 }
 
+TEST_F(DamagedFilesTest, ThePlayerReadsThatHisSaveIsLostAndItsRemainsAreKept) {
+    Give("5000 coins");
+    Restart({}, [] {
+        for (const char* file : {"preferences", "preferences.spare"})
+            std::filesystem::resize_file(Folders::Saves() / file, 40);
+    });
+    AwaitWindow(PanelName::TipWindow);
+    EXPECT_EQ(TextOf(PanelName::TipWindow, "Text_Title"), Texts::Say("save_lost"));
+    EXPECT_TRUE(exists(Folders::Saves() / "preferences.damaged.1"));
+}
+
 } // namespace
