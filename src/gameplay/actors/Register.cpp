@@ -5,6 +5,7 @@
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/fights/NpcGroup.h"
 #include "gameplay/actors/fights/NpcInvincible.h"
+#include "gameplay/actors/held/CarriedSound.h"
 #include "gameplay/actors/held/NpcPropController.h"
 #include "gameplay/actors/minds/BossTeleport.h"
 #include "gameplay/actors/props/Register.h"
@@ -18,6 +19,7 @@ void RegisterActors() {
     RegisterComponent<NpcGroup>("NpcGroup");
     RegisterComponent<NpcInvincible>("NpcInvincible");
     RegisterComponent<NpcPropController>("NpcPropController");
+    RegisterComponent<CarriedSound>("CarriedSound");
     RegisterComponent<BossTeleport>("BossTeleport");
     RegisterComponent<NpcBullet>("NpcBullet");
     RegisterComponent<NpcMissileCtrl>("NpcMissileCtrl");

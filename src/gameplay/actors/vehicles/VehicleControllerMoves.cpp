@@ -3,6 +3,7 @@
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
+#include "gameplay/actors/held/CarriedSound.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -75,13 +76,13 @@ void VehicleController::PlayEngine() const {
         return;
     audioSource_->clip = clip;
     audioSource_->loop = true;
-    audioSource_->volume = AudioManager::Instance()->GetVolumeRatio(GetPlace().Position());
+    audioSource_->volume = CarriedSound::VolumeAt(GetPlace().Position());
     audioSource_->Play();
 }
 
 void VehicleController::OnAfterFrame() {
     if (audioSource_)
-        audioSource_->volume = AudioManager::Instance()->GetVolumeRatio(GetPlace().Position());
+        audioSource_->volume = CarriedSound::VolumeAt(GetPlace().Position());
 }
 
 std::string VehicleController::DefaultAnim(StateID state) const {

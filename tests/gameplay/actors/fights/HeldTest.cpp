@@ -1,8 +1,10 @@
 #include "FoesFixture.h"
 
 #include "app/GameController.h"
+#include "app/audio/AudioManager.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/fights/NpcInvincible.h"
+#include "gameplay/actors/held/CarriedSound.h"
 #include "gameplay/actors/minds/BossTeleport.h"
 
 namespace {
@@ -51,6 +53,22 @@ TEST_F(FoesTest, WhatIsDroppedLiesOrVanishes) {
         Run(each.seconds);
         EXPECT_EQ(bool(held), each.lies) << each.propId << " after " << each.seconds;
     }
+}
+
+TEST_F(FoesTest, AParcelTicksOnlyInTheFightAndForWhoWantsSounds) {
+    const SceneObject& cast = Stand(R"({"use": "levels/ParcelFoe", "position": [0, 0, 45]})");
+    const CarriedSound& ticking = *cast.GetBelow<CarriedSound>();
+    const auto loudness = [&] {
+        RunFrames();
+        return ticking.IsPlaying() ? ticking.volume : 0;
+    };
+    EXPECT_FLOAT_EQ(loudness(), 0.6f);
+    fight->SetCurMissionState(MissionState::Paused);
+    EXPECT_EQ(loudness(), 0);
+    fight->SetCurMissionState(MissionState::Sniping);
+    EXPECT_GT(loudness(), 0);
+    AudioManager::Instance()->SetSound(false);
+    EXPECT_EQ(loudness(), 0);
 }
 
 TEST_F(FoesTest, OneBlowHurtsOnceAndNeverItsOwner) {

@@ -1,5 +1,6 @@
 #include "gameplay/actors/fights/FoesFixture.h"
 
+#include "app/audio/AudioManager.h"
 #include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingCtrl.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -118,6 +119,31 @@ TEST_F(VehicleTest, AnimationsDecideSpeedEngineAndLamps) {
         fight->SetCurMissionState(state);
         EXPECT_EQ(vehicle->Object().GetBelow<sound::Source>()->IsPlaying(), state == MissionState::Sniping);
     }
+}
+
+TEST_F(VehicleTest, AnEngineStaysSilentWhenSoundsWereSwitchedOffInThePause) {
+    VehicleController& car = Empty("101");
+    car.ChangeAnim("201");
+    fight->SetCurMissionState(MissionState::Paused);
+    AudioManager::Instance()->SetSound(false);
+    fight->SetCurMissionState(MissionState::Sniping);
+    RunFrames();
+    EXPECT_EQ(car.Object().GetBelow<sound::Source>()->volume, 0);
+}
+
+TEST_F(VehicleTest, ARowOfItsOwnIsUsedAndOneWithoutAModelTakesNoPart) {
+    const SceneObject& cast = Stand(R"(
+        {"name": "Sideways", "position": [0, 0, 20], "components": [{"type": "VehicleController", "entityId": "",
+            "entity": {"id": "150", "category": 1, "model": "Van"}}]},
+        {"name": "Ghost", "position": [9, 0, 20], "components": [{"type": "VehicleController", "entityId": "",
+            "entity": {"id": "151", "category": 1, "model": "Nothing"}}]})");
+    ASSERT_EQ(fight->AllVehicleList.size(), 1u);
+    EXPECT_NEAR(fight->AllVehicleList[0]->Model()->GetPlace().Forward().x, 1, 1e-4);
+    VehicleController& ghost = *cast.Child("Ghost")->Get<VehicleController>();
+    EventsManager::Instance()->ThrowEvent(Type::LeaveVehicle, &ghost.Object(), nullptr);
+    Hit(ghost, 100);
+    Run(0.3);
+    EXPECT_EQ(Heard("TargetDead Ghost"), 1);
 }
 
 TEST_F(VehicleTest, AWreckKillsThoseInItAndAParagliderDropsThem) {
