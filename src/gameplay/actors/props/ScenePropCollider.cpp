@@ -10,7 +10,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/kinds/SceneDropPropController.h"
 
-FIELDS(ScenePropCollider, propCtrl, collider, models, animator)
+FIELDS(ScenePropCollider, propCtrl, collider, models, animator, clearsTheWay)
 
 namespace {
 constexpr float SecondsUntilLoose = 0.5f;
@@ -32,6 +32,11 @@ void ScenePropCollider::Init(ScenePropController& prop) {
     rigidbody_->SetKinematic(true);
     falling_->activedCallback = WhileAlive([this] { ComeLoose(); });
     falling_->collideCallback = WhileAlive([this] { Rebound(); });
+}
+
+void ScenePropCollider::GiveWay() {
+    if (clearsTheWay && collider)
+        collider->SetEnabled(false);
 }
 
 void ScenePropCollider::OnHit(float damage, glm::vec3 point, physics::Collider* hitCollider, float force,

@@ -21,8 +21,10 @@ public:
     Ref<physics::Collider> collider;      ///< else the one beside it
     std::vector<Ref<SceneObject>> models; ///< the pieces that the hint marks
     Ref<animation::Animator> animator;
+    bool clearsTheWay = false; ///< spent, it no longer stands where it was hit, and bullets pass there
 
     void Init(ScenePropController& prop);
+    void GiveWay();
 
     void OnHit(float damage, glm::vec3 point, physics::Collider* hitCollider, float force,
                glm::vec3 direction, HitPos pos, HitType type) override;

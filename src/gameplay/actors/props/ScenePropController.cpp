@@ -88,6 +88,8 @@ void ScenePropController::DoLogic() {
         AudioManager::Instance()->PlaySound2D(scenePropEntity_->hitClip);
     HideTips();
     Animate("Destroy", 1);
+    if (propCollider)
+        propCollider->GiveWay();
 }
 
 void ScenePropController::Animate(std::string_view parameter, int value) {

@@ -4,6 +4,7 @@
 #include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingCtrl.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/props/kinds/SceneDropPropController.h"
 #include "gameplay/actors/props/kinds/SceneRangePropController.h"
 #include "gameplay/actors/props/kinds/SceneTrapPropController.h"
@@ -171,6 +172,36 @@ TEST_F(ThingsTest, RingsLieFlatAroundTheirThingsUntilTheseBurst) {
         EXPECT_FALSE(rings.front()->IsActive() || Get("It").hlCtrl->IsShown());
         cast->DestroyNow();
     }
+}
+
+TEST_F(ThingsTest, NoBulletEndsWhereABrokenThingHasStood) {
+    for (const auto& [kind, id, height] : {std::tuple("Trap", 302, 0.8f),
+                                           {"Trigger", 400, 0.1f},
+                                           {"Trigger", 401, 0.7f},
+                                           {"Trigger", 402, 0.9f}}) {
+        Set({Thing("It", "0, 0, 20", kind, id)});
+        const auto isInTheWay = [&] {
+            return !physics::PhysicsWorld::Current()
+                        .Between({0, height, 15}, {0, height, 25}, Player().shootMask)
+                        .empty();
+        };
+        EXPECT_TRUE(isInTheWay()) << id;
+        Hit("It");
+        RunFrames(2);
+        EXPECT_FALSE(isInTheWay()) << id;
+        cast->DestroyNow();
+    }
+}
+
+TEST_F(ThingsTest, ABrokenThingSendsNobodyIn) {
+    Set({Somebody("Pattern", "0, 0, 90"),
+         R"({"name": "Hatch", "position": [0, 0, 20], "components": [
+           {"type": "SceneTrapPropController", "propEntityId": "301"}, {"type": "Spawn", "spawnActions": [
+             {"triggerEvents": [{"eventType": "LevelStart"}], "allNpcList": ["@Pattern"]}]}]})"});
+    Hit("Hatch");
+    Throw(Type::LevelStart);
+    RunFrames(4);
+    EXPECT_EQ(fight->AllNpcList.size(), 1u);
 }
 
 TEST_F(ThingsTest, FoesBreakThingsToo) {
