@@ -5,6 +5,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
+#include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
@@ -54,8 +55,7 @@ void VehicleController::OnDead(HitType type) {
 }
 
 void VehicleController::HitRider(NpcController& rider) const {
-    const NpcCollider* torso =
-        rider.Model() ? rider.Model()->GetBodyColliderByBone(animation::Limb::Spine) : nullptr;
+    const NpcCollider* torso = BoneToHit(&rider, animation::Limb::Spine);
     if (!torso)
         return;
     const glm::vec3 point = torso->GetPlace().Position();

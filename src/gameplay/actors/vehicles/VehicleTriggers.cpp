@@ -6,6 +6,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
@@ -20,8 +21,7 @@ NpcController* OwnerOfBone(const SceneObject& object) {
 }
 
 void RunOver(const VehicleController& vehicle, NpcController& npc) {
-    const NpcCollider* torso =
-        npc.Model() ? npc.Model()->GetBodyColliderByBone(animation::Limb::Spine) : nullptr;
+    const NpcCollider* torso = BoneToHit(&npc, animation::Limb::Spine);
     if (!torso)
         return;
     const glm::vec3 point = torso->GetPlace().Position();

@@ -5,7 +5,7 @@
 #include "core/DebugUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/physics/Collider.h"
-#include "gameplay/actors/props/BoneToHit.h"
+#include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/props/kinds/SceneRangePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 

@@ -1,7 +1,7 @@
 #include "gameplay/actors/props/kinds/SceneTrapPropController.h"
 
 #include "engine/physics/Body.h"
-#include "gameplay/actors/props/BoneToHit.h"
+#include "gameplay/actors/BoneToHit.h"
 
 FIELDS_AFTER(LinkedPropController, SceneTrapPropController, trapRelateList, rigidbody, forceProp, forceNpc)
 

@@ -4,6 +4,7 @@
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
 #include "core/scene/GameObjectUtil.h"
+#include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
@@ -80,9 +81,7 @@ void Bomb::HurtPeople(const MissionCtrl& mission, const BombAction& order) const
     constexpr float force = 60;
     const glm::vec3 below = GetPlace().Position() - glm::vec3(0, 1.5f, 0); // so that it lifts them
     for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList)) {
-        const NpcCollider* thigh = npc && npc->Model()
-                                       ? npc->Model()->GetBodyColliderByBone(animation::Limb::UpperLegLeft)
-                                       : nullptr;
+        const NpcCollider* thigh = BoneToHit(npc.Get());
         const bool isCarrier = thigh && &npc->Object() == &Object();
         if (isCarrier || (thigh && Reaches(*npc, order)))
             npc->OnHit(isCarrier ? npc->curHp : order.ATKValue, npc->GetPlace().Position(),

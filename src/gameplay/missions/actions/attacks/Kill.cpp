@@ -2,6 +2,7 @@
 
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
@@ -18,7 +19,7 @@ using LateHit = std::function<void()>;
 
 LateHit HitOn(NpcController& npc, const Kill::KillAction& order, glm::vec3 from) {
     constexpr float usualForce = 20;
-    NpcCollider* chest = npc.Model() ? npc.Model()->GetBodyColliderByBone(animation::Limb::Spine) : nullptr;
+    NpcCollider* chest = BoneToHit(&npc, animation::Limb::Spine);
     if (!chest)
         return {};
     return [chest = Ref(chest), damage = order.attackToNpc,

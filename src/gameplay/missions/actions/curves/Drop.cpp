@@ -1,7 +1,7 @@
 #include "gameplay/missions/actions/curves/Drop.h"
 
 #include "core/DebugUtil.h"
-#include "gameplay/actors/props/BoneToHit.h"
+#include "gameplay/actors/BoneToHit.h"
 #include "gameplay/missions/actions/curves/CurvesController.h"
 
 FIELDS(Drop, triggerEvents, originWaitTime, originAnimId, dropAnimId, endPoint, dropTime, endAnimId,
