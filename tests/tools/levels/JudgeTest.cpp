@@ -26,6 +26,8 @@ const Unfair unfairLevels[]{
     {"Far", brief + lone, "Moro gives no chance of 2.5 s; Moro is never 36 points high", "spire"},
     {"Double", brief + lone + "Otto, waiter\n  right: wait", "Moro has a double"},
     {"NeverKnown", brief + "known by dance\n" + lone, "Moro gives no chance of 2.5 s"},
+    {"KnownByWhatHisDoubleDoesToo", brief + "known by wait\n" + lone + "Otto, waiter\n  right: wait",
+     "Moro gives no chance of 2.5 s"},
     {"InTheMiddle", brief + "target Moro, waiter\n  middle: wait", "the target stands in the middle"},
     {"Empty", "limit 14\ncrowd 3\n" + lone, "the first picture has 4 people, and this roof asks for 12"},
     {"NoOrder",

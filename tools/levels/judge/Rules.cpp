@@ -22,11 +22,7 @@ constexpr RuleOfTarget rulesOfTarget[]{
         return line.isEverLarge ? "" : "is never 36 points high in the scope";
     },
     [](const Level& level, const TimeLine& line) -> std::string {
-        const Figure& his = line.target->figure;
-        const auto isDouble = [&](const Person& other) {
-            return !other.IsTarget() && other.figure.body == his.body && other.figure.Look() == his.Look() &&
-                   other.figure.ways == his.ways;
-        };
+        const auto isDouble = [&](const Person& other) { return IsDouble(other, *line.target); };
         const bool isLost = std::ranges::any_of(level.people, isDouble) && !level.Setting("known by *");
         return isLost ? "has a double, and no `known by` tells them apart" : "";
     },

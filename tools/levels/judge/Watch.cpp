@@ -15,20 +15,27 @@ bool IsLarge(const Level& level, const NpcController& npc) {
     return 720 * 1.8f / (2 * metres * std::tan(glm::radians(15.f))) >= 36;
 }
 
-/// Some look like everybody else until they do or hold something.
-bool IsKnown(const Case& played, const Person& target, const NpcController& npc) {
-    const Phrase* known = played.level.Setting("known by *");
-    if (!known)
-        return true;
-    const int animation = std::stoi(npc.CurAnimId());
+/// Whether he does or holds that just now.
+bool Betrays(const Trial& trial, const Person& person, const std::string& word) {
+    const Vocabulary& vocabulary = trial.played.vocabulary;
+    const int animation = std::stoi(trial.Person(person.name).CurAnimId());
     const bool holds = animation % 100 >= Vocabulary::Holding;
-    if (played.vocabulary.held.contains(known->Text()))
+    if (vocabulary.held.contains(word))
         return holds;
-    const auto own = target.figure.ways.find(known->Text());
-    const Doing& doing =
-        played.vocabulary.doings.at(own == target.figure.ways.end() ? known->Text() : own->second);
+    const auto own = person.figure.ways.find(word);
+    const Doing& doing = vocabulary.doings.at(own == person.figure.ways.end() ? word : own->second);
     const int plain = animation - (holds ? Vocabulary::Holding : 0);
     return plain == doing.animation || plain == doing.seated;
+}
+
+/// Some look like everybody else until they do or hold something, and none of their doubles does.
+bool IsKnown(const Trial& trial, const Person& target) {
+    const Phrase* known = trial.played.level.Setting("known by *");
+    const auto doesItToo = [&](const Person& other) {
+        return IsDouble(other, target) && Betrays(trial, other, known->Text());
+    };
+    return !known || (Betrays(trial, target, known->Text()) &&
+                      std::ranges::none_of(trial.played.level.people, doesItToo));
 }
 
 TimeLine::Mark MarkOf(const Trial& trial, const Person& target) {
@@ -39,11 +46,11 @@ TimeLine::Mark MarkOf(const Trial& trial, const Person& target) {
                                                                            : TimeLine::Hidden;
     }
     const Trial::Line line = trial.LineTo(npc).first;
-    return line == Trial::Line::Blocked          ? TimeLine::Hidden
-           : !IsKnown(trial.played, target, npc) ? TimeLine::Unknown
-           : !IsLarge(trial.played.level, npc)   ? TimeLine::Small
-           : line == Trial::Line::Crowded        ? TimeLine::Crowded
-                                                 : TimeLine::Clean;
+    return line == Trial::Line::Blocked        ? TimeLine::Hidden
+           : !IsKnown(trial, target)           ? TimeLine::Unknown
+           : !IsLarge(trial.played.level, npc) ? TimeLine::Small
+           : line == Trial::Line::Crowded      ? TimeLine::Crowded
+                                               : TimeLine::Clean;
 }
 
 /// What falls for a second has to be shot a second before he leaves.
@@ -55,6 +62,12 @@ void AllowForFall(std::string& marks) {
 }
 
 } // namespace
+
+bool IsDouble(const Person& other, const Person& target) {
+    const Figure& his = target.figure;
+    return !other.IsTarget() && other.figure.body == his.body && other.figure.Look() == his.Look() &&
+           other.figure.ways == his.ways;
+}
 
 std::vector<TimeLine::Chance> TimeLine::Chances() const {
     std::vector<Chance> chances;

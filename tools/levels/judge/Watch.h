@@ -4,6 +4,9 @@
 
 namespace levels {
 
+/// Looks and moves like the target, and has to live.
+bool IsDouble(const Person& other, const Person& target);
+
 /// How a target stands to be shot, five times a second.
 struct TimeLine {
     static constexpr double Step = 0.2;
