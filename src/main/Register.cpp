@@ -42,7 +42,11 @@
 #include "screens/common/film/Register.h"
 #include "screens/common/loading/Register.h"
 #include "screens/economy/boxes/Register.h"
+#include "screens/economy/candy/Register.h"
+#include "screens/economy/films/Register.h"
 #include "screens/economy/jackpot/Register.h"
+#include "screens/economy/refills/Register.h"
+#include "screens/economy/shop/Register.h"
 #include "screens/economy/wheels/Register.h"
 #include "screens/fight/briefing/Register.h"
 #include "screens/fight/hud/Register.h"
@@ -106,6 +110,10 @@ void RegisterEverything() {
     RegisterStatusBar();
     RegisterSettings();
     RegisterMap();
+    RegisterShopWindow();
+    RegisterRefills();
+    RegisterFilmOffers();
+    RegisterCandyShop();
     RegisterWeaponLibrary();
     RegisterWeaponUpgrade();
     RegisterWeaponOffers();

@@ -1,4 +1,5 @@
 // Pause, restart and leave, pressed at any moment and faster than anybody should.
+#include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Ui.h"
@@ -85,22 +86,31 @@ TEST_F(WaysOutTest, EscapeStopsAndContinuesAsFastAsItIsPressed) {
     EXPECT_EQ(GetWorld().clock.scale, 1);
 }
 
-TEST_F(WaysOutTest, WithoutEnergyTheTitleComesBack) {
-    for (const PanelName window : {PauseWindow, FailedWindow}) {
-        Give("0 energy");
-        if (window == PauseWindow)
-            Strike("Escape");
-        else
-            Lose(MissionFailType::TargetArrived);
-        AwaitWindow(window);
-        Click(window, {"btn_restart", "btn_restart"});
-        Give("5 energy"); // comes a moment too late
-        Click(window, {"btn_restart"});
-        EXPECT_EQ(Energy(), 5);
-        AwaitWindow(StartPanel);
-        StartGame();
-        ExpectAFreshFight(std::string(NameOf(window)));
-    }
+TEST_F(WaysOutTest, WithoutEnergyAFilmOrDiamondsLeadBackIntoTheFight) {
+    Give("0 energy, 59 diamonds");
+    Strike("Escape");
+    Tap(PauseWindow, "btn_restart", 2);
+    Tap(PowerWindow, "lab_mid.btn_buy");
+    Press("Return");
+    EXPECT_EQ(Count(ItemType::Diamond), 59) << "one too few";
+    Press("Escape");
+    AwaitGone(PowerWindow);
+    EXPECT_EQ(GetWorld().clock.scale, 0) << "it has closed in the pause, and the pause has stayed";
+
+    Tap(PauseWindow, "btn_restart");
+    Tap(PowerWindow, "lab_ads.btn_buy", 2);
+    WatchFilm();
+    ExpectAFreshFight("the film");
+    EXPECT_EQ(Energy(), 0);
+    EXPECT_FALSE(Sees(PowerWindow) || Windows().buyPowerAction);
+
+    Give("120 diamonds");
+    Lose(MissionFailType::TargetArrived);
+    Tap(FailedWindow, "btn_restart");
+    Tap(PowerWindow, "lab_mid.btn_buy", 2);
+    ExpectAFreshFight("the diamonds");
+    EXPECT_EQ(Count(ItemType::Diamond), 60);
+    EXPECT_EQ(Energy(), 9);
 }
 
 TEST_F(WaysOutTest, NextIsPressedOnceForEachVictory) {

@@ -69,6 +69,11 @@ void FairyUIBase::ExpectPayload(const std::type_info& type) const {
                    NameOfType(actionItemBase.type()));
 }
 
+void FairyUIBase::CloseForLackOfPayload() {
+    Log::Error(std::string(NameOf(name_)) + " was shown without its payload");
+    DestoryCurPanel();
+}
+
 void FairyUIBase::OnClick(const Ref<ui::Object>& button, OwnCall call, UISound sound) {
     button->clicked.Set({this, [this, sound, call = std::move(call)] {
                              if (isDecided_ || leaving_)

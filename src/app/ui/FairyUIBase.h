@@ -37,6 +37,8 @@ protected:
         return item ? *item : Item();
     }
 
+    void CloseForLackOfPayload(); ///< an error in the log, and the end of the window
+
     /// What a button does, in place of what it did: `OnClick(btn_buy, &Shop::Buy)`, or a lambda that may
     /// capture `this`. The sound comes first. Dead while the window is decided or on its way out.
     void OnClick(const Ref<ui::Object>& button, OwnCall call, UISound sound = UISound::Click);

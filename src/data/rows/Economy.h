@@ -28,7 +28,7 @@ struct ShopEntity {
     NameOrNone<ShopCategory> category;
     NameOrNone<DayDiscountType> dayDiscountType;
     int correspondingChapters = 0; ///< of a daily offer
-    std::string dayDiscountValue;  ///< a note for authors
+    std::string dayDiscountValue;  ///< on its badge: "30%"
     NameOrNone<ShopPriceType> priceType;
     NameOrNone<ShopCountType> countType; ///< none: can be bought again and again
     RewardCode code;
@@ -37,10 +37,11 @@ struct ShopEntity {
     TextIdOrNone desc;
     std::string descForWin; ///< a note for authors
     std::string icon;
-    std::string bgUrl; ///< a note for authors
+    std::string bgUrl; ///< the ground of its card
     std::string bigBgType;
-    bool limit = false;                ///< a note for authors
-    std::string buttonIcon, recomGift; ///< notes for authors
+    bool limit = false;     ///< a note for authors
+    std::string buttonIcon; ///< what it is paid with
+    std::string recomGift;  ///< a note for authors
 
     const FieldList& Fields() const;
 };
@@ -49,7 +50,7 @@ struct ShopEntity {
 struct SugarShopEntity {
     std::string id;
     RewardCode rewardCode;
-    bool RewardType = false; ///< the look in the list
+    bool RewardType = false; ///< the buyer chooses a piece of a suit, in place of the reward
     std::string rewardUrl;
     int getTime = 0;       ///< how often it can be bought, -1: without limit
     Numbers<'|'> getPrice; ///< with `PriceAdd` one price for each purchase

@@ -23,6 +23,8 @@ DeveloperActions EconomyActions() {
         {"AddTicket", "adds 100 tickets", [] { AddToStock(Ticket, 100); }},
         {"CostTicket", "takes 1 ticket", [] { AddToStock(Ticket, -1); }},
         {"CostTicketMax", "takes all tickets", [] { BringStockTo(Ticket, 0); }},
+        {"ShowTicketWindow", "opens the window that sells tickets",
+         [] { FairyUIManager::Instance()->ShowPanelNew(PanelName::TicketWindow); }},
         {"TestRandom", "adds 1,000,000 diamonds", [] { AddToStock(Diamond, 1'000'000); }},
         {"AddToken", "adds 10,000 tokens", [] { AddToStock(Token, 10'000); }},
         {"CostCurr", "takes all coins, diamonds and tokens",

@@ -101,6 +101,14 @@ public:
     std::vector<MissionSprite> missionSpriteList; ///< authored
     const FieldList& Fields() const override;
 
+    /// After a story or special mission for which a push is due: by chance the offer of a film, at most seven
+    /// tries a day. Never above a tip or the question for a rating.
+    void TryPushVipOrAD(MissionType type);
+    static bool CheckGuideTip();           ///< one of those two shows
+    static int LevelEndPushCount();        ///< tries on the day of the last one
+    static std::string LevelEndPushDate(); ///< "2026-12-26"; empty before the first
+    bool sugarPushReady = false;           ///< the offer of candy is due
+
     MissionDatas Save() const override { return data_; }
     void Load(const MissionDatas* stored) override;
 

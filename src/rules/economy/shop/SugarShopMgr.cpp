@@ -4,6 +4,9 @@
 #include "core/GameUtil.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
 
 void SugarShopMgr::Load(const SugarShopDatas* stored) {
     data_ = stored ? *stored : SugarShopDatas();
@@ -85,4 +88,33 @@ void SugarShopMgr::ChangeGet(std::string_view id) {
 void SugarShopMgr::CheckRewardTurn(const SugarShopEntity& entity) {
     FairyUIManager::Instance()->ShowPanelNew(PanelName::SugarShopBuyTipWindow,
                                              SugarShopBuyTipWindowItem{&entity});
+}
+
+void SugarShopMgr::AskForChoice(const SugarShopEntity& entity) {
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::EquipChooseWindow,
+                                             SugarShopBuyTipWindowItem{&entity});
+}
+
+bool SugarShopMgr::Buy(const SugarShopEntity& entity, int price) {
+    ItemManager& items = *ItemManager::Instance();
+    return CheckStoreDataHaveTime(entity) && items.Cost(ItemType::Candy, price, [&] {
+        if (!entity.RewardType)
+            items.AddReward(entity.rewardCode, true);
+        AddEntity(entity.id);
+        EngineNotifications::RaiseSugarShopAction();
+        QVSDKManager::Instance()->SendStreamEvent(StreamEventType::SugarShop, entity.id);
+    });
+}
+
+bool SugarShopMgr::AwaitsChoice(const SugarShopEntity& entity) const {
+    return entity.RewardType && !CheckStoreDataHaveTime(entity) && !GetDataIsGet(entity);
+}
+
+void SugarShopMgr::Claim(const SugarShopEntity& entity, const std::string& piece) {
+    if (!AwaitsChoice(entity))
+        return;
+    const Preferences::OneFlush together;
+    ItemManager::Instance()->AddReward("Equipment_" + piece + "_1", true);
+    ChangeGet(entity.id);
+    EngineNotifications::RaiseSugarShopAction();
 }

@@ -26,6 +26,14 @@ public:
     void AddEntity(std::string_view id);                        ///< counts a purchase
     void ChangeGet(std::string_view id);                        ///< marks a choice as claimed
     static void CheckRewardTurn(const SugarShopEntity& entity); ///< asks the player whether he buys it
+    static void AskForChoice(const SugarShopEntity& entity);    ///< and which piece he takes
+
+    /// Takes the candy, counts the purchase and grants a plain entry; a choice then awaits its claim. False,
+    /// and nothing happens, with too little candy or no purchase left.
+    bool Buy(const SugarShopEntity& entity, int price);
+    bool AwaitsChoice(const SugarShopEntity& entity) const; ///< bought out, and its piece not yet claimed
+    /// Grants the piece of an entry that awaits it, or its worth when the player has it already.
+    void Claim(const SugarShopEntity& entity, const std::string& piece);
 
     SugarShopDatas Save() const override { return data_; }
     void Load(const SugarShopDatas* stored) override;

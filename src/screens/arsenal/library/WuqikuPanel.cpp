@@ -68,8 +68,7 @@ void WuqikuPanel::DoShowAnimation() {
     Image_Effect->SetVisible(false);
     CheckTiaoZhuan();
     CheckGuid();
-    btn_sugarshop->SetVisible(WindowClasses().contains(PanelName::SugarShopPanel) &&
-                              MissionsManager::Instance()->CheckMissionPass(1, 9));
+    btn_sugarshop->SetVisible(MissionsManager::Instance()->CheckMissionPass(1, 9));
     if (GameController::SendsAnalytics())
         GameEvents::sendEnterRolePage();
 }

@@ -29,10 +29,7 @@ void BeginAnew(RestartFrom from) {
 }
 
 void AskForEnergy(RestartFrom from) {
-    if (WindowClasses().contains(PanelName::PowerWindow))
-        FairyUIManager::Instance()->ShowPowerWindow({.yesAction = [from] { RestartMission(from); }});
-    else
-        LeaveMission(PanelName::StartPanel);
+    FairyUIManager::Instance()->ShowPowerWindow({.yesAction = [from] { RestartMission(from); }});
 }
 
 } // namespace

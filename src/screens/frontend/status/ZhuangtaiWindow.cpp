@@ -60,8 +60,7 @@ void ZhuangtaiWindow::DoShowAnimation() {
     btn_mail->SetVisible(WindowClasses().contains(PanelName::MailWindows));
     CheckMail();
     for (PurseCounter* counter : Counters()) {
-        counter->OfferShop(WindowClasses().contains(PanelName::ShopPanel) &&
-                           counter->Type() != ItemType::Token);
+        counter->OfferShop(counter->Type() != ItemType::Token);
         counter->ShowAll();
     }
 }

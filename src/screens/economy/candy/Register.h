@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the windows in which candy is spent.
+void RegisterCandyShop();

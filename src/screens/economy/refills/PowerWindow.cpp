@@ -1,0 +1,55 @@
+#include "screens/economy/refills/PowerWindow.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
+
+FIELDS(PowerWindow, lab_ads, lab_mid, btn_quit, close)
+
+namespace {
+constexpr int EnergyPlacement = -7;
+constexpr int FilmEnergy = 1, BoughtEnergy = 10, EnergyPrice = 60;
+} // namespace
+
+void PowerWindow::OnAddEvent() {
+    lab_ads.Show(ItemType::Power, FilmEnergy);
+    lab_mid.Show(ItemType::Power, BoughtEnergy, EnergyPrice);
+    OnClick(lab_ads.btn_buy, [this] {
+        QVSDKManager::Instance()->ShowAdAndVideo(EnergyPlacement, WhileAlive([this] {
+                                                     AudioManager::Instance()->PlaySound(UISound::Click);
+                                                     Refill(FilmEnergy);
+                                                 }));
+    });
+    OnClick(lab_mid.btn_buy, [this] {
+        ItemManager::Instance()->Cost(
+            ItemType::Diamond, EnergyPrice, [this] { Refill(BoughtEnergy); }, {}, CostType::BuyPower);
+    });
+    OnClick(btn_quit, &PowerWindow::Close, UISound::Cancel);
+}
+
+void PowerWindow::DoShowAnimation() {
+    buyPowerAction_ = FairyUIManager::Instance()->buyPowerAction;
+    if (!buyPowerAction_)
+        CloseForLackOfPayload();
+}
+
+/// A retry that still finds too little shows this window anew, and then it stays.
+void PowerWindow::Refill(int energy) {
+    ItemManager::Instance()->AddItem(ItemType::Power, energy);
+    const Ref<PowerWindow> self(this);
+    if (const auto start = std::exchange(buyPowerAction_, {}); start && start->yesAction)
+        start->yesAction();
+    if (self && !buyPowerAction_)
+        Close();
+}
+
+void PowerWindow::Close() {
+    HideAfter(close, [] { FairyUIManager::Instance()->HidePowerWindow(); });
+}
+
+/// The scene that a retry loads may end the window before its closing has.
+void PowerWindow::OnDestroyed() {
+    if (FairyUIManager* windows = FairyUIManager::Instance())
+        windows->buyPowerAction.reset();
+}

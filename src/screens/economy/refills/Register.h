@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the windows that refill a currency.
+void RegisterRefills();

@@ -1,0 +1,25 @@
+#include "screens/economy/refills/TicketWindow.h"
+
+#include "rules/economy/ItemManager.h"
+
+FIELDS(TicketWindow, lab_item, lab_ticket, btn_quit, close)
+
+void TicketWindow::OnAddEvent() {
+    Offer(lab_item, 1, 10);
+    Offer(lab_ticket, 6, 50);
+    OnClick(btn_quit, &TicketWindow::Close, UISound::Cancel);
+}
+
+void TicketWindow::Offer(const RefillOffer& card, int tickets, int diamonds) {
+    card.Show(ItemType::Ticket, tickets, diamonds);
+    OnClick(card.btn_buy, [this, tickets, diamonds] {
+        ItemManager& items = *ItemManager::Instance();
+        const auto grant = [&] { items.AddAllReward("Item_Ticket_" + std::to_string(tickets), true); };
+        if (items.Cost(ItemType::Diamond, diamonds, grant))
+            Close();
+        else
+            ShowTip(TranslateText("popup_diamond_title"));
+    });
+}
+
+void TicketWindow::Close() { HideAfter(close, &TicketWindow::DestoryCurPanel); }

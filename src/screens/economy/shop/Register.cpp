@@ -1,0 +1,10 @@
+#include "screens/economy/shop/Register.h"
+
+#include "screens/economy/shop/ShopListItem.h"
+#include "screens/economy/shop/ShopPanel.h"
+
+void RegisterShopWindow() {
+    ui::RegisterClass<ShopListItem>("UI/shopListItem");
+    ui::RegisterClass<ShopListItem>("UI/shopListItem2");
+    RegisterWindow<ShopPanel>(PanelName::ShopPanel);
+}

@@ -1,0 +1,113 @@
+#include "app/ui/FairyUIManager.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/shop/SugarShopMgr.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using enum PanelName;
+
+class CandyShopTest : public GameTest {
+protected:
+    CandyShopTest() : GameTest({.save = "passed up to 1-14, 0 coins"}) {}
+
+    static SugarShopMgr& Shop() { return *SugarShopMgr::Instance(); }
+    static int Candies() { return Count(ItemType::Candy); }
+    static std::string Order() {
+        std::string ids;
+        for (const SugarShopEntity* entry : Shop().Shoplist())
+            ids += entry->id;
+        return ids;
+    }
+    void BuyAt(int place) {
+        Tap(SugarShopPanel, "com_shoplist[" + std::to_string(place) + "].btn_buy");
+        Tap(SugarShopBuyTipWindow, "btn_yes", 2);
+        AwaitGone(SugarShopBuyTipWindow);
+    }
+    void TakeReward() {
+        Tap(GetRewardWindow, "btn_close");
+        AwaitGone(GetRewardWindow);
+    }
+};
+
+TEST_F(CandyShopTest, APieceThatIsPaidWaitsForItsChoiceAndComesOnce) {
+    const std::string piece = EquipmentManager::Instance()->GetSuitList("12")[2]->id;
+    Give("899 of Candy");
+    Show(SugarShopPanel);
+    Tap(SugarShopPanel, "com_shoplist[0].btn_buy");
+    EXPECT_FALSE(Sees(SugarShopBuyTipWindow)) << "one too few";
+
+    Give("2500 of Candy");
+    BuyAt(0);
+    Run(0.3);
+    EXPECT_FALSE(CanTap(EquipChooseWindow, "btn_claim")) << "nothing is chosen";
+    Press("Escape");
+    AwaitGone(EquipChooseWindow);
+
+    Restart();
+    EXPECT_EQ(Candies(), 1600);
+    EXPECT_EQ(Order(), "213456789");
+    Show(SugarShopPanel);
+    Tap(SugarShopPanel, "com_shoplist[1].btn_exchange");
+    Tap(EquipChooseWindow, "list_equip[0]");
+    Tap(EquipChooseWindow, "list_equip[2]");
+    Tap(EquipChooseWindow, "btn_claim", 2);
+    const int tokens = Count(ItemType::Token);
+
+    Restart(); // with the reward still on the screen
+    EXPECT_TRUE(EquipmentManager::Instance()->CheckEquipmentIsUnlock(piece));
+    EXPECT_FALSE(EquipmentManager::Instance()->CheckEquipmentIsUnlock("12"));
+    EXPECT_EQ(tokens, 0);
+    EXPECT_EQ(Order(), "234567891");
+    Show(SugarShopPanel);
+    EXPECT_TRUE(Sees(SugarShopPanel, "com_shoplist[8].text_nomore"));
+
+    BuyAt(0);
+    Tap(EquipChooseWindow, "list_equip[2]");
+    Tap(EquipChooseWindow, "btn_claim");
+    EXPECT_GT(Count(ItemType::Token), 0) << "he had that one";
+    EXPECT_TRUE(Shop().CheckGet("2"));
+}
+
+TEST_F(CandyShopTest, APriceStepsUpUntilTheEntryIsSoldOut) {
+    Give("5000 of Candy");
+    Show(SugarShopPanel);
+    for (const char* price : {"250", "350", "500", "700"}) {
+        EXPECT_EQ(TextOf(SugarShopPanel, "com_shoplist[3].btn_buy"), price);
+        BuyAt(3);
+        TakeReward();
+    }
+    EXPECT_EQ(Candies(), 3200);
+    EXPECT_EQ(Count(ItemType::LuxuryBox), 4);
+    EXPECT_EQ(Order(), "123567894");
+    EXPECT_EQ(Child<ui::List>(SugarShopPanel, "com_shoplist").Count(), 12);
+}
+
+TEST_F(CandyShopTest, AnOldRecordGainsNewEntriesAndKeepsLostOnes) {
+    const SugarShopDatas old{{{"77", 2, false}, {"5", 3, false}}};
+    Shop().Load(&old);
+    Restart();
+    const auto entries = Shop().Save().sugarDataslist;
+    EXPECT_EQ(entries.size(), 10u);
+    EXPECT_EQ(entries[0].id, "77");
+    EXPECT_EQ(Shop().GetLastTime(*ConfigManager::Instance()->lstSugarShopEntity.Find("5")), "5");
+}
+
+TEST_F(CandyShopTest, TheExchangeIsPutOffByEscapeAndPaysOnce) {
+    Give("23 of Candy");
+    Show(SugarSwitchWindow);
+    Run(0.3);
+    Press("Return");
+    Press("Escape");
+    AwaitGone(SugarSwitchWindow);
+    EXPECT_EQ(Candies(), 23);
+
+    Show(SugarSwitchWindow);
+    EXPECT_EQ(TextOf(SugarSwitchWindow, "text_awardnumber"), "4");
+    Tap(SugarSwitchWindow, "btn_claim", 2);
+    EXPECT_EQ(Candies(), 0);
+    EXPECT_EQ(Count(ItemType::Coin), 4);
+}
+
+} // namespace

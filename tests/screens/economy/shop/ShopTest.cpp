@@ -1,0 +1,239 @@
+// The shop, the refills and the offers of films, through their windows.
+#include "app/ui/FairyUIManager.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/base/Log.h"
+#include "host/HostService.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/shop/RewardManager.h"
+#include "rules/economy/shop/ShopManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+using enum PanelName;
+
+class ShopTest : public GameTest {
+protected:
+    ShopTest() : GameTest({.save = "passed up to 1-14, 0 diamonds, 0 coins"}) {}
+
+    static int Diamonds() { return Count(ItemType::Diamond); }
+    void TakeReward() {
+        Tap(GetRewardWindow, "btn_close");
+        AwaitGone(GetRewardWindow);
+    }
+    static std::string Label(const std::string& entry) { return TextOf(ShopPanel, entry + ".btn_buy"); }
+    static std::vector<std::string> Deals() {
+        std::vector<std::string> ids;
+        for (const ShopEntity* row : ShopManager::Instance()->DailyDeals())
+            ids.push_back(row->id);
+        return ids;
+    }
+    /// The next film is closed before its end.
+    void BreakOffFilm(const std::function<void()>& ask) {
+        auto& outcome = HostService::Current()->films.outcome;
+        const auto usual = std::exchange(outcome, desk::Films::Outcome::Failed);
+        ask();
+        Run(1);
+        outcome = usual;
+    }
+};
+
+TEST_F(ShopTest, TheDaysWeaponIsPaidOnceAndTheNextDayHasNewDeals) {
+    Give("62 diamonds");
+    Show(ShopPanel);
+    Tap(ShopPanel, "list_daily[3].btn_buy");
+    EXPECT_EQ(Diamonds(), 62) << "one too few";
+    EXPECT_FALSE(WeaponManager::Instance()->CheckWeaponUnlock("110"));
+
+    Give("200 diamonds");
+    Tap(ShopPanel, "list_daily[3].btn_buy", 2);
+    EXPECT_EQ(Diamonds(), 137);
+    EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("110"));
+    EXPECT_EQ(Label("list_daily[3]"), "Sold");
+
+    Give("passed up to 1-30");
+    Restart(2h);
+    EXPECT_EQ(Deals(), (std::vector<std::string>{"2", "1", "3", "201", "101"}))
+        << "a new chapter, the same day";
+    Show(ShopPanel, ShopPanelItem{1});
+    EXPECT_EQ(Label("list_gift[0]"), "Sold") << "the pack with that weapon";
+    Give("400 diamonds");
+    for (const std::string pack : {"list_gift[1]", "list_gift[2]"}) {
+        Tap(ShopPanel, pack + ".btn_buy", 2);
+        TakeReward();
+    }
+    EXPECT_EQ(Diamonds(), 0);
+
+    Restart(24h);
+    EXPECT_EQ(Deals(), (std::vector<std::string>{"2", "1", "3", "202", "102"}));
+    Show(ShopPanel, ShopPanelItem{1});
+    EXPECT_EQ(Label("list_gift[1]"), "Sold") << "once for all";
+    EXPECT_EQ(Label("list_gift[2]"), "160") << "once a day";
+
+    ShopManager::Instance()->SaveDayDisItemAndWeaponID({"gone", "101"});
+    EXPECT_EQ(Deals(), (std::vector<std::string>{"2", "1", "3", "202", "101"}));
+}
+
+TEST_F(ShopTest, DiamondsAreFreeOnceADayAndThenCostAFilm) {
+    Show(ShopPanel);
+    Tap(ShopPanel, "list_btn[2]");
+    EXPECT_EQ(Label("list_diamond[0]"), "Free today");
+    Tap(ShopPanel, "list_diamond[0].btn_buy");
+    TakeReward();
+    EXPECT_EQ(Diamonds(), 5);
+    EXPECT_EQ(Label("list_diamond[0]"), "Film");
+
+    BreakOffFilm([&] { Tap(ShopPanel, "list_diamond[1].btn_buy"); });
+    EXPECT_EQ(Diamonds(), 5);
+    Tap(ShopPanel, "list_diamond[1].btn_buy", 2);
+    WatchFilm();
+    TakeReward();
+    EXPECT_EQ(Diamonds(), 15);
+    EXPECT_FALSE(CanTap(ShopPanel, "list_diamond[1].btn_buy"));
+
+    Tap(ShopPanel, "list_diamond[0].btn_buy");
+    Windows().HidePanelNew(ShopPanel, {}, true);
+    WatchFilm();
+    EXPECT_EQ(Diamonds(), 20) << "the shop was gone by then";
+
+    RestartAt("2026-05-14 23:59:20");
+    Show(ShopPanel, ShopPanelItem{2});
+    EXPECT_EQ(Label("list_diamond[0]"), "Free today");
+    EXPECT_EQ(Label("list_diamond[1]"), "Film");
+    EXPECT_TRUE(TextOf(ShopPanel, "text_time").starts_with("00:00:3")) << TextOf(ShopPanel, "text_time");
+}
+
+TEST_F(ShopTest, TheStatusBarLeadsInAndEscapeBack) {
+    Show(EquipmentPanel);
+    Show(ZhuangtaiWindow);
+    Tap(ZhuangtaiWindow, "com_coins.btn_shop");
+    Run(0.6);
+    EXPECT_TRUE(CanTap(ShopPanel, "list_daily[0].btn_buy"));
+    EXPECT_FALSE(CanTap(EquipmentPanel, "btn_return"));
+    Press("Escape");
+    EXPECT_TRUE(Sees(EquipmentPanel) && !Sees(ShopPanel));
+}
+
+TEST_F(ShopTest, TheFirstGiftOfADayPaysDouble) {
+    const auto watch = [&](void (RewardManager::*gift)(std::function<void()>)) {
+        (RewardManager::Instance()->*gift)({});
+        WatchFilm();
+    };
+    BreakOffFilm([] { RewardManager::Instance()->CoinRewardByVideo(); });
+    watch(&RewardManager::DiamondRewardByVideo);
+    watch(&RewardManager::CoinRewardByVideo);
+    watch(&RewardManager::CoinRewardByVideo);
+    EXPECT_EQ(Diamonds(), 8);
+    EXPECT_EQ(Count(ItemType::Coin), 4500);
+    Restart(24h);
+    watch(&RewardManager::CoinRewardByVideo);
+    EXPECT_EQ(Count(ItemType::Coin), 7500);
+}
+
+TEST_F(ShopTest, EverySmallOfferIsDeclinedByEscapeAndPaysOnce) {
+    using enum ItemType;
+    const int coins = 2 * MissionsManager::Instance()->GetDynamicReward();
+    const QVSDKManager& host = *QVSDKManager::Instance();
+    int hints = 0;
+    const auto askForHint = [&] {
+        Windows().ShowUseGpsWindow({.yesAction = [&] { ++hints, Windows().HideUseGpsWindow(); }});
+    };
+    const struct {
+        PanelName window;
+        const char* button;
+        bool isFilm;
+        std::map<ItemType, int> gains;
+        std::function<void()> open = {};
+    } offers[]{
+        {DiamondWindow,
+         "lab_ads.btn_buy",
+         true,
+         {{Diamond, host.videoDiamond}},
+         [] { Windows().ShowBuyDiamondWindow({}); }},
+        {MoneyWindow,
+         "lab_ads.btn_buy",
+         true,
+         {{Coin, host.videoCoin}},
+         [] { Windows().ShowBuyCoinWindow({}); }},
+        {PowerAddWindow, "btn_ok", false, {{Diamond, -30}, {Power, 10}}},
+        {TicketWindow, "lab_item.btn_buy", false, {{Diamond, -10}, {Ticket, 1}}},
+        {TicketWindow, "lab_ticket.btn_buy", false, {{Diamond, -50}, {Ticket, 6}}},
+        {AdsWindow, "btn_ads", true, {{Diamond, 10}, {Coin, std::max(coins, 1500)}}},
+        {AdsSugarWindow, "btn_ads", true, {{Candy, 80}, {Coin, coins}}},
+        {FreeDiamondWindow, "btn_ads", true, {{Diamond, 5}}},
+        {GPSWindow, "btn_ok", true, {}, askForHint},
+    };
+    for (const auto& offer : offers) {
+        SCOPED_TRACE(NameOf(offer.window));
+        Give("500 diamonds");
+        std::map<ItemType, int> expected = offer.gains;
+        for (const ItemType item : {Diamond, Coin, Power, Ticket, Candy})
+            expected[item] += Count(item);
+        const auto open = [&] { offer.open ? offer.open() : Show(offer.window); };
+        open();
+        Run(0.6);
+        Press("Return");
+        Press("Escape");
+        AwaitGone(offer.window);
+
+        open();
+        Tap(offer.window, offer.button, 2);
+        if (offer.isFilm)
+            WatchFilm();
+        AwaitGone(offer.window);
+        if (!offer.gains.empty())
+            TakeReward();
+        for (const auto& [item, count] : expected)
+            EXPECT_EQ(Count(item), count) << NameOf(item);
+    }
+    EXPECT_EQ(hints, 1);
+}
+
+TEST_F(ShopTest, TheEnergyWindowStaysWhileTheRetryStillFails) {
+    Give("0 energy");
+    int tries = 0;
+    std::function<void()> start = [&] {
+        if (++tries < 3)
+            Windows().ShowPowerWindow({.yesAction = start});
+    };
+    start();
+    for (int film = 0; film < 2; ++film) {
+        Run(0.6);
+        Tap(PowerWindow, "lab_ads.btn_buy");
+        WatchFilm();
+    }
+    AwaitGone(PowerWindow);
+    EXPECT_EQ(tries, 3);
+}
+
+TEST_F(ShopTest, AWindowWithoutItsPayloadSaysSoAndCloses) {
+    const LogWatch log;
+    for (const PanelName window : {PowerWindow, GPSWindow, SugarShopBuyTipWindow, EquipChooseWindow}) {
+        Windows().ShowPanelNew(window);
+        RunFrames();
+        EXPECT_FALSE(Sees(window));
+        EXPECT_TRUE(log.Has(std::string(NameOf(window)) + " was shown without its payload"));
+    }
+}
+
+TEST_F(ShopTest, AFilmIsOfferedAfterSevenMissionsOfADayAtMost) {
+    const auto offersAfter = [](int missions) {
+        QVSDKManager::Instance()->pushOdds = 100;
+        int offers = 0;
+        while (missions-- > 0) {
+            MissionsManager::Instance()->pushReady = true;
+            MissionsManager::Instance()->TryPushVipOrAD(MissionType::Main);
+            offers += Sees(AdsWindow);
+            Windows().HidePanelNew(AdsWindow, {}, true);
+        }
+        return offers;
+    };
+    EXPECT_EQ(offersAfter(9), 7);
+    Restart(24h);
+    EXPECT_EQ(offersAfter(1), 1);
+}
+
+} // namespace
