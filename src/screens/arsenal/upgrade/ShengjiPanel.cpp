@@ -7,6 +7,7 @@
 #include "data/rows/Arsenal.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "rules/economy/shop/RewardManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
@@ -15,7 +16,7 @@
 FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, btn_free,
        bnt_adslevel, coinPrice, diamPrice, quickPrice, btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle,
        btn_scope, com_timer, graph_hudtouch, text_name, text_timer, list_atts, graph_weapon, Ggraph_Effect,
-       control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade, Max_Upgrade)
+       control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade, Max_Upgrade, btn_adscoin, btn_adsdia)
 
 namespace {
 
@@ -51,6 +52,9 @@ void ShengjiPanel::OnAddEvent() {
     OnClick(bnt_adslevel, &ShengjiPanel::UpgradeByFilm);
     for (const ComponentCategory part : AllParts)
         OnClick(ButtonOf(part).self, [this, part] { ClickPart(part); });
+    const PanelAction redraw = WhileAlive([this] { ShowGifts(); });
+    OnClick(btn_adscoin.self, [redraw] { RewardManager::Instance()->CoinRewardByVideo(redraw); });
+    OnClick(btn_adsdia.self, [redraw] { RewardManager::Instance()->DiamondRewardByVideo(redraw); });
     com_timer->clicked.Set({this, [this] { ShowTip(TranslateText("tip_upgrade_01")); }});
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
 }
@@ -68,6 +72,7 @@ void ShengjiPanel::DoShowAnimation() {
     UpdateWeapon();
     ResetPos();
     RefreshComlistIcon();
+    ShowGifts();
     OnShow();
     if (idFreeUpClip_)
         Teach(ComponentCategory::clip, btn_free);
@@ -83,6 +88,11 @@ void ShengjiPanel::OnShow() {
     const WeaponEntity& row = *weaponData_->weaponEntity;
     if (const auto festival = static_cast<Festival>(row.festival); festival != Festival::Christmas)
         TintBackground(festival == Festival::Halloween ? 2 : row.vip ? 1 : 0);
+}
+
+void ShengjiPanel::ShowGifts() const {
+    btn_adscoin.Show(ItemType::Coin);
+    btn_adsdia.Show(ItemType::Diamond);
 }
 
 void ShengjiPanel::GoBack() {

@@ -5,6 +5,7 @@
 #include "rules/arsenal/dealing/PartStep.h"
 #include "screens/arsenal/showing/WeaponStats.h"
 #include "screens/arsenal/showing/WeaponView.h"
+#include "screens/frontend/home/Extras.h"
 
 /// The upgrade screen: one weapon, its six parts, and the ways to pay for a part's next level. It points at
 /// the part that the next mission asks for. The manager's `tiaoZhuanType` decides on the weapon, the hints
@@ -47,6 +48,7 @@ private:
     bool IsMufflerFree() const;
     void CheckGuid();
     void Teach(ComponentCategory part, const Ref<ui::Button>& button);
+    void ShowGifts() const;
     void GoBack();
 
     // The ways to a level.
@@ -82,6 +84,7 @@ private:
     ui::Child<ui::Group> coinPrice{"btn_upgrade_coin.price"}, diamPrice{"btn_upgrade_diam.price"},
         quickPrice{"btn_quickUpgrade.price"};
     PartButton btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle, btn_scope;
+    Extras::Film btn_adscoin, btn_adsdia;
     Ref<ui::Object> com_timer, graph_hudtouch;
     Ref<ui::Text> text_name;
     ui::Child<ui::Text> text_timer{"com_timer.text_timer"};

@@ -1,5 +1,6 @@
 // The shop, the refills and the offers of films, through their windows.
 #include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "host/HostService.h"
@@ -107,14 +108,14 @@ TEST_F(ShopTest, DiamondsAreFreeOnceADayAndThenCostAFilm) {
 }
 
 TEST_F(ShopTest, TheStatusBarLeadsInAndEscapeBack) {
-    Show(EquipmentPanel);
+    Show(SugarShopPanel);
     Show(ZhuangtaiWindow);
     Tap(ZhuangtaiWindow, "com_coins.btn_shop");
     Run(0.6);
     EXPECT_TRUE(CanTap(ShopPanel, "list_daily[0].btn_buy"));
-    EXPECT_FALSE(CanTap(EquipmentPanel, "btn_return"));
+    EXPECT_FALSE(CanTap(SugarShopPanel, "btn_return"));
     Press("Escape");
-    EXPECT_TRUE(Sees(EquipmentPanel) && !Sees(ShopPanel));
+    EXPECT_TRUE(Sees(SugarShopPanel) && !Sees(ShopPanel));
 }
 
 TEST_F(ShopTest, TheFirstGiftOfADayPaysDouble) {
@@ -128,9 +129,17 @@ TEST_F(ShopTest, TheFirstGiftOfADayPaysDouble) {
     watch(&RewardManager::CoinRewardByVideo);
     EXPECT_EQ(Diamonds(), 8);
     EXPECT_EQ(Count(ItemType::Coin), 4500);
+
     Restart(24h);
-    watch(&RewardManager::CoinRewardByVideo);
-    EXPECT_EQ(Count(ItemType::Coin), 7500);
+    VariousTimesManager::Instance()->SetGameTipTimes("tip005"); // the lessons of the upgrade screen
+    VariousTimesManager::Instance()->SetGameTipTimes("tip007");
+    Show(ShengjiPanel);
+    EXPECT_EQ(TextOf(ShengjiPanel, "btn_adsdia"), "8");
+    Tap(ShengjiPanel, "btn_adsdia");
+    WatchFilm();
+    EXPECT_EQ(Diamonds(), 16);
+    EXPECT_EQ(TextOf(ShengjiPanel, "btn_adsdia"), "4");
+    EXPECT_TRUE(Sees(ShengjiPanel, "btn_adscoin.first") && !Sees(ShengjiPanel, "btn_adsdia.first"));
 }
 
 TEST_F(ShopTest, EverySmallOfferIsDeclinedByEscapeAndPaysOnce) {
