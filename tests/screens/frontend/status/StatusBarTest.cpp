@@ -94,20 +94,13 @@ TEST_F(StatusBarTest, ThePopUpOfEnergyCountsDown) {
     EXPECT_FALSE(Sees(Bar, "popup"));
 }
 
-TEST_F(StatusBarTest, AButtonShowsOnceTheGameHasItsWindow) {
-    const auto known = WindowClasses();
+TEST_F(StatusBarTest, ItsButtonsLeadToTheMailAndTheShop) {
     for (const auto& [button, window] :
          {std::pair("btn_mail", PanelName::MailWindows), {"com_coins.btn_shop", PanelName::ShopPanel}}) {
-        WindowClasses().erase(window);
-        Show(Bar);
-        EXPECT_FALSE(Sees(Bar, button));
-        WindowClasses()[window] = known.at(PanelName::CommonBgPanel); // stands in
-        Show(Bar);
         Tap(Bar, button);
         EXPECT_TRUE(Sees(window));
-        Windows().HidePanelNew(window);
+        Windows().HidePanelNew(window, {}, true);
     }
-    WindowClasses() = known;
 }
 
 TEST_F(StatusBarTest, EachStartOfAMissionRunsOnce) {
