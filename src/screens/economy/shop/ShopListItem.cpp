@@ -8,7 +8,8 @@
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/services/QVSDKManager.h"
 
-FIELDS(ShopListItem, gLoader_di, gLoader_icon, gLoader_item, text_name, text_desc, lable_dis, btn_buy, offer)
+FIELDS(ShopListItem, gLoader_di, gLoader_icon, gLoader_item, text_name, text_desc, lable_dis, discount,
+       btn_buy, offer)
 
 namespace {
 
@@ -68,7 +69,7 @@ void ShopListItem::ShowPrice(const ShopEntity& row) {
                      : isFree ? Texts::Say("icon_freediamonds")
                               : GetPriceStr(row));
     lable_dis->SetVisible(!row.dayDiscountValue.empty() && !isSold);
-    lable_dis->SetText("[size=34]" + row.dayDiscountValue + "[/size] \n " + Texts::Say("shop_off"));
+    discount->SetText(row.dayDiscountValue);
 }
 
 std::string ShopListItem::GetPriceStr(const ShopEntity& row) {

@@ -23,6 +23,7 @@ private:
     Ref<ui::Loader> gLoader_di, gLoader_icon, gLoader_item;
     Ref<ui::Text> text_name, text_desc;
     Ref<ui::Group> lable_dis;
+    ui::Child<ui::Text> discount{"lable_dis.title"};
     Ref<ui::Button> btn_buy;
     Ref<ui::Controller> offer;
     const ShopEntity* myShopEntity_ = nullptr;
