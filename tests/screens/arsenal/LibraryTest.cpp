@@ -81,6 +81,20 @@ TEST_F(LibraryTest, ATrialEndsUncountedByARestartAPurchaseOrAnOwnWeapon) {
     EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 3);
 }
 
+TEST_F(LibraryTest, TheWeaponOnTrialStaysInHandWhenTheShopSellsIt) {
+    Give("38400 coins");
+    Show(Shop);
+    Tap(Shop, "btn_detail");
+    Tap(Library, "btn_adstrial");
+    WatchFilm();
+    Tap(Library, "btn_return");
+    Tap(Shop, "btn_coinCost");
+    TakeReward();
+    StartMission("Main_01_04");
+    EXPECT_EQ(InHand(), "104");
+    EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 3);
+}
+
 TEST_F(LibraryTest, NoTrialWithoutAFilmOrAfterTheThird) {
     HostService::Current()->films.outcome = desk::Films::Outcome::NotReady;
     Show(Library);

@@ -23,7 +23,7 @@ bool WeaponPurchase::Make() const {
         return false;
     const auto handOver = [&] {
         weapons.UnlockWeapon(weaponID);
-        if (equips) {
+        if (equips || WeaponTrials::IsTried(weaponID)) {
             WeaponTrials::Cancel();
             weapons.SelectWeapon(weaponID);
         }
