@@ -44,15 +44,16 @@ void EquipmentPanel::ShowGuideTip(std::string_view tip, void (EquipmentPanel::*t
                                                }));
 }
 
+/// The hand comes when the window of rewards has gone.
 void EquipmentPanel::GiveFirstBoxes() {
     {
         const Preferences::OneFlush together;
-        ItemManager::Instance()->AddAllReward("Item_AirdropBox_1,Item_LuxuryBox_1", true);
+        ItemManager::Instance()->AddAllReward("Item_AirdropBox_1,Item_LuxuryBox_1", true, "", "",
+                                              WhileAlive([this] { CheckGuide(); }));
         VariousTimesManager::Instance()->SetGameTipTimes(BoxesTip);
     }
     EngineNotifications::RaiseEquipment();
     Refresh();
-    CheckGuide();
 }
 
 void EquipmentPanel::PointAtTrousers() {

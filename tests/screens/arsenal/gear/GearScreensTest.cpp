@@ -121,13 +121,18 @@ TEST_F(GearScreensTest, ASuitThatIsNotOwnedDancesExceptForTheCostumePack) {
     Tap(Screen, "list_item[0]");
     EXPECT_TRUE(Sees(Preview, "Gloader_icon") && !Sees(Preview, "Ggraph_Mode"));
     EXPECT_EQ(GetWorld().FindAll<EqimentPlayerCtrl>().size(), 1u);
+    Tap(Preview, "btn_get");
+    AwaitWindow(PanelName::CommonBoxPanel);
+    EXPECT_FALSE(Sees(Preview) || Sees(Screen));
 }
 
 TEST_F(GearScreensTest, TheGuideGivesItsBoxesOnceAndWaitsForSpareTrousers) {
     Show(Screen);
     Reopen();
     EndTip();
-    EXPECT_TRUE(Sees(PanelName::GetRewardWindow));
+    EXPECT_TRUE(Sees(PanelName::GetRewardWindow) && !GuidManager::Instance()->Target());
+    Tap(PanelName::GetRewardWindow, "btn_close");
+    Wait("the hand", [] { return GuidManager::Instance()->Target() == &Child(Screen, "btn_supplybox"); });
     Restart();
     EquipMentDatas afterABox = Gear().Save();
     afterABox.SpecialyusheCount = 1;
