@@ -167,6 +167,7 @@ TEST_F(UpgradeTest, AWarningChoosesTheCheapestPartThatHelps) {
     EXPECT_EQ(Panel().SelectCom(), muzzle) << "the body costs the same, and comes later";
     EXPECT_EQ(Marked(), "muzzle");
     EXPECT_TRUE(Sees(Bench, "list_atts[0].lable_att"));
+    EXPECT_TRUE(TextOf(Bench, "list_atts[0].lable_att").starts_with("[size=30][color=#FF0000]"));
     const SceneObject* model = Panel().Weapon();
     Tap(Bench, "btn_upgrade_coin");
     EXPECT_EQ(Panel().SelectCom(), muzzle);

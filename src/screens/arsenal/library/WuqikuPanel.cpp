@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/TweenAnimationManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"
 #include "engine/files/Preferences.h"
@@ -141,7 +142,16 @@ void WuqikuPanel::GiveFirstCoins() {
     }
     FairyUIManager::Instance()->ShowGetRewardWindow(
         {.listGetRewardItems = {{GetRewardType::Item, "Coin", GiftCoins}},
-         .closeAction = WhileAlive([this] { PointAtPrice(); })});
+         .closeAction = WhileAlive([this] { AwaitFirstCoins(); })});
+}
+
+/// The next tip and its mask would hide their flight into the bar.
+void WuqikuPanel::AwaitFirstCoins() {
+    const TweenAnimationManager& feel = *TweenAnimationManager::Instance();
+    AfterRealSeconds(feel.FirstRewardFlyTime + feel.SecondRewardFlyTime + feel.RewardTextTrunTime, [this] {
+        if (mainUI->IsVisible())
+            CheckGuid();
+    });
 }
 
 void WuqikuPanel::PointAtPrice() {

@@ -33,6 +33,7 @@ private:
     void Select(int index);
     void CheckGuid();
     void GiveFirstCoins();
+    void AwaitFirstCoins();
     void PointAtPrice();
 
     // Showing.

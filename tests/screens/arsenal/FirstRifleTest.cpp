@@ -1,0 +1,84 @@
+// A new player's way through the weapon rooms, by nothing but the game's own buttons.
+#include "app/loading/LoadingSceneManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "screens/arsenal/ArsenalTest.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+namespace {
+
+class FirstRifleTest : public ArsenalTest {
+protected:
+    static constexpr PanelName Library = PanelName::WuqikuPanel, Bench = PanelName::ShengjiPanel,
+                               Map = PanelName::NewChoosePanel, Bar = PanelName::ZhuangtaiWindow;
+
+    static std::string CoinsInTheBar() {
+        std::string shown = TextOf(Bar, "com_coins.title");
+        std::erase(shown, ' ');
+        return shown;
+    }
+    void WinAndGoOn(PanelName next) {
+        Win();
+        Tap(PanelName::SuccessWindow, "btn_next");
+        Wait("the menus", [next] { return Sees(next) && !LoadingSceneManager::IsLoading(); });
+    }
+    void FollowHand(PanelName window, std::string_view button) {
+        Wait("the hand", [&] { return GuidManager::Instance()->Target() == &Child(window, button); });
+        Tap(window, button);
+    }
+};
+
+TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
+    Begin({.save = "passed up to 1-2"});
+    StartGame();
+    WinAndGoOn(Library);
+    const int earned = Count(ItemType::Coin);
+    EndTip();
+    Wait("the gift", [this] { return CanTap(PanelName::GetRewardWindow, "btn_close"); });
+    EXPECT_EQ(CoinsInTheBar(), std::to_string(earned));
+    TakeReward();
+    Run(0.5);
+    EXPECT_FALSE(Sees(PanelName::GameTipWindow) || GuidManager::Instance()->Target())
+        << "the coins fly in full view";
+    AwaitWindow(PanelName::GameTipWindow);
+    Run(0.1);
+    EXPECT_EQ(CoinsInTheBar(), std::to_string(earned + 600));
+    EndTip();
+    FollowHand(Library, "btn_coinCost");
+    TakeReward();
+    EXPECT_EQ(CoinsInTheBar(), std::to_string(earned));
+    Tap(Library, "btn_return");
+
+    Tap(PanelName::HomePanel, "btn_campaign");
+    Tap(Map, "card.btn_start");
+    Wait("the briefing", [] { return Sees(PanelName::MissionBiefingPanel); });
+    AwaitFight();
+    WinAndGoOn(Map);
+    FollowHand(Map, "card.btn_upgrade");
+    EndTip();
+    FollowHand(Bench, "btn_upgrade_coin");
+    EXPECT_EQ(Level(ComponentCategory::scope), 1);
+    EXPECT_EQ(CoinsInTheBar(), std::to_string(Count(ItemType::Coin)));
+    Tap(Bench, "btn_return");
+
+    Tap(PanelName::HomePanel, "btn_weapon");
+    Tap(PanelName::ArsenalPanel, "list_type[0]");
+    Tap(Library, "list_weapon[2]");
+    Tap(Library, "btn_adstrial");
+    WatchFilm();
+    const std::string tried = InHand();
+    EXPECT_NE(tried, "101");
+    Tap(Library, "btn_return");
+    Tap(PanelName::ArsenalPanel, "btn_return");
+    Tap(PanelName::HomePanel, "btn_campaign");
+    Tap(Map, "level4.btn_level");
+    Tap(Map, "card.btn_start");
+    Tap(PanelName::LevelTipPanel, "btn_start"); // it is meant for a later chapter
+    Wait("the briefing", [] { return Sees(PanelName::MissionBiefingPanel); });
+    AwaitFight();
+    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->id, tried);
+    WinAndGoOn(Map);
+    EXPECT_EQ(InHand(), "101");
+}
+
+} // namespace
