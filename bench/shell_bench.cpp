@@ -85,12 +85,12 @@ void MeasureSwitches() {
     Game game(1);
     game.world.Run(1);
     GameController& controller = *GameController::Instance();
-    controller.SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(1, 1));
+    controller.SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(1, 2));
     const std::string scene = "scenes/" + controller.CurLevelEntity()->scene + ".json",
                       level = "/" + controller.CurMissionEntity()->level + ".json";
     game.world.templates.readFile = [=, read = game.world.templates.readFile](const std::string& file) {
         return file == scene           ? read("scenes/Empty.json")
-               : file.ends_with(level) ? read("templates/Bundles/MissionPrefabs/Empty.json")
+               : file.ends_with(level) ? R"({"components": [{"type": "MainController"}]})"
                                        : read(file);
     };
     std::size_t afterTen = 0;

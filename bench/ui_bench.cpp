@@ -97,7 +97,7 @@ std::vector<std::string> Sentences() {
     std::vector<std::string> texts;
     for (std::size_t signs = 0; signs < 2000;)
         for (const std::string& language : source.languages) {
-            texts.push_back(*source.find("Main_01_02_desc", language) + std::to_string(texts.size()));
+            texts.push_back(*source.find("save_lost", language) + std::to_string(texts.size()));
             signs += static_cast<std::size_t>(
                 std::ranges::count_if(texts.back(), [](char byte) { return (byte & 0xC0) != 0x80; }));
         }

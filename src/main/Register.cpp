@@ -4,7 +4,6 @@
 #include "app/audio/Register.h"
 #include "app/bundles/Register.h"
 #include "app/effects/Register.h"
-#include "app/loading/Register.h"
 #include "app/outlines/Register.h"
 #include "app/ui/Register.h"
 #include "core/scene/Register.h"
@@ -76,7 +75,6 @@ void RegisterEverything() {
     RegisterEffects();
     RegisterOutlines();
     RegisterUi();
-    RegisterLoading();
 
     RegisterProgress();
     RegisterArsenal();
