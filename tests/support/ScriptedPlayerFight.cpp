@@ -56,7 +56,8 @@ float TurnTo(glm::vec3 place) {
     const glm::vec3 way = place - view.GetPlace().Position();
     const glm::vec2 wanted =
         glm::degrees(glm::vec2(-std::atan2(way.y, std::hypot(way.x, way.z)), std::atan2(way.x, way.z)));
-    const glm::vec2 off = wanted - view.targetAngles;
+    glm::vec2 off = wanted - view.targetAngles;
+    off.y = std::remainder(off.y, 360.f); // the shorter way, also in a view along -z
     if (glm::length(glm::radians(off)) * glm::length(way) > GoodAim / 2)
         input::Input::Current().MoveMouse(glm::vec2(off.y, -off.x) * FingerTouchController::rate /
                                           view.Sensitivity());
