@@ -19,13 +19,13 @@ namespace {
 constexpr int LevelsWithLentRifle = 3;
 constexpr double SecondsOfHand = 0.5; ///< between seeing a chance and taking it
 
-/// The story up to that level, or up to the end of its chapter.
+/// The story up to that level, or up to the last but one of its chapter: 1-30 perfects the Plover.
 std::string SaveBefore(const std::string& mission) {
     const MissionId id(mission);
     const bool isStory = id.type == MissionType::Main && id.level <= 30;
     if (isStory && id.chapter == 1 && id.level == 1)
         return "";
-    const int level = isStory ? id.level - 1 : 30;
+    const int level = isStory ? id.level - 1 : 29;
     return "passed up to " + std::to_string(id.chapter - (level == 0)) + "-" +
            std::to_string(level == 0 ? 30 : level);
 }
