@@ -11,6 +11,7 @@
 class MissionCtrlBase : public Component {
 public:
     MissionType missionType = MissionType::Main;
+    Card CardEquiped; ///< null without one
 
     MissionState CurMissionState() const { return state_; }
     /// Raises MissionStateChanged (old, new) when the value is another one.

@@ -10,6 +10,7 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/ModeBundles.h"
 #include "rules/services/QVSDKManager.h"
 
 void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
@@ -35,6 +36,14 @@ std::string Floors::CurrentWeapon() { return WeaponManager::Instance()->GetCurWe
 
 std::vector<std::string> Floors::BundleNames(BundledContent content, std::string_view id) {
     switch (content) {
+    case BundledContent::Mission: return ModeBundles::GetMissionBundlesName(id);
+    case BundledContent::Target: return ModeBundles::GetTargetBundlesName();
+    case BundledContent::AgentNormal: return ModeBundles::GetAgentNormalBundlesName({});
+    case BundledContent::AgentLoop: return ModeBundles::GetAgentLoopBundlesName();
+    case BundledContent::Pvp: return ModeBundles::GetPvpBundlesName();
+    case BundledContent::Tower: return ModeBundles::GetTowerBundlesName();
+    case BundledContent::Racing: return ModeBundles::GetRacingBundlesName(id);
+    case BundledContent::Gamble: return ModeBundles::GetGambleBundlesName();
     case BundledContent::AllEquip: return EquipmentManager::GetAllBundlesName();
     case BundledContent::BeEquip: return EquipmentManager::Instance()->GetBeEquipBundlesName();
     case BundledContent::Equip: return EquipmentManager::GetBundlesName({std::string(id)});

@@ -32,6 +32,7 @@
 #include "rules/liveops/pass/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/progress/Register.h"
+#include "rules/progress/offers/Register.h"
 #include "rules/services/Register.h"
 #include "screens/arsenal/gear/Register.h"
 #include "screens/arsenal/library/Register.h"
@@ -49,11 +50,14 @@
 #include "screens/economy/wheels/Register.h"
 #include "screens/fight/briefing/Register.h"
 #include "screens/fight/hud/Register.h"
+#include "screens/fight/offers/Register.h"
+#include "screens/fight/posters/Register.h"
 #include "screens/fight/results/Register.h"
 #include "screens/fight/signs/Register.h"
 #include "screens/frontend/guide/Register.h"
 #include "screens/frontend/home/Register.h"
 #include "screens/frontend/map/Register.h"
+#include "screens/frontend/rating/Register.h"
 #include "screens/frontend/settings/Register.h"
 #include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
@@ -82,6 +86,7 @@ void RegisterEverything() {
     RegisterTasks();
     RegisterPass();
     RegisterGear();
+    RegisterCards();
     RegisterDraws();
     RegisterWeapons();
     RegisterCameras();
@@ -121,6 +126,9 @@ void RegisterEverything() {
     RegisterFightSigns();
     RegisterHud();
     RegisterResults();
+    RegisterCardWindows();
+    RegisterPosters();
+    RegisterRating();
 
     RegisterTrials();
 }

@@ -3,6 +3,7 @@
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/AabResControler.h"
+#include "host/HostService.h"
 #include "main/TestPackage.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
@@ -62,10 +63,34 @@ TEST_F(BundleRoadTest, LeadsFromTheTitleThroughTheFirstLevels) {
     EXPECT_TRUE(log.Errors().empty()) << testing::PrintToString(log.Errors());
 }
 
+TEST_F(BundleRoadTest, LeadsOutOfAChapterPastItsOffersAndPosters) {
+    Give("passed up to 1-29");
+    StartMission("Main_01_30");
+    Win();
+    Tap(SuccessWindow, "list_partAds[0]");
+    Tap(PartAdsWindow, "btn_close");
+    Tap(PartUpWindow, "btn_quit");
+    HostService::Current()->films.outcome = desk::Films::Outcome::Failed;
+    Tap(SuccessWindow, "list_partAds[0]", 2);
+    Wait("the film to fail", [] { return !HostService::Current()->films.IsRunning(); });
+    Run(1);
+    EXPECT_TRUE(Sees(SuccessWindow, "list_partAds[2]") && !Sees(PartAdsWindow));
+
+    Tap(SuccessWindow, "btn_next", 2);
+    AwaitWindow(ChapterOverPanel);
+    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info.text_price"), "14,000");
+    Tap(ChapterOverPanel, "btn_next", 3);
+    AwaitWindow(ChapterStartPanel);
+    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1.text_age"), "Age: 58");
+    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info3.text_price"), "16,000");
+    AwaitGone(ChapterStartPanel);
+    Wait("the menus", [] { return Sees(NewChoosePanel) || Sees(GamePassPanel); });
+}
+
 /// Its bundle has to be fetched, and later ones push it out.
 TEST_F(BundleRoadTest, TheWeaponOfThePlayerComesAlong) {
     Give("passed up to 1-3, holds weapon 102");
-    StartGame();
+    Tap(StartPanel, "btn_start");
     for (const char* level : {"Main_01_02", "Main_01_01"}) {
         StartMission(level);
         ASSERT_EQ(Level(), level);

@@ -111,6 +111,8 @@ private:
     struct Program;
 
     void Start(Date date);
+    /// On his way to a button of the success window he takes the free part and declines those for a film.
+    void PassPartOffers();
     static FairyUIBase& Built(PanelName window);
     static ui::Object& ChildAt(PanelName window, std::string_view path);
     static ui::Group& OwnerAt(PanelName window, std::string_view path);

@@ -102,6 +102,8 @@ void ScriptedPlayer::AwaitFight() {
             Press("Return");
         else if (Sees(PanelName::WeaponFreeWindow))
             Press("Escape");
+        else if (CanTap(PanelName::ActivityWeaponWindow, "btn_ads"))
+            Tap(PanelName::ActivityWeaponWindow, "btn_ads");
         else if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
             Tap(PanelName::MissionBiefingPanel, "btn_start");
         return MissionCtrl::IsSniping() && !Sees(PanelName::GameTipWindow);

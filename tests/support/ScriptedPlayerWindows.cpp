@@ -112,8 +112,23 @@ bool ScriptedPlayer::CanTap(PanelName window, std::string_view path) const {
     return hit != nullptr;
 }
 
+void ScriptedPlayer::PassPartOffers() {
+    using enum PanelName;
+    if (Sees(GuidPanel) && Sees(SuccessWindow) && Sees(SuccessWindow, "list_partAds")) {
+        Tap(SuccessWindow, "list_partAds[0]");
+        Tap(PartAdsWindow, "btn_close");
+    }
+    if (Sees(PartUpWindow))
+        Tap(PartUpWindow, "btn_quit");
+}
+
 void ScriptedPlayer::Tap(PanelName window, std::string_view path, int times) {
-    Wait(Called(window, path), [&] { return CanTap(window, path); });
+    const bool leavesWin = window == PanelName::SuccessWindow && path.starts_with("btn_");
+    Wait(Called(window, path), [&] {
+        if (leavesWin)
+            PassPartOffers();
+        return CanTap(window, path);
+    });
     const Ref<ui::Object> child = &ChildAt(window, path);
     for (int i = 0; i < times && child; ++i)
         GetGame().root.Tap(*child);

@@ -7,6 +7,8 @@
 
 #include <zlib.h>
 
+#include <cstring>
+
 namespace fs = std::filesystem;
 
 namespace {
@@ -55,6 +57,25 @@ std::vector<Plan> ReadPlans(const Files& files) {
         }
     }
     return all;
+}
+
+/// Cutscenes fall into theirs by their names: one for each chapter, of which the first comes with the game,
+/// and one for the races.
+void AddCutscenePlans(const Files& files, std::vector<Plan>& plans) {
+    const std::string folder = "templates/cutscenes/";
+    for (const auto& [resource, path] : files) {
+        const bool isStory = resource.starts_with(folder + "Main_");
+        if (!isStory && !resource.starts_with(folder + "Racing_"))
+            continue;
+        const std::string chapter = resource.substr(folder.size() + std::strlen("Main_"), 2);
+        const std::string name = isStory ? "cg_main_" + chapter : "cg_racing";
+        if (std::ranges::count(plans, name, &Plan::Name) == 0)
+            plans.push_back({.Name = name,
+                             .Included = name == "cg_main_01",
+                             .Content = {folder + (isStory ? "Main_" + chapter + "_*" : "Racing_*")},
+                             .Dependences = {},
+                             .file = resource + path.extension().string()});
+    }
 }
 
 [[noreturn]] void Refuse(const Plan& plan, const char* field, const std::string& problem) {
@@ -120,7 +141,9 @@ ManifestBundle PackOne(const Plan& plan, const Files& files, const fs::path& to)
 void PackBundles(const fs::path& content, const fs::path& to) {
     const Files files = FindFiles(content);
     Manifest manifest;
-    for (const Plan& plan : ReadPlans(files))
+    std::vector<Plan> plans = ReadPlans(files);
+    AddCutscenePlans(files, plans);
+    for (const Plan& plan : plans)
         manifest.Bundles.push_back(PackOne(plan, files, to));
     WriteFile(to / "Manifest", WriteJson(manifest));
 }

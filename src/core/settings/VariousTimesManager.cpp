@@ -57,6 +57,16 @@ void Times::CountFreeUpClip(Id mission) {
     CountPlain(Key(FREE_FREEUPCLIP_KEY, mission));
     CountPlain(std::string(FREE_FREEUPCLIPALL_KEY));
 }
+bool Times::IsFreeUpClipLeft(Id mission) const {
+    return Plain(Key(FREE_FREEUPCLIP_KEY, mission)) <= 0 && Plain(std::string(FREE_FREEUPCLIPALL_KEY)) <= 1;
+}
+bool Times::TakeUpgradeTip(Id mission) {
+    const std::string key = Key(FAIL_UPGRADETIP_KEY, mission);
+    if (Plain(key) > 0)
+        return false;
+    CountPlain(key);
+    return true;
+}
 
 int Times::GetMissionSuccessTimes(Id mission) const { return Guide(Key(VTM_MISSIONSUCCESS_KEY, mission)); }
 void Times::SetMissionSuccessTimes(Id mission) { Count(Key(VTM_MISSIONSUCCESS_KEY, mission)); }

@@ -24,6 +24,8 @@ public:
     int GetALLFreeGPSCpunt() const;
     void SetALLFreeGPSCpunt();
     void CountFreeUpClip(Id mission); ///< a clip's level given after a loss: in this mission, and in all
+    bool IsFreeUpClipLeft(Id mission) const; ///< one for a mission, two in all
+    bool TakeUpgradeTip(Id mission);         ///< true once for a mission
     /// Whether the briefing tells of the hint, after a loss of this mission; `freeGPS` is that of its row.
     bool CheckShowFailFreeGpsTip(Id mission, bool freeGPS) const;
 

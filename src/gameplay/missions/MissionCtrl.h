@@ -49,7 +49,6 @@ public:
     Ref<CameraDeath> cameraDeath;
     int HeadKillNum = 0, PropKillNum = 0; ///< what the reward pays for
     bool GpsEquiped = false;
-    Card CardEquiped;
 
     void RegisterNpc(NpcController& npc);
     void RegisterVehicle(Ref<VehicleController> vehicle);

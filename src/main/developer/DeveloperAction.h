@@ -15,6 +15,7 @@ struct DeveloperAction {
 using DeveloperActions = std::vector<DeveloperAction>;
 
 DeveloperActions ArsenalActions();
+DeveloperActions CardActions();
 DeveloperActions EconomyActions();
 DeveloperActions MissionActions();
 DeveloperActions ShellActions();

@@ -19,7 +19,7 @@
 namespace {
 
 std::vector<DeveloperActions> Areas() {
-    return {ShellActions(),   EconomyActions(), ArsenalActions(),
+    return {ShellActions(),   EconomyActions(), ArsenalActions(), CardActions(),
             MissionActions(), TaskActions(),    TrialActions()};
 }
 

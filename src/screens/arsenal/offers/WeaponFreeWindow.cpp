@@ -1,12 +1,12 @@
 #include "screens/arsenal/offers/WeaponFreeWindow.h"
 
-#include "app/Cards.h"
 #include "app/GameManager.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/progress/offers/CardMgr.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 
@@ -63,11 +63,9 @@ void WeaponFreeWindow::WatchForWeapon() {
 
 void WeaponFreeWindow::Lend() {
     HideCurPanel();
-    MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission)
+    if (!MissionCtrl::Current())
         return;
     WeaponTrials::BeginInBriefing();
-    mission->CardEquiped =
-        std::make_shared<WeaponTrial>(GameUtil::ToInt(selectId_), WeaponManager::MAX_LEVEL);
-    EngineNotifications::RaiseCardUsed();
+    CardMgr::Instance()->Use(
+        std::make_shared<WeaponTrial>(GameUtil::ToInt(selectId_), WeaponManager::MAX_LEVEL));
 }

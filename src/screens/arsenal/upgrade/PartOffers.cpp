@@ -1,10 +1,15 @@
 #include "screens/arsenal/upgrade/PartOffers.h"
 
+#include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/ModeRules.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/UpgradeOffers.h"
 #include "screens/fight/results/Restart.h"
 #include "screens/frontend/guide/GameTipPlusWindow.h"
 
@@ -36,6 +41,19 @@ void PartOffers::ShowFreeUpClipTip() {
 void PartOffers::ShowUpDiscountWindow(ComponentCategory part) {
     FairyUIManager::Instance()->ShowPanelNew(PanelName::UpDiscountWindow,
                                              UpDiscountWindowItem{.updiscountCategory = part});
+}
+
+void PartOffers::PopUp(const std::vector<ComponentCategory>& parts) {
+    if (!parts.empty() && UpgradeOffers::MayPopUp())
+        FairyUIManager::Instance()->ShowPanelNew(
+            PanelName::PartUpWindow,
+            PartUpWindowBase{.curWeaponId = WeaponManager::Instance()->GetCurWeaponID(),
+                             .needUpList = parts});
+}
+
+const MissionEntity* PartOffers::PlayedLevel() {
+    const MissionEntity* row = GameController::Instance()->CurMissionEntity();
+    return row && ModeRules::Current().hasLevel && MissionId(row->id).level > 0 ? row : nullptr;
 }
 
 std::string PartOffers::IconOf(ComponentCategory part) {

@@ -1,15 +1,24 @@
 #include "screens/fight/results/FailedWindow.h"
 
 #include "app/GameController.h"
+#include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
 #include "host/GameEvents.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/UpgradeOffers.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/upgrade/PartOffers.h"
 #include "screens/fight/results/Restart.h"
+#include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(FailedWindow, text_failure, btn_quit, btn_shengji, btn_restart, restart_price, ways, show)
 
@@ -26,12 +35,37 @@ void FailedWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     AudioManager::Instance()->PlaySound(UISound::Fail);
     if (ModeRules::Current().isCampaign)
-        show->Play();
+        show->Play([] { GameManager::Instance()->isShowPartUpWindow = !CheckFailTipWindow(); });
     ShowWays();
     restart_price->SetText(-RestartPrice(RestartFrom::Loss).value_or(0));
     MissionCtrl* mission = MissionCtrl::Current();
     TypeReason(mission ? TranslateText(mission->ExplainLoss()) : "");
     ReportLoss();
+    if (const MissionEntity* level = PartOffers::PlayedLevel())
+        PartOffers::PopUp(UpgradeOffers::GetUpPartList(*level));
+}
+
+/// The gift of a clip while one is left, else a word on a weapon that is too weak. Answers whether it was the
+/// gift's turn.
+bool FailedWindow::CheckFailTipWindow() {
+    const MissionEntity* level = PartOffers::PlayedLevel();
+    if (!level || GameController::Instance()->missionType != MissionType::Main ||
+        FairyUIManager::Instance()->uiType != SelectType::Main || LoadingSceneManager::IsLoading())
+        return false;
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    if (times.IsFreeUpClipLeft(level->id)) {
+        PartOffers::ShowFreeUpClipTip();
+        return true;
+    }
+    const MissionsManager& missions = *MissionsManager::Instance();
+    const DemandCheck check = missions.ContrastWeaponAndChapterData(*level);
+    const bool isEnough =
+        std::ranges::all_of(std::array{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip},
+                            [&](Demand demand) { return IsMet(check, demand); });
+    if (!isEnough && missions.CheckMissionPass(1, 7) && times.TakeUpgradeTip(level->id) &&
+        MissionId(level->id).chapter <= 1)
+        GuidManager::Instance()->ShowGameTipWindow("tip014");
+    return false;
 }
 
 /// The task of the story counts what was played, won or not.

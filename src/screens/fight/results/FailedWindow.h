@@ -12,6 +12,7 @@ public:
 
 private:
     static void ReportLoss();
+    static bool CheckFailTipWindow();
     void Quit();
     void ShowWays();
     void TypeReason(const std::string& reason);

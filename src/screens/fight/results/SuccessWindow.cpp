@@ -1,6 +1,7 @@
 #include "screens/fight/results/SuccessWindow.h"
 
 #include "app/GameController.h"
+#include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/settlement/MissionExit.h"
@@ -8,7 +9,7 @@
 #include "rules/services/QVSDKManager.h"
 
 FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, btn_ad, btn_next,
-       film, show)
+       film, show, list_partAds)
 FIELDS(SuccessWindow::Line, text_title, text_count, show)
 
 namespace {
@@ -33,6 +34,7 @@ std::optional<PageType> WinPageOf(MissionType mode) {
 void SuccessWindow::OnAddEvent() {
     OnClick(btn_ad, &SuccessWindow::OfferFilm);
     OnDecision(btn_next, &SuccessWindow::Next);
+    Listen(EngineNotifications::RefreshSucessWindow, &SuccessWindow::InitUpagradeList);
     sucessLihua->Animate("ui://UISpine/SuccessLihua", "yanhua", true);
 }
 
@@ -44,6 +46,9 @@ void SuccessWindow::DoShowAnimation() {
                          GameController::Instance()->missionType != MissionType::Tower;
     film->Turn(hasFilm ? "yes" : "no");
     btn_ad->SetEnabled(true);
+    GameManager::Instance()->isShowPartUpWindow = true;
+    isVideoUpgradePart_ = false;
+    InitUpagradeList(); // before this win counts
     const MissionCtrl* mission = MissionCtrl::Current();
     settlement_ = mission ? Settlement::Of(*mission) : Settlement();
     if (mission)

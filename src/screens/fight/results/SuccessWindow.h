@@ -4,7 +4,8 @@
 #include "gameplay/missions/settlement/Settlement.h"
 
 /// A mission was won. Everything is paid before anything moves; then the lines come in one after the other
-/// while the total counts up. A film pays it all once more.
+/// while the total counts up. A film pays it all once more. Beside it stand levels for the parts of the
+/// weapon in hand.
 class SuccessWindow : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -17,6 +18,17 @@ private:
         Ref<ui::Transition> show;
         const FieldList& Fields() const;
     };
+    struct PartCell : ui::View {
+        Ref<ui::Loader> gloader_partIcon;
+        Ref<ui::Controller> price; ///< film, free
+        const FieldList& Fields() const;
+    };
+    void InitUpagradeList();
+    void ItemRenderUpgrade(const PartCell& cell, ComponentCategory part);
+    void UpgradeParts(ComponentCategory part);
+    void TakePart(ComponentCategory part);
+    static void ShowPartUpWindow(const std::vector<ComponentCategory>& parts);
+
     void ShowLine(const Line& cell, const Settlement::Line& line);
     Routine BringIn();
     void CountUp(int amount);
@@ -29,9 +41,12 @@ private:
     Ref<ui::Loader> gloader_rewardicon;
     ui::Child<ui::Loader> sucessLihua{"SuccessLihua"}; ///< fireworks
     ui::Cells<Line> list_otherGet;
+    ui::Cells<PartCell> list_partAds;
     Ref<ui::Button> btn_ad, btn_next;
     Ref<ui::Controller> film; ///< whether one is offered
     Ref<ui::Transition> show;
     Settlement settlement_;
-    int shown_ = 0; ///< to which the total has counted
+    int shown_ = 0;                   ///< to which the total has counted
+    bool isVideoUpgradePart_ = false; ///< ends the offers
+    bool isTakingPart_ = false;       ///< its sheet is open
 };

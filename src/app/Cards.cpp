@@ -1,0 +1,13 @@
+#include "app/Cards.h"
+
+#include "core/EngineNotifications.h"
+#include "engine/base/Fields.h"
+
+FIELDS(WeaponTrial, quality, url, id, level)
+FIELDS(FightAddition, quality, url, type, value, odds)
+FIELDS(SettlementAddition, quality, url, type, value, odds)
+
+void CardEntity::SetUsedTimes(int times) {
+    usedTimes_ = times;
+    EngineNotifications::RaiseBuffRefresh();
+}

@@ -1,0 +1,5 @@
+#include "rules/progress/offers/Register.h"
+
+#include "rules/progress/offers/CardMgr.h"
+
+void RegisterCards() { RegisterComponent<CardMgr>("CardMgr"); }

@@ -1,0 +1,92 @@
+#include "rules/progress/offers/UpgradeOffers.h"
+
+#include "app/GameManager.h"
+#include "core/MissionId.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "host/VXRSDK.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/progress/MissionsManager.h"
+
+namespace UpgradeOffers {
+namespace {
+
+using enum ComponentCategory;
+
+constexpr std::array Offered{ammo, body, clip, muzzle, scope};
+constexpr int PartsADay = 3;
+
+bool CanGrow(ComponentCategory part) {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    return weapons.GetCurUpgradeData().GetLevelByName(NameOf(part)) < WeaponManager::MAX_LEVEL &&
+           weapons.GetCurWeaponData()->GetNextLevelData(part);
+}
+
+std::string EntryOf(ComponentCategory part) {
+    return WeaponManager::Instance()->GetCurWeaponID() + std::string(NameOf(part));
+}
+
+/// "|101clip|101ammo"
+std::string Today() { return GameManager::Instance()->UpgradedPartsName.Get(); }
+
+} // namespace
+
+bool IsFree() { return GameManager::Instance()->IsFreeUpgraded.Get() == 0; }
+
+bool IsMaxLevel() { return std::ranges::none_of(Offered, CanGrow); }
+
+int CheckCurWeaponUpgradeTimes() {
+    const std::string weapon = WeaponManager::Instance()->GetCurWeaponID();
+    return static_cast<int>(
+        std::ranges::count_if(GameUtil::ToListString(Today(), '|'),
+                              [&](const std::string& entry) { return entry.starts_with(weapon); }));
+}
+
+Parts Draw() {
+    if (CheckCurWeaponUpgradeTimes() >= PartsADay ||
+        !MissionsManager::Instance()->CheckMissionPass(1, GameManager::Instance()->showUpgradeLevelId))
+        return {};
+    Parts candidates, offers;
+    for (const ComponentCategory part : Offered)
+        if (CanGrow(part) && Today().find(EntryOf(part)) == std::string::npos)
+            (part == clip ? offers : candidates).push_back(part);
+    while (std::ssize(offers) < (IsFree() ? 1 : PartsADay) && !candidates.empty()) {
+        offers.push_back(*(candidates.begin() + GameUtil::GetRandom(0, static_cast<int>(candidates.size()))));
+        std::erase(candidates, offers.back());
+    }
+    return offers;
+}
+
+void Take(ComponentCategory part) {
+    const Preferences::OneFlush together;
+    GameManager& game = *GameManager::Instance();
+    game.UpgradedPartsName.Set(Today() + "|" + EntryOf(part));
+    game.IsFreeUpgraded.Set(1);
+}
+
+Parts GetUpPartList(const MissionEntity& mission) {
+    const MissionId id(mission.id);
+    const DemandCheck check = MissionsManager::Instance()->ContrastWeaponAndChapterData(id.chapter, id.level);
+    const std::pair<Demand, ComponentCategory> helps[]{
+        {Demand::Damage, ammo},  {Demand::Damage, body}, {Demand::Damage, muzzle}, {Demand::Range, body},
+        {Demand::Range, muzzle}, {Demand::Zoom, scope},  {Demand::Clip, clip}};
+    Parts parts;
+    for (const auto& [demand, part] : helps)
+        if (!IsMet(check, demand) && CanGrow(part) && std::ranges::count(parts, part) == 0)
+            parts.push_back(part);
+    return parts;
+}
+
+bool MayPopUp() {
+    return IsFilmReady() && !IsFree() && !IsMaxLevel() && !WeaponManager::Instance()->CheckWeaponSpecial() &&
+           GameManager::Instance()->isShowPartUpWindow;
+}
+
+bool IsFilmReady() {
+    bool isReady = false;
+    VXRSDK::checkIsVideoReady([&](bool ready) { isReady = ready; });
+    return isReady;
+}
+
+} // namespace UpgradeOffers

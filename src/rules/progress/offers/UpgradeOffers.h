@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/Types.h"
+
+#include <vector>
+
+struct MissionEntity;
+
+/// Levels for parts of the weapon in hand that are offered after a mission: one a day for nothing, then for a
+/// film each, until three parts of that weapon were raised on that day.
+namespace UpgradeOffers {
+
+using Parts = std::vector<ComponentCategory>;
+
+bool IsFree();                    ///< the next one
+bool IsMaxLevel();                ///< all five parts that are offered
+int CheckCurWeaponUpgradeTimes(); ///< today
+
+/// After a win, drawn anew at every call: the free one, or up to three. The clip comes first.
+Parts Draw();
+void Take(ComponentCategory part); ///< counts it for today; its level is given by PartAdsWindow
+
+/// After a loss: the parts that help with what the mission asks for.
+Parts GetUpPartList(const MissionEntity& mission);
+
+/// Whether a window of its own may offer parts for a film now.
+bool MayPopUp();
+bool IsFilmReady();
+
+} // namespace UpgradeOffers

@@ -1,0 +1,9 @@
+#include "screens/fight/offers/Register.h"
+
+#include "screens/fight/offers/ActivityWeaponWindow.h"
+#include "screens/fight/offers/RandomAttWindow.h"
+
+void RegisterCardWindows() {
+    RegisterWindow<ActivityWeaponWindow>(PanelName::ActivityWeaponWindow);
+    RegisterWindow<RandomAttWindow>(PanelName::RandomAttWindow);
+}

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows known that hand out a card before a fight.
+void RegisterCardWindows();

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows between two chapters known.
+void RegisterPosters();

@@ -1,0 +1,60 @@
+// The offers for the parts of the weapon in hand.
+#include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/progress/offers/UpgradeOffers.h"
+#include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/upgrade/PartAdsWindow.h"
+#include "screens/arsenal/upgrade/PartOffers.h"
+#include "screens/fight/results/SuccessWindow.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+FIELDS(SuccessWindow::PartCell, gloader_partIcon, price)
+
+void SuccessWindow::InitUpagradeList() {
+    isTakingPart_ = false;
+    const UpgradeOffers::Parts parts = isVideoUpgradePart_ ? UpgradeOffers::Parts() : UpgradeOffers::Draw();
+    list_partAds->SetVisible(!parts.empty());
+    list_partAds.Fill(parts, {this, &SuccessWindow::ItemRenderUpgrade});
+    if (parts.empty() || !mainUI->IsVisible())
+        return;
+    if (UpgradeOffers::IsFree())
+        GuidManager::Instance()->ShowGuidPanel_New(list_partAds->Cell(0));
+    ShowPartUpWindow(parts);
+}
+
+void SuccessWindow::ItemRenderUpgrade(const PartCell& cell, ComponentCategory part) {
+    cell.gloader_partIcon->SetIcon(PartOffers::IconOf(part));
+    cell.self->SetTextId(PartOffers::TextIdOf(part));
+    cell.price->Turn(UpgradeOffers::IsFree() ? "free" : "film");
+    OnClick(cell.self, [this, part] { UpgradeParts(part); });
+}
+
+void SuccessWindow::UpgradeParts(ComponentCategory part) {
+    if (isTakingPart_)
+        return;
+    if (UpgradeOffers::IsFree()) {
+        GuidManager::Instance()->HideGuidPanel_New();
+        TakePart(part);
+    } else if (UpgradeOffers::IsFilmReady())
+        QVSDKManager::Instance()->ShowAdAndVideo(FilmUpgrades::Placement, WhileAlive([this, part] {
+                                                     isVideoUpgradePart_ = true;
+                                                     TakePart(part);
+                                                 }));
+    else
+        FairyUIManager::Instance()->ShowTipWindow("trial_later");
+}
+
+void SuccessWindow::TakePart(ComponentCategory part) {
+    isTakingPart_ = true;
+    UpgradeOffers::Take(part);
+    PartAdsWindow::Open(part);
+}
+
+/// After every third level.
+void SuccessWindow::ShowPartUpWindow(const std::vector<ComponentCategory>& parts) {
+    const MissionEntity* mission = PartOffers::PlayedLevel();
+    if (mission && MissionId(mission->id).level % 3 == 0)
+        PartOffers::PopUp(parts);
+}

@@ -1,0 +1,5 @@
+#include "screens/frontend/rating/Register.h"
+
+#include "screens/frontend/rating/EvaluationWindow.h"
+
+void RegisterRating() { RegisterWindow<EvaluationWindow>(PanelName::EvaluationWindow); }

@@ -1,0 +1,134 @@
+// What is offered and shown after a mission, and the bundles that lead into one.
+#include "app/GameManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/ui/Ui.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/Campaign.h"
+#include "rules/progress/ModeBundles.h"
+#include "rules/progress/offers/UpgradeOffers.h"
+#include "rules/services/QVSDKManager.h"
+#include "support/GameTest.h"
+
+namespace after_the_fight_test {
+
+using enum PanelName;
+
+class AfterTheFightTest : public GameTest {
+protected:
+    void LoseFight() {
+        AwaitFight();
+        Lose(MissionFailType::TargetArrived);
+        AwaitWindow(FailedWindow);
+        Run(1);
+    }
+    static const UpgradeData& Parts() { return WeaponManager::Instance()->GetCurUpgradeData(); }
+    static int Levels() {
+        return Parts().ammoLevel + Parts().bodyLevel + Parts().clipLevel + Parts().muzzleLevel +
+               Parts().scopeLevel;
+    }
+};
+
+TEST_F(AfterTheFightTest, TheClipIsFreeAndOneMorePartCostsAFilm) {
+    Give("passed up to 1-4, holds weapon 101");
+    EXPECT_TRUE(UpgradeOffers::Draw().empty());
+    Give("passed up to 1-5");
+    const int clip = Parts().clipLevel, levels = Levels();
+    StartMission("Main_01_06");
+    Win();
+    AwaitWindow(SuccessWindow);
+    Run(1);
+    EXPECT_FALSE(CanTap(SuccessWindow, "btn_next")) << "the hand points at the gift";
+    Tap(SuccessWindow, "list_partAds[0]", 2);
+    Tap(PartAdsWindow, "btn_close", 2);
+    EXPECT_EQ(Parts().clipLevel, clip + 1);
+    EXPECT_EQ(GameManager::Instance()->UpgradedPartsName.Get(), "|101clip");
+
+    Tap(PartUpWindow, "btn_quit"); // as after every third level
+    EXPECT_EQ(Child<ui::List>(SuccessWindow, "list_partAds").Count(), 3);
+    Tap(SuccessWindow, "list_partAds[1]", 2);
+    WatchFilm();
+    Tap(PartAdsWindow, "btn_close");
+    EXPECT_EQ(Levels(), levels + 2);
+    EXPECT_EQ(Parts().clipLevel, clip + 1);
+    EXPECT_FALSE(Sees(SuccessWindow, "list_partAds") || Sees(PartUpWindow));
+}
+
+TEST_F(AfterTheFightTest, ALossBringsTheClipThenTheAdviceThenPartsForAFilm) {
+    Give("passed up to 1-12, holds weapon 101");
+    LoadMission("Main_01_13");
+    LoseFight();
+    EXPECT_TRUE(Sees(GameTipPlusWindow));
+    EXPECT_FALSE(GameManager::Instance()->isShowPartUpWindow);
+    Restart();
+    VariousTimesManager::Instance()->CountFreeUpClip("Main_01_20");
+    GameManager::Instance()->IsFreeUpgraded.Set(1);
+    LoadMission("Main_01_20");
+    LoseFight();
+    EXPECT_TRUE(Sees(GameTipWindow));
+    EXPECT_FALSE(Sees(PartUpWindow));
+    Press("Return");
+    Tap(FailedWindow, "btn_restart");
+    LoseFight();
+    EXPECT_FALSE(Sees(GameTipWindow));
+    EXPECT_TRUE(Sees(PartUpWindow));
+}
+
+TEST_F(AfterTheFightTest, PostersOfSomebodyUnknownAreSkipped) {
+    MissionEntity mission;
+    mission.wantedManId = "1001|nobody";
+    int closed = 0;
+    Windows().ShowPanelNew(ChapterStartPanel, ChapterStartPanelItem{.closeAction = [&] { ++closed; },
+                                                                    .missionEntity = &mission});
+    RunFrames(2);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(Sees(ChapterStartPanel));
+}
+
+TEST_F(AfterTheFightTest, ALentRifleLastsForItsLevel) {
+    const_cast<LevelEntity*>(ConfigManager::Instance()->GetLevelEntity("Main_01_02"))->trialWeapon = "102";
+    Give("passed up to 1-1");
+    const auto inHand = [] { return MissionCtrl::Weapon()->GetWeaponData()->id; };
+    StartMission("Main_01_02");
+    EXPECT_EQ(inHand(), "102");
+    Win();
+    Tap(SuccessWindow, "btn_next");
+    AwaitFight();
+    EXPECT_EQ(inHand(), "117");
+}
+
+TEST_F(AfterTheFightTest, TheRatingIsAskedForUntilItIsGivenOrFollowsAFirstWin) {
+    Give("passed up to 1-12");
+    QVSDKManager::Instance()->commentcontrol = true;
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    const auto answer = [&](const char* button) {
+        Show(EvaluationWindow);
+        Tap(EvaluationWindow, button);
+        AwaitGone(EvaluationWindow);
+        return Campaign::IsRatingDue();
+    };
+    times.SetMissionSuccessTimes("Main_01_12");
+    times.SetMissionSuccessTimes("Main_01_12");
+    EXPECT_TRUE(answer("btn_no"));
+    EXPECT_FALSE(answer("btn_sure"));
+}
+
+TEST_F(AfterTheFightTest, BundlesAreNamedInTheirOrder) {
+    using namespace ModeBundles;
+    const Names first = GetMissionBundlesName("Main_01_02");
+    ASSERT_EQ(first.size(), 4u);
+    EXPECT_TRUE(first[0].starts_with("scene_chapter1_"));
+    EXPECT_EQ(Names(first.begin() + 1, first.end()),
+              (Names{"level_main_01", "cg_main_01", "npc_model_include"}));
+    EXPECT_EQ(GetMissionBundlesName("Main_02_01").back(), "npc_model_download");
+    EXPECT_EQ(GetMissionBundlesName("Main_99_01"), Names());
+    EXPECT_EQ(GetAgentNormalBundlesName({"CJ_02_Night", "Nowhere", "CJ_02_Sunny"}),
+              (Names{"scene_cj_02_sunny", "scene_cj_02_night", "level_agent_all", "npc_model_include",
+                     "npc_model_download"}));
+}
+
+} // namespace after_the_fight_test
