@@ -19,8 +19,14 @@ struct ExtrasNews : Component {
     void OnCreated() override {
         Listen(EngineNotifications::PotPlay, &ExtrasNews::Redraw);
         Listen(EngineNotifications::BuyGamePassAction, &ExtrasNews::Redraw);
+        Listen(EngineNotifications::GetRewardShowAnimation, &ExtrasNews::RewardTaken);
     }
     void Redraw() { tiles.Show(); }
+    /// The film that paid it may have finished a task.
+    void RewardTaken() {
+        if (IsActive() && !GetWorld().IsEnding())
+            Redraw();
+    }
 };
 
 } // namespace

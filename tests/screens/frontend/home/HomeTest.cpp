@@ -107,7 +107,6 @@ TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
 }
 
 TEST_F(HomeTest, OffersComeOneAfterTheOtherAndNeverOverAnotherScreen) {
-    const bool hasExchange = WindowClasses().contains(PanelName::SugarSwitchWindow);
     Give("passed up to 1-14, 5 of Candy");
     LearnAll();
     WeaponManager::Instance()->pushWeaponID = "104";
@@ -121,13 +120,13 @@ TEST_F(HomeTest, OffersComeOneAfterTheOtherAndNeverOverAnotherScreen) {
     AwaitWindow(Hub);
     RunFrames(3);
     EXPECT_FALSE(Sees(PanelName::NewWeaponShow));
-    EXPECT_EQ(Sees(PanelName::SugarSwitchWindow), hasExchange);
+    EXPECT_TRUE(Sees(PanelName::SugarSwitchWindow));
 
     Restart();
     WeaponManager::Instance()->pushWeaponID = "101"; // he owns it
     ComeHome();
     EXPECT_FALSE(Sees(PanelName::NewWeaponShow));
-    EXPECT_EQ(Sees(PanelName::SugarSwitchWindow), hasExchange);
+    EXPECT_TRUE(Sees(PanelName::SugarSwitchWindow));
 }
 
 TEST_F(HomeTest, AFilmPaysWhatItsTileSaysAndTheFirstDouble) {

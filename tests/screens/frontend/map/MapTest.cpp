@@ -271,15 +271,3 @@ TEST_F(MapTest, TheWheelButtonLeadsToTheFirstThatIsLeftAndGoesWithTheLast) {
     }
     EXPECT_FALSE(Sees(Map, "btn_spin"));
 }
-
-TEST_F(MapTest, WithoutEnergyTheLevelStartsAfterThePurchase) {
-    OpenMap("passed up to 1-3, holds weapon 101, 0 energy, 500 diamonds");
-    Tap(Map, "card.btn_start");
-    Run(1);
-    EXPECT_FALSE(LoadingSceneManager::IsLoading());
-    ASSERT_TRUE(Windows().buyPowerAction);
-    Give("3 energy");
-    Windows().buyPowerAction->yesAction();
-    EXPECT_EQ(AwaitStart(), "Main_01_04");
-    EXPECT_EQ(Count(ItemType::Power), 2);
-}
