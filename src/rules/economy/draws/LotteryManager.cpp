@@ -35,13 +35,14 @@ std::size_t GrandPrizeAfter(int claimed) {
     return static_cast<std::size_t>(std::clamp(claimed, 0, static_cast<int>(GrandPrizes.size()) - 1));
 }
 
+/// The jackpot lies above the map or the hub, and the library takes their place.
 void ShowWonWeapon() {
     AudioManager::Instance()->PlaySound(UISound::Click);
     FairyUIManager& windows = *FairyUIManager::Instance();
     windows.tiaoZhuanType = TiaoZhuanType::JackpotToWeapon;
     windows.ShowPanelNew(PanelName::WuqikuPanel, WuqiKuWindowItem{WeaponType::Special});
-    windows.HidePanelNew(PanelName::JackPotWindow);
-    windows.HidePanelNew(PanelName::NewChoosePanel);
+    for (const PanelName left : {PanelName::JackPotWindow, PanelName::NewChoosePanel, PanelName::HomePanel})
+        windows.HidePanelNew(left);
 }
 
 } // namespace
@@ -73,6 +74,7 @@ void LotteryManager::GotServerTimeCallback() {
     data_.threeget = data_.sixget = data_.nineget = data_.firstGet = false;
     data_.GetTimes = 0;
     Store();
+    EngineNotifications::RaisePotPlay();
 }
 
 // --- The lamp

@@ -7,8 +7,8 @@
 #include "engine/base/Curve.h"
 
 /// The jackpot: a lamp that runs round twelve prizes nine times a day, the first time for nothing, and a gift
-/// after every third run. PotPlay tells of each prize. Nothing here takes a payment. Its values stand in
-/// content/templates/managers/.
+/// after every third run. PotPlay tells of each prize and each new day. Nothing here takes a payment. Its
+/// values stand in content/templates/managers/.
 class LotteryManager : public TSingleton<LotteryManager>, public ISaveAble<LotteryDatas> {
 public:
     static constexpr int LampCells = 12, DrawsADay = 9;

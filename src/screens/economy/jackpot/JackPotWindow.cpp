@@ -36,6 +36,7 @@ void JackPotWindow::OnAddEvent() {
     OnClick(btn_9.self, [this] { AskForGift(Milestone::Nine); });
     OnClick(gloader_touch, [this] { AskForGift(Milestone::Nine); });
     Listen(EngineNotifications::WeaponWindowPush, &JackPotWindow::RewardTaken);
+    Listen(EngineNotifications::GotServerTime, &JackPotWindow::ClockSet);
 }
 
 void JackPotWindow::DoShowAnimation() {
@@ -77,6 +78,12 @@ void JackPotWindow::Refresh() {
     n29->SetText(Texts::Say("lottery_daytimes", {left}));
     text_lefttime->SetText(Texts::Say("jackpot_lefttime", {left}));
     text_lefttime->SetVisible(jackpot.DrawsLeft() > 0);
+}
+
+/// It may be a new day. A lamp that runs is left alone: its prize brings the next refresh.
+void JackPotWindow::ClockSet() {
+    if (!inGame)
+        Refresh();
 }
 
 void JackPotWindow::RefreshBars(float seconds) const {

@@ -31,6 +31,7 @@ private:
     void BuildLamp();
     void Refresh();
     void RewardTaken(bool) { Refresh(); }
+    void ClockSet();
     void RefreshBars(float seconds) const;
     void RefreshGift(const Gift& gift, Milestone milestone, const std::string& picture) const;
     void RefreshGrandPrize() const;

@@ -1,4 +1,5 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/settings/TestNeed.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "host/HostService.h"
@@ -15,7 +16,8 @@ namespace {
 using namespace std::chrono_literals;
 constexpr PanelName Boxes = PanelName::CommonBoxPanel, Opening = PanelName::SupplyBoxOpenPanel,
                     Wheels = PanelName::NewSpinPanel, Jackpot = PanelName::JackPotWindow,
-                    GearSpin = PanelName::SpinWindow, Reward = PanelName::GetRewardWindow;
+                    GearSpin = PanelName::SpinWindow, Reward = PanelName::GetRewardWindow,
+                    Hub = PanelName::HomePanel, Map = PanelName::NewChoosePanel;
 
 struct DrawWindowsTest : GameTest {
     DrawWindowsTest() : GameTest({.framesPerSecond = 20}) {}
@@ -31,6 +33,18 @@ struct DrawWindowsTest : GameTest {
     }
     static const MissionEntity& SpinLevel() { return *ConfigManager::Instance()->GetMissionEntity(1, 6); }
     void ShowWheels() { Show(Wheels, NewSpinPanelItem{1, 6}); }
+    /// Above the hub, with no lesson or offer in the way.
+    void OpenJackpotAfter(int draws) {
+        TestNeed::Instance()->noGuid = true;
+        LotteryDatas today;
+        today.GetTimes = draws;
+        today.startTime = GetWorld().clock.date;
+        today.firstGet = true;
+        LotteryManager::Instance()->Load(&today);
+        Show(Hub);
+        Tap(Hub, "extras.btn_jackpot");
+        AwaitWindow(Jackpot);
+    }
     void CloseFilmEarly(PanelName window, std::string_view button) {
         auto& outcome = HostService::Current()->films.outcome;
         const auto before = std::exchange(outcome, desk::Films::Outcome::Failed);
@@ -121,6 +135,27 @@ TEST_F(DrawWindowsTest, BothWheelsStopOnWhatTheyPay) {
     EXPECT_FALSE(PlayerPrefsMgr::GetSpinIsOver(SpinLevel()));
 }
 
+TEST_F(DrawWindowsTest, AWonLevelLeadsToTheWheelsAndTheyToTheMapOrToATaskThatWaits) {
+    for (const auto& [before, level, after] :
+         {std::tuple("1-4", "Main_01_05", Map), std::tuple("1-10", "Main_01_11", PanelName::GamePassPanel)}) {
+        SCOPED_TRACE(level);
+        Begin({.save = std::string("passed up to ") + before, .framesPerSecond = 20});
+        TestNeed::Instance()->noGuid = true;
+        StartMission(level);
+        Win();
+        Tap(PanelName::SuccessWindow, "btn_next");
+        Tap(Wheels, "btn_lowspin");
+        TakeReward();
+        Tap(Wheels, "btn_adsspin");
+        WatchFilm();
+        TakeReward();
+        AwaitGone(Wheels);
+        Run(1);
+        EXPECT_TRUE(Sees(after));
+        EXPECT_EQ(Sees(Map), after == Map);
+    }
+}
+
 TEST_F(DrawWindowsTest, AGameThatEndsAtTheWheelsLosesNothingAndPaysNothingTwice) {
     ShowWheels();
     Tap(Wheels, "btn_lowspin");
@@ -185,6 +220,34 @@ TEST_F(DrawWindowsTest, NineDrawsBringThreeGiftsAndTheNextDayAFreeDraw) {
     Restart(24h);
     Show(Jackpot);
     EXPECT_EQ(TextOf(Jackpot, "btn_ads"), "Free");
+}
+
+TEST_F(DrawWindowsTest, TheGrandWeaponLeadsFromTheHubIntoTheLibraryAndBack) {
+    OpenJackpotAfter(9);
+    Tap(Jackpot, "btn_9");
+    TakeReward();
+    AwaitWindow(PanelName::WuqikuPanel);
+    Run(1);
+    EXPECT_FALSE(Sees(Hub));
+    Tap(PanelName::WuqikuPanel, "btn_return");
+    AwaitWindow(Hub);
+}
+
+TEST_F(DrawWindowsTest, MidnightShowsInTheOpenJackpotAndOnItsTile) {
+    OpenJackpotAfter(9);
+    EXPECT_TRUE(Sees(Hub, "extras.btn_jackpot.badge"));
+    Skip(24h);
+    Run(1);
+    EXPECT_EQ(TextOf(Jackpot, "btn_ads"), "Free");
+    EXPECT_FALSE(Sees(Hub, "extras.btn_jackpot.badge"));
+}
+
+TEST_F(DrawWindowsTest, TheFestivalBoxesLeadToTheCandyShopAndItBackToBoxes) {
+    Give("passed up to 1-9");
+    Show(PanelName::SupplyBoxPanel);
+    Tap(PanelName::SupplyBoxPanel, "btn_sugarshop");
+    Tap(PanelName::SugarShopPanel, "btn_return");
+    AwaitWindow(Boxes);
 }
 
 TEST_F(DrawWindowsTest, TheGearSpinShowsANewPieceAndThenCloses) {
