@@ -102,7 +102,8 @@ void HomePanel::ShowWays() {
     btn_campaign->SetVisible(WindowClasses().contains(PanelName::NewChoosePanel));
     btn_activity.Offer(PanelName::ActivityPanel);
     btn_sugarshop.Offer(PanelName::SugarShopPanel, HasPassed(CandyShopLevel));
-    btn_sugarshop.self->SetY(MenuRowStep * (btn_activity.self->IsVisible() ? 4 : 3));
+    // SetY would keep the row where it is just now, on its way in from the left.
+    btn_sugarshop.self->SetPosition({0, MenuRowStep * (btn_activity.self->IsVisible() ? 4 : 3)});
     ShowBoxes();
 }
 

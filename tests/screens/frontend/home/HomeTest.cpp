@@ -78,6 +78,8 @@ TEST_F(HomeTest, EachWayLeadsOutOnceAndBack) {
             10);
     }
     EXPECT_EQ(Figures().size(), 1u);
+    Run(0.5);
+    EXPECT_EQ(Child(Hub, "btn_sugarshop").Position().x, Child(Hub, "btn_weapon").Position().x);
     Tap(Hub, "btn_equip");
     EXPECT_TRUE(Sees(EquipmentPanel));
     EXPECT_FALSE(Sees(Hub));
