@@ -84,6 +84,18 @@ TEST_F(CandyShopTest, APriceStepsUpUntilTheEntryIsSoldOut) {
     EXPECT_EQ(Child<ui::List>(SugarShopPanel, "com_shoplist").Count(), 12);
 }
 
+TEST_F(CandyShopTest, BackLeadsToWhereThePlayerCameFrom) {
+    using enum TiaoZhuanType;
+    for (const auto& [reason, screen] :
+         {std::pair(HomeToWeapon, HomePanel), {SupplyToSugar, CommonBoxPanel}, {WuqiToSugar, WuqikuPanel}}) {
+        Restart();
+        Windows().tiaoZhuanType = reason;
+        Show(SugarShopPanel);
+        Tap(SugarShopPanel, "btn_return");
+        EXPECT_TRUE(Sees(screen) && !Sees(SugarShopPanel)) << NameOf(screen);
+    }
+}
+
 TEST_F(CandyShopTest, AnOldRecordGainsNewEntriesAndKeepsLostOnes) {
     const SugarShopDatas old{{{"77", 2, false}, {"5", 3, false}}};
     Shop().Load(&old);

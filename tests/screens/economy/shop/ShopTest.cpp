@@ -1,8 +1,11 @@
 // The shop, the refills and the offers of films, through their windows.
 #include "app/ui/FairyUIManager.h"
+#include "core/settings/ConstsHelper.h"
+#include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
+#include "engine/files/Preferences.h"
 #include "host/HostService.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/shop/RewardManager.h"
@@ -108,14 +111,54 @@ TEST_F(ShopTest, DiamondsAreFreeOnceADayAndThenCostAFilm) {
 }
 
 TEST_F(ShopTest, TheStatusBarLeadsInAndEscapeBack) {
-    Show(SugarShopPanel);
-    Show(ZhuangtaiWindow);
-    Tap(ZhuangtaiWindow, "com_coins.btn_shop");
+    Give("500 diamonds");
+    TestNeed::Instance()->noGuid = true;
+    WeaponManager::Instance()->PushWeapon = true;
+    Tap(StartPanel, "btn_start");
+    Run(1);
+    EXPECT_EQ(Child(HomePanel, "btn_sugarshop").Position().x, Child(HomePanel, "btn_equip").Position().x)
+        << "the row that moves up has kept the offset with which it slides in";
+    Tap(HomePanel, "btn_sugarshop");
+    Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 0);
+    for (const char* tip : {"tip002", "tip003", "tip005", "tip007"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    for (const PanelName below : {SugarShopPanel, HomePanel, NewChoosePanel}) {
+        SCOPED_TRACE(NameOf(below));
+        Windows().HideAllStopPanel();
+        Show(below);
+        Run(1);
+        const int energy = Count(ItemType::Power);
+        Tap(ZhuangtaiWindow, "com_coins.btn_shop");
+        Run(0.6);
+        EXPECT_TRUE(CanTap(ShopPanel, "list_daily[0].btn_buy"));
+        Press("Return");
+        Run(0.3);
+        EXPECT_EQ(Count(ItemType::Power), energy) << "Enter has reached the screen below";
+        EXPECT_EQ(Diamonds(), 500);
+        Press("Escape");
+        EXPECT_TRUE(Sees(below) && !Sees(ShopPanel));
+    }
+}
+
+TEST_F(ShopTest, ADoubleClickBuysOnceWhatHasNoLimit) {
+    Give("100 diamonds");
+    Show(ShopPanel, ShopPanelItem{3});
     Run(0.6);
-    EXPECT_TRUE(CanTap(ShopPanel, "list_daily[0].btn_buy"));
-    EXPECT_FALSE(CanTap(SugarShopPanel, "btn_return"));
-    Press("Escape");
-    EXPECT_TRUE(Sees(SugarShopPanel) && !Sees(ShopPanel));
+    for (int click = 0; click < 2; ++click)
+        TapAt(Child<ui::Button>(ShopPanel, "list_coin[0].btn_buy"));
+    EXPECT_EQ(Diamonds(), 80);
+    EXPECT_EQ(Count(ItemType::Coin), 1600);
+}
+
+TEST_F(ShopTest, TicketsThatCannotBePaidStayOnOffer) {
+    Give("49 diamonds");
+    const int tickets = Count(ItemType::Ticket);
+    Show(TicketWindow);
+    Tap(TicketWindow, "lab_ticket.btn_buy");
+    Run(0.6);
+    Tap(TicketWindow, "lab_item.btn_buy");
+    EXPECT_EQ(Diamonds(), 39);
+    EXPECT_EQ(Count(ItemType::Ticket), tickets + 1);
 }
 
 TEST_F(ShopTest, TheFirstGiftOfADayPaysDouble) {
