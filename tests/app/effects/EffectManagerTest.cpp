@@ -9,7 +9,7 @@ TEST_F(EffectManagerTest, WhatTheGamePlaysExists) {
                            "139", "140", "141", "142", "143", "144", "145", "146", "147", "150"}) {
         const auto effect = Play(id);
         ASSERT_TRUE(effect) << id;
-        const auto* particles = effect->Object().Child(std::size_t{0})->Get<picture::Particles>();
+        const auto* particles = effect->Object().GetBelow<picture::Particles>();
         ASSERT_TRUE(particles) << id;
         EXPECT_TRUE(particles->IsPlaying()) << id;
     }
