@@ -1,11 +1,14 @@
 #include "app/bundles/BundlesManager.h"
 #include "core/settings/TestNeed.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/ui/contents/Holder.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/AabResControler.h"
 #include "host/HostService.h"
 #include "main/TestPackage.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/offers/CardMgr.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "support/GameTest.h"
 
@@ -97,6 +100,37 @@ TEST_F(BundleRoadTest, TheWeaponOfThePlayerComesAlong) {
         ASSERT_NE(MissionCtrl::Weapon(), nullptr) << level;
         EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->id, "102");
     }
+}
+
+TEST_F(BundleRoadTest, ALentRifleArrivesFromAfarAndFromTheDisk) {
+    Give("passed up to 1-1");
+    const auto lend = [&] {
+        const_cast<LevelEntity*>(ConfigManager::Instance()->GetLevelEntity("Main_01_02"))->trialWeapon =
+            "102";
+        LoadMission("Main_01_02");
+        AwaitWindow(ActivityWeaponWindow);
+    };
+    lend();
+    Wait(
+        "the offer",
+        [&] {
+            if (Sees(GameTipWindow))
+                Press("Return");
+            return CanTap(ActivityWeaponWindow, "btn_ads");
+        },
+        10);
+    Tap(ActivityWeaponWindow, "btn_ads");
+    Wait(
+        "the rifle", [] { return MissionCtrl::Weapon()->GetWeaponData()->id == "102"; }, 20);
+    CardMgr::Instance()->Use(std::make_shared<WeaponTrial>(106, 5));
+    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->id, "102") << "this one is still on its way";
+    Wait(
+        "the late rifle", [] { return MissionCtrl::Weapon()->GetWeaponData()->id == "106"; }, 20);
+    Restart();
+    lend();
+    Wait(
+        "its model",
+        [] { return Child<ui::Holder>(ActivityWeaponWindow, "graph_weapon.graph").Held() != nullptr; }, 20);
 }
 
 TEST_F(BundleRoadTest, TheWeaponDoesNotPushOutTheSceneAndWhatWasLeftIsFreed) {

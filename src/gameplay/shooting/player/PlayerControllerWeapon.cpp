@@ -1,6 +1,7 @@
 // What the player holds in hand.
 #include "app/GameController.h"
 #include "app/GameManager.h"
+#include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -51,6 +52,14 @@ bool PlayerController::HoldWeapon(std::shared_ptr<WeaponData> data) {
 void PlayerController::TryWeaponTrial() {
     const MissionCtrl* mission = MissionCtrl::Current();
     const WeaponTrial* card = mission ? mission->GetWeaponTrial() : nullptr;
-    if (card && HoldWeapon(WeaponManager::InitWeaponData(std::to_string(card->id), card->level)))
+    if (!card)
+        return;
+    if (HoldWeapon(WeaponManager::InitWeaponData(std::to_string(card->id), card->level)))
         EngineNotifications::RaiseWeaponChanged();
+    else if (GameController::Instance()->applyAB) // its bundle may still come before the fight
+        CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref<PlayerController>(this)] {
+            const MissionCtrl* waiting = MissionCtrl::Current();
+            if (self && waiting && waiting->CurMissionState() == MissionState::Briefing)
+                self->TryWeaponTrial();
+        });
 }

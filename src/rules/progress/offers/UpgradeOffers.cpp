@@ -58,11 +58,14 @@ Parts Draw() {
     return offers;
 }
 
+void Count(ComponentCategory part) {
+    GameManager::Instance()->UpgradedPartsName.Set(Today() + "|" + EntryOf(part));
+}
+
 void Take(ComponentCategory part) {
     const Preferences::OneFlush together;
-    GameManager& game = *GameManager::Instance();
-    game.UpgradedPartsName.Set(Today() + "|" + EntryOf(part));
-    game.IsFreeUpgraded.Set(1);
+    Count(part);
+    GameManager::Instance()->IsFreeUpgraded.Set(1);
 }
 
 Parts GetUpPartList(const MissionEntity& mission) {

@@ -1,5 +1,6 @@
 #include "screens/arsenal/showing/WeaponView.h"
 
+#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/bundles/BundlesManager.h"
 #include "core/GameUtil.h"
@@ -13,9 +14,10 @@ namespace {
 
 constexpr glm::vec2 LeastSeen{1.15f, 0.66f}; ///< metres
 
+/// A bundle that lies on this device gives no model before it is loaded.
 bool RequestWeapon(const std::string& id) {
-    BundlesManager& bundles = *BundlesManager::Instance();
-    return bundles.IsReady(BundledContent::Weapon, id) || bundles.Request(BundledContent::Weapon, id);
+    return !GameController::Instance()->applyAB ||
+           BundlesManager::Instance()->Request(BundledContent::Weapon, id);
 }
 
 SceneObject& CloneInto(ui::Holder& holder, const SceneObject& original) {
@@ -43,7 +45,7 @@ bool WeaponView::HasArrived() {
     if (!isDownload_)
         return false;
     isDownload_ = !RequestWeapon(weaponID_);
-    Download->Turn(isDownload_ ? 1 : 0);
+    Download->Turn(BundlesManager::Instance()->IsReady(BundledContent::Weapon, weaponID_) ? 0 : 1);
     if (isDownload_)
         ShowProgress();
     else

@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
+#include "rules/progress/offers/UpgradeOffers.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/upgrade/PartAdsWindow.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
@@ -26,9 +27,7 @@ void PartUpWindow::ItemRender(const Cell& cell, ComponentCategory part) {
 
 void PartUpWindow::UpgradeParts(ComponentCategory part) {
     const auto watched = [this, part] {
-        DailyValue<std::string>& raised = GameManager::Instance()->UpgradedPartsName;
-        raised.Set(raised.Get() + "|" + WeaponManager::Instance()->GetCurWeaponID() +
-                   std::string(NameOf(part)));
+        UpgradeOffers::Count(part);
         Close();
         PartAdsWindow::Open(part);
     };

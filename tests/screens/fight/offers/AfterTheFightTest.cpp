@@ -33,10 +33,17 @@ protected:
     }
 };
 
-TEST_F(AfterTheFightTest, TheClipIsFreeAndOneMorePartCostsAFilm) {
+TEST_F(AfterTheFightTest, TheWinThatOpensTheOffersShowsNoneYet) {
     Give("passed up to 1-4, holds weapon 101");
-    EXPECT_TRUE(UpgradeOffers::Draw().empty());
-    Give("passed up to 1-5");
+    StartMission("Main_01_05");
+    Win();
+    AwaitWindow(SuccessWindow);
+    EXPECT_FALSE(Sees(SuccessWindow, "list_partAds"));
+    EXPECT_FALSE(UpgradeOffers::Draw().empty());
+}
+
+TEST_F(AfterTheFightTest, TheClipIsFreeAndOneMorePartCostsAFilm) {
+    Give("passed up to 1-5, holds weapon 101");
     const int clip = Parts().clipLevel, levels = Levels();
     StartMission("Main_01_06");
     Win();
@@ -87,6 +94,14 @@ TEST_F(AfterTheFightTest, PostersOfSomebodyUnknownAreSkipped) {
     RunFrames(2);
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(Sees(ChapterStartPanel));
+}
+
+TEST_F(AfterTheFightTest, AfterTheLastChapterOnlyTheMainPosterIsARiddle) {
+    Show(ChapterStartPanel,
+         ChapterStartPanelItem{.missionEntity = ConfigManager::Instance()->GetMissionEntity(11, 30),
+                               .isMax = true});
+    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1.text_age"), "Age: ???");
+    EXPECT_NE(TextOf(ChapterStartPanel, "com_info2.text_price"), "???");
 }
 
 TEST_F(AfterTheFightTest, ALentRifleLastsForItsLevel) {

@@ -129,6 +129,33 @@ TEST_F(CardsTest, StartWaitsForAPickAndActsOnce) {
     EXPECT_EQ(mission->CurMissionState(), MissionState::None) << "it was left meanwhile";
 }
 
+TEST_F(CardsTest, CardsTurnOneAfterTheOtherWhileGameTimeStands) {
+    StageMission("Main_01_04");
+    Play(MissionType::Target);
+    Show(RandomAttWindow, RandomAttWindowItem{3});
+    GetWorld().clock.scale = 0;
+    const auto isOpen = [](int card) {
+        return Sees(RandomAttWindow, "list_ranAtt[" + std::to_string(card) + "].lable_info");
+    };
+    RunFrames(21);
+    for (int card = 0; card < 3; ++card) {
+        EXPECT_FALSE(isOpen(card)) << card;
+        RunFrames(24);
+        EXPECT_TRUE(isOpen(card)) << card;
+    }
+}
+
+TEST_F(CardsTest, InARunTheLoanLeadsIntoTheFightWhetherTakenOrRefused) {
+    for (const bool isTaken : {true, false}) {
+        Offer(MissionType::Agent, isTaken);
+        Tap(ActivityWeaponWindow, isTaken ? "btn_ads" : "btn_quit", 2);
+        EXPECT_EQ(mission->CurMissionState(), MissionState::Briefing);
+        Wait(
+            "the fight", [&] { return mission->CurMissionState() == MissionState::Sniping; }, 2);
+        EXPECT_FALSE(Sees(ActivityWeaponWindow) || mission->CardEquiped);
+    }
+}
+
 TEST_F(CardsTest, ALoanIsForcedInTheStoryAndCostsAFilmInTheCandyYard) {
     Give("passed up to 1-3");
     Offer(MissionType::Main, true);
