@@ -37,7 +37,9 @@ TEST_F(SettlementTest, PaysForHowItWasWon) {
 TEST_F(SettlementTest, PaysATenthTheNextTime) {
     Pay();
     EXPECT_EQ(Pay(), 10 + 5);
+    row.id = "Special_01_01";
     mission->missionType = MissionType::Special;
+    Pay();
     EXPECT_EQ(Pay(), 150) << "special missions always pay in full";
 }
 
