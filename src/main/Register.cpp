@@ -24,6 +24,7 @@
 #include "gameplay/shooting/player/Register.h"
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
+#include "gameplay/side/Register.h"
 #include "main/developer/trials/Register.h"
 #include "rules/arsenal/Register.h"
 #include "rules/arsenal/gear/Register.h"
@@ -34,6 +35,7 @@
 #include "rules/progress/Register.h"
 #include "rules/progress/offers/Register.h"
 #include "rules/services/Register.h"
+#include "rules/side/Register.h"
 #include "screens/arsenal/gear/Register.h"
 #include "screens/arsenal/library/Register.h"
 #include "screens/arsenal/offers/Register.h"
@@ -63,6 +65,7 @@
 #include "screens/frontend/title/Register.h"
 #include "screens/liveops/gifts/Register.h"
 #include "screens/liveops/pass/Register.h"
+#include "screens/side/Register.h"
 
 void RegisterEverything() {
     RegisterCore();
@@ -88,6 +91,7 @@ void RegisterEverything() {
     RegisterGear();
     RegisterCards();
     RegisterDraws();
+    RegisterSideRules();
     RegisterWeapons();
     RegisterCameras();
     RegisterPlayer();
@@ -99,6 +103,7 @@ void RegisterEverything() {
     RegisterAttacks();
     RegisterCutscenes();
     RegisterStory();
+    RegisterSideModes();
 
     RegisterCommonDialogs();
     RegisterFilm();
@@ -129,6 +134,7 @@ void RegisterEverything() {
     RegisterCardWindows();
     RegisterPosters();
     RegisterRating();
+    RegisterSideWindows();
 
     RegisterTrials();
 }

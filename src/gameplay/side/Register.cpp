@@ -1,0 +1,3 @@
+#include "gameplay/side/Register.h"
+
+void RegisterSideModes() {}

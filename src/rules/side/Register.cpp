@@ -1,0 +1,3 @@
+#include "rules/side/Register.h"
+
+void RegisterSideRules() {}

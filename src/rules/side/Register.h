@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the managers of the side modes, for content.
+void RegisterSideRules();

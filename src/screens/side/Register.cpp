@@ -1,0 +1,3 @@
+#include "screens/side/Register.h"
+
+void RegisterSideWindows() {}

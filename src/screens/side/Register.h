@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the windows of the side modes.
+void RegisterSideWindows();
