@@ -1,0 +1,73 @@
+#include "rules/racing/RacingMgr.h"
+
+#include "app/GameController.h"
+#include "app/bundles/BundlesManager.h"
+#include "core/DebugUtil.h"
+#include "core/settings/ConstsHelper.h"
+#include "core/settings/TestNeed.h"
+#include "data/saves/SaveManager.h"
+#include "data/tables/ConfigManager.h"
+
+void RacingMgr::Load(const RacingDatas* stored) {
+    DebugUtil::Log("RacingMgr Load.");
+    if (stored) {
+        bestDis = stored->bestDis;
+        bestScore = stored->bestScore;
+        for (const RacingData& race : stored->lstRacingData)
+            if (!Find(race.missionId))
+                races_.push_back(race);
+    }
+    for (const RacingEntity& row : ConfigManager::Instance()->lstRacingEntity)
+        if (row.open && !Find(row.id))
+            races_.push_back({.missionId = row.id});
+    SaveManager::Instance()->Save(*this);
+}
+
+RacingDatas RacingMgr::Save() const { return {bestDis, bestScore, races_}; }
+
+const RacingData* RacingMgr::Find(Id mission) const {
+    const auto race = std::ranges::find(races_, mission, &RacingData::missionId);
+    return race == races_.end() ? nullptr : &*race;
+}
+
+bool RacingMgr::CheckPass(Id mission) const {
+    const RacingData* race = Find(mission);
+    return race && race->pass;
+}
+
+void RacingMgr::RegisterPass(Id mission) {
+    const auto race = std::ranges::find(races_, mission, &RacingData::missionId);
+    if (race == races_.end())
+        return;
+    race->pass = true;
+    SaveManager::Instance()->Save(*this);
+}
+
+void RacingMgr::UpdateBestDis(int distance) {
+    if (distance <= bestDis)
+        return;
+    bestDis = distance;
+    SaveManager::Instance()->Save(*this);
+}
+
+void RacingMgr::UpdateBestScore(int score) {
+    bestScore = score;
+    SaveManager::Instance()->Save(*this);
+}
+
+const RacingZombieEntity* RacingMgr::GetZombieEntity(RacingZombiesType kind) const {
+    return ConfigManager::Instance()->lstRacingZombieEntity.Find(NameOf(kind));
+}
+
+const RacingObstacleEntity* RacingMgr::GetObstacleEntity(RacingObstacleType kind) const {
+    return ConfigManager::Instance()->lstRacingObstacleEntity.Find(NameOf(kind));
+}
+
+SceneObject* RacingMgr::GetCameraPrefab() {
+    const std::string name(ConstsHelper::RACING_CAMERA_NAME);
+    if (GameController::Instance()->applyAB)
+        return BundlesManager::Instance()->LoadAsset(name);
+    return TestNeed::Instance()->loadByResource
+               ? World::Current().templates.Find("Bundles/Racing/Prefabs/" + name)
+               : nullptr;
+}
