@@ -1,0 +1,10 @@
+#pragma once
+
+#include "gameplay/racing/road/RacingZombieCtrl.h"
+
+/// Only stands.
+class RacingZombieStrong : public RacingZombieCtrl {
+public:
+    RacingZombieStrong() { type = RacingZombiesType::Strong; }
+    void DoIdle(float) override {}
+};
