@@ -1,0 +1,39 @@
+#include "rules/leaderboards/rankmodule/Asking.h"
+
+#include "engine/world/World.h"
+#include "host/answers/Receivers.h"
+
+#include <utility>
+
+bool AskByReceiver(std::string_view tag, TextReply callback,
+                   const std::function<bool(const std::string& receiver)>& send) {
+    const std::string receiver = UTools_StringCallback::newInstance(tag, std::move(callback));
+    const bool isSent = send(receiver);
+    if (SceneObject* object = isSent || receiver.empty() ? nullptr : World::Current().Find(receiver))
+        object->Destroy();
+    return isSent;
+}
+
+void AskedInOrder::Ask(TextReply callback, const std::function<bool()>& send) {
+    waiting_.push_back(std::move(callback));
+    isSending_ = true;
+    if (!send())
+        Answer("");
+    isSending_ = false;
+}
+
+/// What comes while a request is being sent answers that one, whoever else still waits.
+void AskedInOrder::Answer(const std::string& reply) {
+    if (waiting_.empty())
+        return;
+    TextReply callback;
+    if (std::exchange(isSending_, false)) {
+        callback = std::move(waiting_.back());
+        waiting_.pop_back();
+    } else {
+        callback = std::move(waiting_.front());
+        waiting_.pop_front();
+    }
+    if (callback)
+        callback(reply);
+}

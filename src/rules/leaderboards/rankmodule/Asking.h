@@ -1,0 +1,25 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <string>
+#include <string_view>
+
+using TextReply = std::function<void(const std::string&)>;
+
+/// Sends a request whose reply comes to a receiver of its own, by whose name `send` asks. One that cannot be
+/// sent leaves no receiver behind, and the answer is false.
+bool AskByReceiver(std::string_view tag, TextReply callback,
+                   const std::function<bool(const std::string& receiver)>& send);
+
+/// Requests whose replies all come to the same place, in the order in which they were sent.
+class AskedInOrder {
+public:
+    /// One that cannot be sent is answered at once, with an empty text.
+    void Ask(TextReply callback, const std::function<bool()>& send);
+    void Answer(const std::string& reply);
+
+private:
+    std::deque<TextReply> waiting_;
+    bool isSending_ = false;
+};
