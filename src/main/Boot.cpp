@@ -24,6 +24,7 @@
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/HostSupplies.h"
+#include "rules/side/TargetManager.h"
 #include "screens/common/dialogs/SaveTroubleTeller.h"
 
 namespace {
@@ -59,6 +60,7 @@ void BootGame() {
         PermitManager::Instance(),
         SevenDayManager::Instance(),
         MailMgr::Instance(),
+        TargetManager::Instance(),
     });
     saves.Load();
     PowerManager::Instance();

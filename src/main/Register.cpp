@@ -25,6 +25,7 @@
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "gameplay/side/Register.h"
+#include "gameplay/side/range/Register.h"
 #include "main/developer/trials/Register.h"
 #include "rules/arsenal/Register.h"
 #include "rules/arsenal/gear/Register.h"
@@ -66,6 +67,7 @@
 #include "screens/liveops/gifts/Register.h"
 #include "screens/liveops/pass/Register.h"
 #include "screens/side/Register.h"
+#include "screens/side/range/Register.h"
 
 void RegisterEverything() {
     RegisterCore();
@@ -104,6 +106,7 @@ void RegisterEverything() {
     RegisterCutscenes();
     RegisterStory();
     RegisterSideModes();
+    RegisterTargets();
 
     RegisterCommonDialogs();
     RegisterFilm();
@@ -135,6 +138,7 @@ void RegisterEverything() {
     RegisterPosters();
     RegisterRating();
     RegisterSideWindows();
+    RegisterRangeWindows();
 
     RegisterTrials();
 }

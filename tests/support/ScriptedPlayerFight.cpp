@@ -95,7 +95,8 @@ void ScriptedPlayer::StartGame() {
     AwaitFight();
 }
 
-/// The very first briefing leaves by itself. He reads the tips, and presses what the hand points at.
+/// The very first briefing leaves by itself. He reads the tips, presses what the hand points at, and takes
+/// the first card of a hand.
 void ScriptedPlayer::AwaitFight() {
     Wait("the fight", [&] {
         if (Sees(PanelName::GameTipWindow) || Sees(PanelName::GuidPanel))
@@ -106,6 +107,10 @@ void ScriptedPlayer::AwaitFight() {
             Tap(PanelName::ActivityWeaponWindow, "btn_ads");
         else if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
             Tap(PanelName::MissionBiefingPanel, "btn_start");
+        else if (CanTap(PanelName::RandomAttWindow, "btn_start"))
+            Tap(PanelName::RandomAttWindow, "btn_start");
+        else if (CanTap(PanelName::RandomAttWindow, "list_ranAtt[0]"))
+            Tap(PanelName::RandomAttWindow, "list_ranAtt[0]");
         return MissionCtrl::IsSniping() && !Sees(PanelName::GameTipWindow);
     });
 }

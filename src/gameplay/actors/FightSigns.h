@@ -23,4 +23,11 @@ struct FightSigns {
     static inline void (*showKillTip)(HitType type, HitPos pos) = [](HitType, HitPos) {};
     /// The buttons and bars of the player; gone once the fight is decided.
     static inline void (*showControls)(bool show) = [](bool) {};
+    /// What a shot was worth, as a text id: above the middle when it was good, else below.
+    static inline void (*showWorth)(std::string_view textId, bool good) = [](std::string_view, bool) {};
+
+    // The clock and the counter of the side modes.
+    static inline void (*showClock)(float seconds) = [](float) {};
+    static inline void (*showCount)(int now, int needed) = [](int, int) {};
+    static inline void (*flashClock)() = [] {}; ///< time was lost
 };

@@ -95,6 +95,7 @@ public:
     virtual void SetBaseReward(Settlement&) const {}  ///< its currency and base, before any card
     virtual void AddRewardLines(Settlement&) const {} ///< below the bonus, which every mission has
     virtual void RegisterWin() const {}               ///< when the reward is paid
+    virtual int ShowScore() const { return 0; }       ///< gifts that the candy defence still has
 
     bool IsPhotoMission() const override { return CheckPlayerPhoto(); }
     std::optional<Shooter> GetShooter() const override;

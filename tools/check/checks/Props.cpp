@@ -7,11 +7,14 @@
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/actors/props/kinds/SceneDropPropController.h"
 #include "gameplay/missions/actions/curves/Drop.h"
+#include "gameplay/side/range/TargetBase.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
 
 void CheckPropModel(const SceneObject& model) {
+    if (const auto* board = model.Get<TargetBase>(); board && board->CurCollider())
+        return;
     const auto* hit = model.Get<ScenePropCollider>();
     if (!hit || !model.Get<physics::Collider>())
         throw std::runtime_error("without a ScenePropCollider and a collider it cannot be shot");

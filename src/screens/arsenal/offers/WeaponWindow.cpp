@@ -1,5 +1,6 @@
 #include "screens/arsenal/offers/WeaponWindow.h"
 
+#include "gameplay/side/range/TargetCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
@@ -44,4 +45,8 @@ void WeaponWindow::Buy() {
     EngineNotifications::RaiseWeaponWindowPush(false);
 }
 
-void WeaponWindow::EndOffer() { DestoryCurPanel(); }
+void WeaponWindow::EndOffer() {
+    if (TargetCtrl::Instance)
+        TargetCtrl::Instance->weaponWindowClosed = true;
+    DestoryCurPanel();
+}

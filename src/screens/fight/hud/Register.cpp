@@ -33,4 +33,8 @@ void RegisterHud() {
         if (FightingPanel::Instance)
             FightingPanel::Instance->HideOther(show);
     };
+    FightSigns::showWorth = [](std::string_view textId, bool good) {
+        if (FightingPanel::Instance)
+            FightingPanel::Instance->ShowKillTipItem(textId, good, false);
+    };
 }

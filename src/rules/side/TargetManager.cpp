@@ -1,0 +1,45 @@
+#include "rules/side/TargetManager.h"
+
+#include "core/EngineNotifications.h"
+#include "core/TimeMgr.h"
+#include "data/saves/SaveManager.h"
+#include "rules/services/QVSDKManager.h"
+
+void TargetManager::OnCreated() {
+    Listen(EngineNotifications::GotServerTime, &TargetManager::GotServerTimeCallback);
+}
+
+void TargetManager::Load(const TargetSaveData* stored) {
+    if (stored)
+        data_ = *stored;
+    else
+        BeginDay();
+}
+
+void TargetManager::GotServerTimeCallback() {
+    if (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.firstLoginTimeForDay))
+        BeginDay();
+}
+
+void TargetManager::BeginDay() {
+    data_ = {.firstLoginTimeForDay = TimeMgr::Instance()->NowTime()};
+    SaveManager::Instance()->Save(*this);
+}
+
+/// The host may lower the number in the middle of a day.
+int TargetManager::UnusedFree() const {
+    return std::max(QVSDKManager::Instance()->targetFreeTime - data_.targetCount, 0);
+}
+
+int TargetManager::FreeRounds() const { return UnusedFree() + (data_.targetCount_VIP > 0 ? 0 : 1); }
+
+int TargetManager::FilmRounds() const { return data_.targetCount_AD > 0 ? 0 : 1; }
+
+void TargetManager::CountWin() {
+    if (!HasRound())
+        return;
+    ++(UnusedFree() > 0   ? data_.targetCount
+       : FreeRounds() > 0 ? data_.targetCount_VIP
+                          : data_.targetCount_AD);
+    SaveManager::Instance()->Save(*this);
+}

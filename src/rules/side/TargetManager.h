@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/TSingleton.h"
+#include "data/records/ModeRecords.h"
+#include "data/saves/ISaveAble.h"
+
+/// How often the shooting range can be played today: some rounds are free, then there is one for the VIP, and
+/// one for a film. Only a won round uses one up. They come back when the clock is set on a new day.
+class TargetManager : public TSingleton<TargetManager>, public ISaveAble<TargetSaveData> {
+public:
+    int FreeRounds() const; ///< that are left, with the VIP's
+    int FilmRounds() const; ///< that are left: 1 or 0
+    /// The next one costs a film.
+    bool NeedsFilm() const { return FreeRounds() == 0 && FilmRounds() > 0; }
+    bool HasRound() const { return FreeRounds() > 0 || FilmRounds() > 0; }
+
+    void CountWin(); ///< against the free rounds first; one that was won beyond the day's last is not kept
+
+    TargetSaveData Save() const override { return data_; }
+    void Load(const TargetSaveData* stored) override;
+    void OnCreated() override;
+
+private:
+    int UnusedFree() const;
+    void GotServerTimeCallback();
+    void BeginDay();
+
+    TargetSaveData data_;
+};

@@ -1,0 +1,149 @@
+#include "screens/side/range/DBSuccessWindow.h"
+
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "engine/files/Preferences.h"
+#include "gameplay/side/range/TargetCtrl.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/models/WeaponDisplay.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
+#include "rules/side/TargetManager.h"
+#include "screens/fight/results/Restart.h"
+
+FIELDS(DBSuccessWindow, result, btn_next, btn_ad, text_get, list_otherGet, SuccessLihua)
+FIELDS(DBSuccessWindow::Line, text_title, text_count, show)
+
+namespace {
+
+constexpr int BaseReward = 2000, RewardOfChapter = 3000, DoublingFilm = -6;
+constexpr float SecondsOfLine = 0.3f, DoublingSeconds = 0.8f;
+
+void CountOn(const Ref<ui::Text>& text, const std::string& sign, int from, int to, float seconds) {
+    ui::Tween::StopAll(*text);
+    ui::Tween::Run(static_cast<float>(from), static_cast<float>(to), seconds)
+        .For(*text)
+        .OnStep({text.Get(), [text, sign](ui::Tween& tween) {
+                     text->SetText(sign + std::to_string(static_cast<int>(tween.Value())));
+                 }});
+}
+
+} // namespace
+
+void DBSuccessWindow::OnInit() {
+    SuccessLihua->Animate("ui://UISpine/SuccessLihua", "yanhua", true);
+    Listen(EngineNotifications::WeaponWindowPush, &DBSuccessWindow::WeaponWindowPushCallback);
+}
+
+void DBSuccessWindow::OnAddEvent() {
+    OnClick(btn_ad, &DBSuccessWindow::OfferFilm);
+    OnDecision(btn_next, [this] {
+        if (!LeaveMission(PanelName::ActivityPanel))
+            UndoDecision();
+    });
+}
+
+void DBSuccessWindow::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    for (const PanelName window :
+         {PanelName::FightingPanel, PanelName::KillNodePanel, PanelName::HuodongTipInfoPanel})
+        HidePanel(window);
+    reward_ = MissionsManager::Instance()->GetPassMaxChapter() * RewardOfChapter + BaseReward;
+    vipReward_ = reward_ / 2;
+    Settle();
+    AudioManager::Instance()->PlaySound(UISound::Win);
+
+    ui::Tween::StopAll(*text_get);
+    text_get->SetText("+" + std::to_string(reward_));
+    bonuses_ = {{"Headshoot_kill", 0}, {"props_kill", 0}, {"success_bonus", vipReward_}};
+    list_otherGet.Fill(bonuses_, {this, &DBSuccessWindow::ShowLine});
+    Push();
+    StopRoutines();
+    Start(BringIn());
+}
+
+/// Whatever happens next, the coins and the round they cost last together.
+void DBSuccessWindow::Settle() const {
+    const Preferences::OneFlush together;
+    ItemManager::Instance()->AddItem(ItemType::Coin, reward_ + vipReward_);
+    TargetManager::Instance()->CountWin();
+    TaskMgr::Instance()->RegisterTask(TaskType::TargetShooting, 1);
+}
+
+// --- The lines
+
+void DBSuccessWindow::ShowLine(const Line& cell, const Bonus& bonus) {
+    cell.text_title->SetTextId(bonus.text);
+    cell.text_count->SetText("+" + std::to_string(bonus.amount));
+    cell.self->SetVisible(false);
+}
+
+Routine DBSuccessWindow::BringIn() {
+    co_await Until([] { return !FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow); });
+    int total = reward_;
+    for (int index = 0; index < std::ssize(bonuses_); ++index) {
+        const auto cell = list_otherGet.At(index);
+        cell->self->SetVisible(true);
+        cell->show->Play();
+        const int amount = bonuses_[static_cast<std::size_t>(index)].amount;
+        RefreshTextGet(total, total + amount);
+        total += amount;
+        co_await Seconds(SecondsOfLine);
+    }
+}
+
+void DBSuccessWindow::RefreshTextGet(int old, int now) { CountOn(text_get, "", old, now, SecondsOfLine); }
+
+void DBSuccessWindow::GetTextTurn(int from, int to) { CountOn(text_get, "+", from, to, DoublingSeconds); }
+
+void DBSuccessWindow::OfferFilm() {
+    QVSDKManager& host = *QVSDKManager::Instance();
+    host.ClickLog(PageType::TargetLevelWinPage, ButtonType::LevelEndAdButton);
+    host.ShowAdAndVideo(DoublingFilm, WhileAlive([this] { Double(); }));
+}
+
+void DBSuccessWindow::Double() {
+    const int total = reward_ + vipReward_;
+    GetTextTurn(total, total * 2);
+    ItemManager::Instance()->AddItem(ItemType::Coin, total);
+    btn_ad->SetEnabled(false);
+}
+
+// --- The gun that was lent
+
+/// It stands on a stage below all windows, which the result would cover.
+void DBSuccessWindow::OnFrame() {
+    result->SetVisible(!FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow));
+}
+
+void DBSuccessWindow::Push() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const WeaponTrial* trial = mission ? mission->GetWeaponTrial() : nullptr;
+    trialWeapon_ = trial ? std::to_string(trial->id) : "";
+    if (!trial)
+        return;
+    if (!WeaponManager::Instance()->CheckWeaponUnlock(trialWeapon_)) {
+        ShowWeaponOffer();
+        QVSDKManager::Instance()->ShowPageLog(PageType::WeaponPushPage);
+    } else if (TargetCtrl::Instance) {
+        TargetCtrl::Instance->weaponWindowClosed = true;
+    }
+}
+
+void DBSuccessWindow::ShowWeaponOffer() const {
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::WeaponWindow, WeaponWindowItem{trialWeapon_});
+}
+
+/// With too few diamonds it gives way, and comes back when some have arrived.
+void DBSuccessWindow::WeaponWindowPushCallback(bool show) {
+    if (!mainUI->IsVisible() || trialWeapon_.empty())
+        return;
+    if (!show) {
+        WeaponDisplay::Instance()->Hide();
+        FairyUIManager::Instance()->HidePanelNew(PanelName::WeaponWindow, {}, true);
+    } else if (TargetCtrl::Instance && !TargetCtrl::Instance->weaponWindowClosed) {
+        ShowWeaponOffer();
+    }
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+
+struct WeaponTrial;
+
+/// A round at the range was won. Coins and count are settled at once; then the lines come in while the total
+/// counts up. A gun that was lent is offered first, and covers the result meanwhile.
+class DBSuccessWindow : public FairyUIBase {
+public:
+    void OnInit() override;
+    void OnAddEvent() override;
+    void DoShowAnimation() override;
+    void OnFrame() override;
+    const FieldList& Fields() const override;
+
+private:
+    struct Line : ui::View {
+        Ref<ui::Text> text_title, text_count;
+        Ref<ui::Transition> show;
+        const FieldList& Fields() const;
+    };
+    struct Bonus {
+        const char* text;
+        int amount;
+    };
+    void Settle() const;
+    void ShowLine(const Line& cell, const Bonus& bonus);
+    Routine BringIn();
+    void RefreshTextGet(int old, int now);
+    void GetTextTurn(int from, int to);
+    void Push();
+    void WeaponWindowPushCallback(bool show);
+    void ShowWeaponOffer() const;
+    void OfferFilm();
+    void Double();
+
+    Ref<ui::Group> result;
+    Ref<ui::Button> btn_next, btn_ad;
+    Ref<ui::Text> text_get;
+    ui::Cells<Line> list_otherGet;
+    Ref<ui::Loader> SuccessLihua; ///< fireworks
+
+    int reward_ = 0, vipReward_ = 0;
+    std::vector<Bonus> bonuses_;
+    std::string trialWeapon_; ///< id of the gun that was lent; empty for none
+};
