@@ -65,6 +65,7 @@
 #include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
 #include "screens/liveops/gifts/Register.h"
+#include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
 #include "screens/side/Register.h"
 #include "screens/side/range/Register.h"
@@ -130,6 +131,7 @@ void RegisterEverything() {
     RegisterWeaponOffers();
     RegisterPassWindow();
     RegisterGiftWindows();
+    RegisterEventHub();
     RegisterBriefing();
     RegisterFightSigns();
     RegisterHud();

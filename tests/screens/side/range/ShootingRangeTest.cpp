@@ -132,7 +132,7 @@ TEST_F(ShootingRangeTest, ALostRoundCostsNothingAndBeginsAnew) {
     Run(2);
     EXPECT_EQ(Clock(), "89") << "the clock stands";
     Tap(PauseWindow, "btn_quit");
-    AwaitWindow(HomePanel);
+    AwaitWindow(ActivityPanel);
 }
 
 TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {

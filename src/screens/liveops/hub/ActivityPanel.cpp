@@ -1,0 +1,256 @@
+#include "screens/liveops/hub/ActivityPanel.h"
+
+#include "app/GameManager.h"
+#include "app/audio/AudioManager.h"
+#include "app/bundles/BundlesManager.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/GameUtil.h"
+#include "core/settings/ConstsHelper.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+FIELDS(ActivityPanel, list_mode, gloader_bg, graph_hudtouch, btn_return, btn_play, btn_pvpshop, btn_rank,
+       btn_equipment, lab_remain, nick, text_ce)
+
+namespace {
+
+constexpr int CoinsOfRange = 3, CoinsOfRegion = 1; ///< shown beside those of chapter and region
+
+FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
+
+const ActivityEntity& RowOf(ActivityType type) {
+    return ConfigManager::Instance()->lstActivityEntity[static_cast<std::size_t>(type)];
+}
+
+} // namespace
+
+void ActivityPanel::OnAddEvent() {
+    Listen(EngineNotifications::BundleLoaded, &ActivityPanel::BundleLoadedCallback);
+    gloader_bg->SetIcon(FairyUIManager::GetPanelBGPhotoPath("ActivityBg"));
+    graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+    list_mode->touchBegan.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+    JoinWays();
+    OnDecision(btn_play, [this] {
+        StartPlay(selectType_);
+        Windows().tiaoZhuanType = TiaoZhuanType::ActivityToIntruder; // the way back from a warning
+        if (!LoadingSceneManager::IsLoading())
+            UndoDecision();
+    });
+}
+
+void ActivityPanel::JoinWays() {
+    OnClick(
+        btn_return,
+        [this] {
+            Windows().HideActivityPanel();
+            HideCurPanel();
+        },
+        UISound::Cancel);
+    OnLeaving(btn_pvpshop, [] { Windows().ShowPvpShopPanel(false); });
+    OnLeaving(btn_rank, [] {
+        Windows().SetMode(RankMode::AGENT_Normal);
+        ShowPanel(PanelName::NewrankPanel);
+    });
+    OnLeaving(btn_equipment, [] {
+        GuidManager::Instance()->HideGuidPanel_New();
+        Windows().ShowEquimentPanel(ToEquimentPanel::Activity);
+    });
+}
+
+void ActivityPanel::OnLeaving(const Ref<ui::Object>& button, std::function<void()> open) {
+    OnClick(button, [this, open = std::move(open)] {
+        HideCurPanel();
+        open();
+    });
+}
+
+void ActivityPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const ActivityType asked = std::exchange(Windows().activityType, ActivityType::None);
+    if (asked != ActivityType::None)
+        selectType_ = asked;
+    else if (Windows().curActivityType != ActivityType::None)
+        selectType_ = Windows().curActivityType;
+    agent_Normal_Region_ = AgentMgr::Instance()->GetMaxUnlockRegion();
+    ActlistSort();
+    ShowCards();
+    ShowPlayer();
+    EngineNotifications::RaiseEquipment();
+}
+
+void ActivityPanel::OnLanguageChange() {
+    if (mainUI->IsVisible() && !actTypelist_.empty())
+        ShowCards();
+}
+
+void ActivityPanel::BundleLoadedCallback(const ManifestBundle&) {
+    if (mainUI->IsVisible() && LoadingSceneManager::Instance()->loadType == LoadType::Ui)
+        ShowCards();
+}
+
+void ActivityPanel::ShowPlayer() {
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    lab_remain->SetVisible(gear.NowBoxNum() != 0);
+    lab_remain->SetText(gear.NowBoxNum());
+    nick->SetText(GameManager::Instance()->NickName());
+    text_ce->SetText(gear.GetAllFightPower());
+    btn_rank->SetVisible(WindowClasses().contains(PanelName::NewrankPanel));
+    btn_pvpshop->SetVisible(WindowClasses().contains(PanelName::PvpShopPanel));
+}
+
+// --- The cards
+
+/// Open ones first. A row's place in the table is its mode.
+void ActivityPanel::ActlistSort() {
+    actTypelist_.clear();
+    for (int row = 0; row < static_cast<int>(ConfigManager::Instance()->lstActivityEntity.size()); ++row)
+        actTypelist_.push_back(static_cast<ActivityType>(row));
+    std::ranges::stable_partition(actTypelist_,
+                                  [](ActivityType type) { return EventMode::Of(type).IsOpen(); });
+}
+
+void ActivityPanel::ShowCards() {
+    fetched_.clear();
+    list_mode.Fill(actTypelist_, {this, &ActivityPanel::ShowCard});
+    Select(selectType_ != ActivityType::None && IsReady(selectType_) ? selectType_ : ActivityType::None);
+}
+
+void ActivityPanel::ShowCard(const btn_mode& card, ActivityType type) {
+    const EventMode& mode = EventMode::Of(type);
+    card.ShowWords(RowOf(type));
+    card.ShowLock(mode.WhyClosed(), mode.IsOpen());
+    card.activityMode->Turn(static_cast<int>(type));
+    card.ShowReset();
+    ShowCost(card, type);
+    if (type == ActivityType::Agent)
+        ShowRegion(card);
+    OnClick(card.btn_chapter_last, [this, card] { ChangeRegion(card, -1); });
+    OnClick(card.btn_chapter_next, [this, card] { ChangeRegion(card, 1); });
+    OnClick(card.btn_info, [type] { Windows().ShowActivityWindow({&RowOf(type)}); });
+    card.self->clicked.Set({this, [this, type] { Press(type); }});
+    ShowDownload(card, type);
+}
+
+void ActivityPanel::ShowCost(const btn_mode& card, ActivityType type) const {
+    const EventMode& mode = EventMode::Of(type);
+    const int coins = type == ActivityType::ShootRange
+                          ? MissionsManager::Instance()->GetPassMaxChapter() + CoinsOfRange
+                      : type == ActivityType::Agent ? agent_Normal_Region_ + CoinsOfRegion
+                                                    : 0;
+    card.ShowPay(mode.badge, coins);
+    if (mode.rounds)
+        card.ShowRounds(mode.rounds());
+    else
+        card.ShowTicket();
+}
+
+void ActivityPanel::ShowRegion(const btn_mode& card) const {
+    const AgentMgr& agent = *AgentMgr::Instance();
+    const AgentMgr::NormalElement* region = agent.GetNormalElement(agent_Normal_Region_);
+    card.ShowRegion(region ? region->title : "", agent_Normal_Region_ > agent.GetMaxUnlockRegion());
+}
+
+void ActivityPanel::ChangeRegion(const btn_mode& card, int step) {
+    const AgentMgr& agent = *AgentMgr::Instance();
+    const int region = agent_Normal_Region_ + step;
+    if (region < agent.GetAgentRegionMin())
+        return;
+    if (region > agent.GetMaxUnlockRegion())
+        return ShowTip(TranslateText("event_lockedregion"));
+    agent_Normal_Region_ = region;
+    ShowRegion(card);
+    ShowCost(card, ActivityType::Agent);
+}
+
+// --- Modes that have to be fetched
+
+std::string ActivityPanel::ContentId(ActivityType type) const {
+    return type == ActivityType::Agent    ? std::to_string(agent_Normal_Region_)
+           : type == ActivityType::Racing ? std::string(ConstsHelper::RACING_LEVEL_INFINITE)
+                                          : "";
+}
+
+bool ActivityPanel::IsReady(ActivityType type) const { return EventMode::Of(type).IsReady(ContentId(type)); }
+
+/// A bundle that arrives draws all cards anew.
+void ActivityPanel::ShowDownload(const btn_mode& card, ActivityType type) {
+    const EventMode& mode = EventMode::Of(type);
+    const bool isFetched = mode.IsOpen() && !IsReady(type);
+    card.Download->Turn(isFetched ? "fetching" : "here");
+    OnClick(card.btn_redownload, [this, card, type] { FetchAgain(card, type); });
+    if (isFetched) {
+        mode.Request(ContentId(type));
+        fetched_.push_back({type, card});
+    } else if (mode.IsOpen()) {
+        ShowLockAnimation(card, type);
+    }
+}
+
+void ActivityPanel::FetchAgain(const btn_mode& card, ActivityType type) {
+    if (!card.redownload->IsPlaying())
+        card.redownload->Play({this, [this, type] {
+                                   if (!IsReady(type))
+                                       EventMode::Of(type).Request(ContentId(type));
+                               }});
+}
+
+void ActivityPanel::OnFrame() {
+    for (const Fetched& each : fetched_) {
+        const BundleDownloadState state = BundlesManager::Instance()->GetDownloadState(
+            *EventMode::Of(each.type).content, ContentId(each.type));
+        each.card.bar->SetValue(static_cast<float>(state.FProgress()));
+        each.card.bar_title->SetText(GameUtil::FormatBytes(state.availableSize, state.totalSize));
+    }
+}
+
+/// Once for each mode, when it is open for the first time.
+void ActivityPanel::ShowLockAnimation(const btn_mode& card, ActivityType type) {
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    const char* tip = EventMode::Of(type).tip;
+    if (times.GetActivityAnimationTime(type) != 0)
+        return;
+    times.SaveActivityAnimationShow(type);
+    if (times.GetGameTipTimes(tip) != 0)
+        return;
+    GuidManager::Instance()->ShowGameTipWindow(tip, [shine = card.newEventShow] {
+        if (shine)
+            shine->Play();
+    });
+    times.SetGameTipTimes(tip);
+}
+
+// --- The choice
+
+void ActivityPanel::Press(ActivityType type) {
+    if (!IsReady(type))
+        return;
+    AudioManager::Instance()->PlaySound(UISound::Set);
+    Windows().curActivityType = type;
+    Select(type);
+}
+
+void ActivityPanel::Select(ActivityType type) {
+    selectType_ = type;
+    const auto place = std::ranges::find(actTypelist_, type);
+    list_mode->Choose(place == actTypelist_.end() ? -1 : static_cast<int>(place - actTypelist_.begin()));
+    btn_play->SetVisible(type != ActivityType::None && EventMode::Of(type).IsOpen());
+    UpdateBtnPlayState();
+}
+
+void ActivityPanel::UpdateBtnPlayState() {
+    if (selectType_ == ActivityType::None)
+        return;
+    const EventMode& mode = EventMode::Of(selectType_);
+    const bool needsFilm = mode.rounds && mode.rounds().NeedsFilm();
+    btn_play->Get<ui::Controller>("look").Turn(needsFilm ? "ad" : "primary");
+    btn_play->SetIcon(needsFilm ? "video" : selectType_ == ActivityType::Racing ? "car" : "play");
+    btn_play->SetTextId(needsFilm                             ? "shop_ads"
+                        : selectType_ == ActivityType::Racing ? "button_garage"
+                                                              : "select_startmission");
+}

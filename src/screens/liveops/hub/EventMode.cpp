@@ -1,0 +1,52 @@
+#include "screens/liveops/hub/EventMode.h"
+
+#include "app/bundles/BundlesManager.h"
+#include "app/ui/FairyUIBase.h"
+#include "rules/agent/AgentMgr.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/side/TargetManager.h"
+
+namespace {
+
+constexpr int FreeAgentRuns = 3, AgentFilms = 2; ///< a day
+constexpr int RegionsBeforeLoop = 2;
+
+RoundsLeft RangeRounds() {
+    const TargetManager& range = *TargetManager::Instance();
+    return {range.FreeRounds(), range.FilmRounds()};
+}
+
+RoundsLeft AgentRounds() {
+    const AgentMgr& agent = *AgentMgr::Instance();
+    return {std::max(FreeAgentRuns - agent.agentFreeCount, 0), std::max(AgentFilms - agent.agentADCount, 0)};
+}
+
+} // namespace
+
+const EventMode& EventMode::Of(ActivityType type) {
+    using enum PanelName;
+    static const std::array modes{
+        EventMode{DBSuccessWindow, "", "ui://ixnu9pqkf8eqs1ct", "tip018", [] { return true; }, RangeRounds,
+                  BundledContent::Target},
+        EventMode{AgentSuccessWindow, "event_lockedtip", "ui://ixnu9pqkjoo11si4owh", "tip028",
+                  [] { return MissionsManager::Instance()->CheckMissionPass(1, 14); }, AgentRounds,
+                  BundledContent::AgentNormal},
+        EventMode{AgentSuccessWindow, "event_lockedtip2", "ui://ixnu9pqkoe341si4oq3", "tip030",
+                  [] { return AgentMgr::Instance()->GetMaxUnlockRegion() > RegionsBeforeLoop; }, nullptr,
+                  BundledContent::AgentLoop},
+        EventMode{RacingGaragePanel, "event_lockedtip3", "ui://ixnu9pqkoe341si4oq3", "tip036",
+                  [] { return false; }, nullptr, BundledContent::Racing},
+        EventMode{ActivityPanel, "chapter_miss", "", "", [] { return false; }, nullptr, {}},
+    };
+    return modes.at(static_cast<std::size_t>(type));
+}
+
+bool EventMode::IsOpen() const { return WindowClasses().contains(window) && hasReached(); }
+
+const char* EventMode::WhyClosed() const { return hasReached() ? "chapter_miss" : opensWith; }
+
+bool EventMode::IsReady(const std::string& id) const {
+    return !content || BundlesManager::Instance()->IsReady(*content, id);
+}
+
+void EventMode::Request(const std::string& id) const { BundlesManager::Instance()->Request(*content, id); }

@@ -1,0 +1,104 @@
+#include "app/GameController.h"
+#include "app/loading/LoadingController.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "engine/ui/Ui.h"
+#include "gameplay/side/range/TargetCtrl.h"
+#include "rules/agent/AgentMgr.h"
+#include "rules/services/QVSDKManager.h"
+#include "rules/side/TargetManager.h"
+#include "screens/liveops/hub/ActivityPanel.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using enum PanelName;
+
+class EventHubTest : public GameTest {
+protected:
+    static constexpr const char *Range = "list_mode[0]", *Rounds = "list_mode[0].lab_cost.title",
+                                *Play = "btn_play";
+
+    /// As a player who has played before.
+    void GoToHub() {
+        Tap(StartPanel, "btn_start");
+        Tap(HomePanel, "btn_activity");
+        AwaitWindow(ActivityPanel);
+    }
+    /// Ada tells of a mode that has just opened.
+    void ReadTip() {
+        Tap(GameTipWindow, "card.btn_ok");
+        AwaitGone(GameTipWindow);
+    }
+    /// From the hub into a round, which is won, and back.
+    void WinRound() {
+        const bool forFilm = TextOf(ActivityPanel, Play) == "Watch a film";
+        Tap(ActivityPanel, Play, 2);
+        if (forFilm)
+            WatchFilm();
+        AwaitFight();
+        TargetCtrl::Instance->validHitNum = 10;
+        TargetCtrl::Instance->totalTime = 0;
+        AwaitWindow(DBSuccessWindow);
+        if (Sees(WeaponWindow))
+            Tap(WeaponWindow, "btn_close");
+        Tap(DBSuccessWindow, "btn_next", 2);
+        AwaitWindow(ActivityPanel);
+        Wait("the menus", [] { return !LoadingSceneManager::IsLoading(); });
+    }
+    static ActivityType Chosen() { return WindowOf<::ActivityPanel>(ActivityPanel).SelectType(); }
+};
+
+TEST_F(EventHubTest, ADayHasAFreeRoundOneMoreAndOneForAFilm) {
+    Give("passed up to 1-3");
+    GoToHub();
+    ReadTip();
+    EXPECT_FALSE(Sees(ActivityPanel, Play)) << "nothing is chosen";
+    Tap(ActivityPanel, Range);
+    EXPECT_EQ(TextOf(ActivityPanel, Rounds), "2");
+    WinRound();
+    EXPECT_EQ(Chosen(), ActivityType::ShootRange);
+    EXPECT_EQ(TextOf(ActivityPanel, Rounds), "1");
+
+    Restart();
+    GoToHub();
+    QVSDKManager::Instance()->targetFreeTime = 0;
+    Tap(ActivityPanel, Range);
+    WinRound();
+    EXPECT_EQ(TextOf(ActivityPanel, Rounds), "1");
+    EXPECT_EQ(TextOf(ActivityPanel, "list_mode[0].lab_cost.text_desc"), "For a film");
+    WinRound();
+    EXPECT_EQ(TextOf(ActivityPanel, Rounds), "0");
+    Tap(ActivityPanel, Play);
+    EXPECT_FALSE(LoadingSceneManager::IsLoading()) << "none is left";
+
+    RestartAt("2026-05-14");
+    GoToHub();
+    EXPECT_EQ(TextOf(ActivityPanel, Rounds), "2");
+}
+
+TEST_F(EventHubTest, ClosedModesComeLastAndCannotBeBegun) {
+    Give("passed up to 1-3");
+    Show(ActivityPanel);
+    ReadTip();
+    EXPECT_EQ(TextOf(ActivityPanel, "list_mode[0].title"), "Shooting range");
+    EXPECT_EQ(TextOf(ActivityPanel, "list_mode[1].text_tip"), "Opens after mission 1-14");
+    Tap(ActivityPanel, "list_mode[4]");
+    EXPECT_EQ(Chosen(), ActivityType::Unknown);
+    EXPECT_FALSE(Sees(ActivityPanel, Play));
+    Tap(ActivityPanel, "list_mode[1].btn_info");
+    EXPECT_EQ(TextOf(ActivityInfoWindow, "text_title"), "Region run");
+    Tap(ActivityInfoWindow, "btn_close");
+    AwaitGone(ActivityInfoWindow);
+
+    Windows().activityType = ActivityType::ShootRange; // as a task of the pass asks
+    Windows().ShowActivityPanel(false);
+    EXPECT_EQ(Chosen(), ActivityType::ShootRange);
+    EXPECT_TRUE(Sees(ActivityPanel, Play));
+    Run(0.6);
+    Press("Escape");
+    AwaitWindow(NewChoosePanel);
+}
+
+} // namespace
