@@ -68,6 +68,7 @@
 #include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
 #include "screens/side/Register.h"
+#include "screens/side/gamble/Register.h"
 #include "screens/side/range/Register.h"
 
 void RegisterEverything() {
@@ -140,6 +141,7 @@ void RegisterEverything() {
     RegisterPosters();
     RegisterRating();
     RegisterSideWindows();
+    RegisterGambleWindows();
     RegisterRangeWindows();
 
     RegisterTrials();
