@@ -38,10 +38,11 @@ struct GambleTest : GameTest {
     void ShootBoard(std::size_t place) {
         const GambleSpawn& spawn = *GambleCtrl::Instance->GambleMarkTransformList.at(place);
         Wait("a board", [&] {
-            return MissionCtrl::IsSniping() && spawn.curbase->CurState() == GambleBase::State::Reveal;
+            return MissionCtrl::IsSniping() && !GambleCtrl::Instance->RoundOver &&
+                   spawn.curbase->CurState() == GambleBase::State::Reveal;
         });
         const int round = Run().curGambleLevel;
-        ShootAt(spawn.GetPlace().Position() + glm::vec3(0, 1, 0));
+        ShootAt(spawn.GetPlace().Position() + glm::vec3(0, 1.75f, 0));
         EXPECT_EQ(Run().curGambleLevel, Run().NeedReplay || round == 100 ? round : round + 1);
         if (const auto prize = ItemManager::AnalysisCode(Rules().curEntity))
             if (const auto type = MemberOf<ItemType>(prize->id))
@@ -52,7 +53,7 @@ struct GambleTest : GameTest {
 };
 
 TEST_F(GambleTest, ARunToTheLastRoundWithTwoBombsPaysWhatItsBoardsHaveShown) {
-    Give("passed up to 1-14, 500 diamonds");
+    Give("passed up to 1-3, 500 diamonds");
     const int coins = Count(Coin), tokens = Count(Token);
     OpenFromMap(GambleOutStartWindow);
     Tap(GambleOutStartWindow, "btn_start", 2);
@@ -97,7 +98,7 @@ TEST_F(GambleTest, ARunToTheLastRoundWithTwoBombsPaysWhatItsBoardsHaveShown) {
 
 TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
     for (const bool leavesInTime : {true, false}) {
-        Begin({.save = "passed up to 1-14"});
+        Begin({.save = "passed up to 1-3"});
         const int coins = Count(Coin);
         Rules().Tokenporb = Rules().DiamondProb = 0;
         LoadMission("Gamble_01_01");
@@ -115,7 +116,7 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
             BeAt(7);
             ShootBoard(0);
             Tap(GambleLoseWindow, "btn_giveup");
-            AwaitWindow(GambleQuitConfirmWindow);
+            Wait("the question", [this] { return CanTap(GambleQuitConfirmWindow, "btn_cancel"); });
             Press("Escape"); // harmless
             AwaitGone(GambleQuitConfirmWindow);
             Tap(GambleLoseWindow, "btn_giveup");
@@ -128,7 +129,7 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
 }
 
 TEST_F(GambleTest, AResumedRunShowsWhereItStandsAndAnOwnedWeaponAsCoins) {
-    Give("passed up to 1-14, owns weapon 110");
+    Give("passed up to 1-3, owns weapon 110");
     BeAt(40);
     Rules().gambleWeaponList = {{"110", 1}};
     Rules().CashProb = Rules().Tokenporb = Rules().DiamondProb = 0;
