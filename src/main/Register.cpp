@@ -25,6 +25,7 @@
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "gameplay/side/Register.h"
+#include "gameplay/side/gamble/Register.h"
 #include "gameplay/side/range/Register.h"
 #include "main/developer/trials/Register.h"
 #include "rules/arsenal/Register.h"
@@ -108,6 +109,7 @@ void RegisterEverything() {
     RegisterCutscenes();
     RegisterStory();
     RegisterSideModes();
+    RegisterBoards();
     RegisterTargets();
 
     RegisterCommonDialogs();

@@ -1,4 +1,4 @@
-#include "gameplay/side/GambleCtrl.h"
+#include "gameplay/side/gamble/GambleCtrl.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/side/GambleManager.h"
 #include "screens/side/gamble/GambleScene.h"

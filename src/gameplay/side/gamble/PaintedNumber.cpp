@@ -1,4 +1,4 @@
-#include "gameplay/side/PaintedNumber.h"
+#include "gameplay/side/gamble/PaintedNumber.h"
 
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"

@@ -1,4 +1,4 @@
-#include "gameplay/side/GambleCtrl.h"
+#include "gameplay/side/gamble/GambleCtrl.h"
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
@@ -8,8 +8,8 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
-#include "gameplay/side/GambleBase.h"
-#include "gameplay/side/GambleSpawn.h"
+#include "gameplay/side/gamble/GambleBase.h"
+#include "gameplay/side/gamble/GambleSpawn.h"
 #include "rules/side/GambleManager.h"
 
 FIELDS_AFTER(MissionCtrl, GambleCtrl, GambleMarkTransformList)

@@ -1,12 +1,12 @@
-#include "gameplay/side/GambleBase.h"
+#include "gameplay/side/gamble/GambleBase.h"
 
 #include "core/Layers.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
-#include "gameplay/side/GambleCtrl.h"
-#include "gameplay/side/GambleSpawn.h"
-#include "gameplay/side/PaintedNumber.h"
+#include "gameplay/side/gamble/GambleCtrl.h"
+#include "gameplay/side/gamble/GambleSpawn.h"
+#include "gameplay/side/gamble/PaintedNumber.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/side/GambleManager.h"
 

@@ -1,7 +1,7 @@
-#include "gameplay/side/GambleSpawn.h"
+#include "gameplay/side/gamble/GambleSpawn.h"
 
 #include "engine/world/World.h"
-#include "gameplay/side/GambleBase.h"
+#include "gameplay/side/gamble/GambleBase.h"
 #include "rules/side/GambleManager.h"
 
 FIELDS(GambleSpawn, TarGetNum)
