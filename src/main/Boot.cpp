@@ -8,6 +8,7 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/held/NpcPropManager.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
@@ -24,7 +25,6 @@
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/HostSupplies.h"
-#include "rules/side/GambleManager.h"
 #include "rules/side/TargetManager.h"
 #include "screens/common/dialogs/SaveTroubleTeller.h"
 
@@ -60,9 +60,9 @@ void BootGame() {
         SideTaskManager::Instance(),
         PermitManager::Instance(),
         SevenDayManager::Instance(),
-        GambleManager::Instance(),
         MailMgr::Instance(),
         TargetManager::Instance(),
+        AgentMgr::Instance(),
     });
     saves.Load();
     PowerManager::Instance();
