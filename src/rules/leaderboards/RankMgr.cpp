@@ -32,6 +32,7 @@ bool RankMgr::TakeOver(const CommonRankData& board, RankMode mode) {
 }
 
 void RankMgr::GetRanks(RankMode mode, const BoardCallback& callback) {
+    Instance(); // which asks for all boards once
     CommonRank::Instance().GetRankR100(std::string(NameOf(mode)), "",
                                        [=](const CommonRankData& board) { callback(board, mode); });
 }

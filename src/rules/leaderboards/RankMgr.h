@@ -9,8 +9,9 @@
 #include <functional>
 #include <memory>
 
-/// The four leaderboards and their seasons. On its first frame it asks for all of them, so that new seasons
-/// begin and the scores of duels and team matches follow the host's. Nothing is asked again by itself.
+/// The four leaderboards and their seasons. On the first frame after its first use it asks for all of them,
+/// so that new seasons begin and the scores of duels and team matches follow the host's. Nothing is asked
+/// again by itself.
 class RankMgr : public TSingleton<RankMgr> {
 public:
     using Players = std::vector<std::shared_ptr<Player>>;

@@ -60,6 +60,7 @@ void RankMgr::UpdatePeriodMsg(RankMode mode, const CommonRankData& board) {
 }
 
 Date RankMgr::GetSettleTime(RankMode mode) {
+    Instance(); // which finds it out
     return GameUtil::ToDateTime(UPlayerUtils::GetString(KeysOf(mode).settleTime));
 }
 
