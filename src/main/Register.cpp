@@ -25,9 +25,9 @@
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "gameplay/side/Register.h"
-#include "gameplay/side/gamble/Register.h"
 #include "gameplay/side/range/Register.h"
 #include "main/developer/trials/Register.h"
+#include "rules/agent/Register.h"
 #include "rules/arsenal/Register.h"
 #include "rules/arsenal/gear/Register.h"
 #include "rules/economy/draws/Register.h"
@@ -65,11 +65,11 @@
 #include "screens/frontend/settings/Register.h"
 #include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
+#include "screens/leaderboards/Register.h"
 #include "screens/liveops/gifts/Register.h"
 #include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
 #include "screens/side/Register.h"
-#include "screens/side/gamble/Register.h"
 #include "screens/side/range/Register.h"
 
 void RegisterEverything() {
@@ -90,6 +90,7 @@ void RegisterEverything() {
 
     RegisterProgress();
     RegisterArsenal();
+    RegisterAgentRules();
     RegisterShop();
     RegisterTasks();
     RegisterPass();
@@ -109,7 +110,6 @@ void RegisterEverything() {
     RegisterCutscenes();
     RegisterStory();
     RegisterSideModes();
-    RegisterBoards();
     RegisterTargets();
 
     RegisterCommonDialogs();
@@ -143,8 +143,8 @@ void RegisterEverything() {
     RegisterPosters();
     RegisterRating();
     RegisterSideWindows();
-    RegisterGambleWindows();
     RegisterRangeWindows();
+    RegisterLeaderboards();
 
     RegisterTrials();
 }

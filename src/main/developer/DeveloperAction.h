@@ -19,6 +19,5 @@ DeveloperActions CardActions();
 DeveloperActions EconomyActions();
 DeveloperActions MissionActions();
 DeveloperActions ShellActions();
-DeveloperActions SideActions();
 DeveloperActions TaskActions();
 DeveloperActions TrialActions();

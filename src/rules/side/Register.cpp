@@ -1,5 +1,3 @@
 #include "rules/side/Register.h"
 
-#include "rules/side/GambleManager.h"
-
-void RegisterSideRules() { RegisterComponent<GambleManager>("GambleManager"); }
+void RegisterSideRules() {}

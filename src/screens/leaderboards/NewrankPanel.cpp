@@ -1,0 +1,101 @@
+#include "screens/leaderboards/NewrankPanel.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "core/TimeMgr.h"
+
+FIELDS(NewrankPanel, graph_hudtouch, timebg, timeicon, com_aimloop, btn_return, btn_pvppage, btn_activitypage,
+       btn_duel, btn_team, btn_agent, btn_race, text_time, list_rank, com_selfrank, mainpage)
+
+using enum RankMode;
+
+namespace {
+
+bool IsOnPvpPage(RankMode mode) { return mode == PVP_Solo || mode == PVP_Multi; }
+
+} // namespace
+
+void NewrankPanel::OnAddEvent() {
+    for (const auto& [button, mode] : {std::pair(btn_duel, PVP_Solo),
+                                       {btn_team, PVP_Multi},
+                                       {btn_agent, AGENT_Normal},
+                                       {btn_race, Racing_Loop}})
+        OnClick(button, [this, board = mode] { Turn(board); });
+    OnClick(btn_pvppage, [this] { Turn(PVP_Solo); });
+    OnClick(btn_activitypage, [this] { Turn(AGENT_Normal); });
+    const auto leave = [this] {
+        HideCurPanel();
+        FairyUIManager::Instance()->HideNewRankPanel();
+    };
+    OnClick(btn_return, leave, UISound::Cancel);
+    graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+    list_rank->SetVirtual();
+    list_rank->SetRenderer({this, &NewrankPanel::ShowRow});
+}
+
+void NewrankPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const RankMode wanted = FairyUIManager::Instance()->rankMode;
+    Turn(wanted == NONE ? mode_ : wanted);
+}
+
+void NewrankPanel::Turn(RankMode mode) {
+    mode_ = mode;
+    const bool isPvp = IsOnPvpPage(mode);
+    mainpage->Turn(isPvp ? "pvp" : "event");
+    for (const auto& [page, isShown] : {std::pair(btn_pvppage, isPvp), {btn_activitypage, !isPvp}}) {
+        page->SetChosen(isShown);
+        page->SetTouchable(!isShown);
+    }
+    for (const auto& [button, board] : {std::pair(btn_duel, PVP_Solo),
+                                        {btn_team, PVP_Multi},
+                                        {btn_agent, AGENT_Normal},
+                                        {btn_race, Racing_Loop}})
+        button->SetChosen(board == mode);
+    GetRankList();
+}
+
+void NewrankPanel::ShowWaiting(bool isWaiting) {
+    com_aimloop->SetVisible(isWaiting);
+    list_rank->SetVisible(!isWaiting);
+    com_selfrank->SetVisible(!isWaiting);
+}
+
+/// An answer for a board that has been left is dropped.
+void NewrankPanel::GetRankList() {
+    ShowWaiting(true);
+    const auto show = WhileAlive(
+        [this, asked = mode_](const std::shared_ptr<Player>& self, const RankMgr::Players& players) {
+            if (asked == mode_)
+                ShowList(self, players);
+        });
+    if (mode_ == Racing_Loop)
+        RankMgr::GetRacingRankList(show);
+    else if (mode_ == AGENT_Normal)
+        RankMgr::GetAgentRankList(show, AgentMgr::Mode::LOOP);
+    else
+        RankMgr::GetPvpRankList(show, mode_ == PVP_Solo ? PvpMode::Solo : PvpMode::Multi);
+}
+
+void NewrankPanel::ShowList(const std::shared_ptr<Player>& self, const RankMgr::Players& players) {
+    ShowWaiting(false);
+    players_ = players;
+    list_rank->SetCount(static_cast<int>(players_.size()));
+    list_rank->ScrollToCell(0);
+    com_selfrank->InitSelf(mode_, self);
+}
+
+void NewrankPanel::ShowRow(int index, ui::Group& row) {
+    dynamic_cast<lab_rankpart&>(row).Init(mode_, players_.at(static_cast<std::size_t>(index)));
+}
+
+/// Until the season ends.
+void NewrankPanel::DaoJiShi() {
+    const std::int64_t left =
+        (RankMgr::GetSettleTime(mode_).ticks - TimeMgr::Instance()->NowTime().ticks) / Date::PerSecond;
+    for (const Ref<ui::Object>& part : {Ref<ui::Object>(text_time), timebg, timeicon})
+        part->SetVisible(left >= 0);
+    if (left >= 0)
+        text_time->SetText(
+            Texts::Say("daojishi_key3", {std::to_string(left / 86'400), std::to_string(left / 3600 % 24),
+                                         std::to_string(left / 60 % 60), std::to_string(left % 60)}));
+}
