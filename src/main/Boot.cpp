@@ -25,6 +25,7 @@
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/HostSupplies.h"
+#include "rules/side/GambleManager.h"
 #include "rules/side/TargetManager.h"
 #include "screens/common/dialogs/SaveTroubleTeller.h"
 
@@ -60,6 +61,7 @@ void BootGame() {
         SideTaskManager::Instance(),
         PermitManager::Instance(),
         SevenDayManager::Instance(),
+        GambleManager::Instance(),
         MailMgr::Instance(),
         TargetManager::Instance(),
         AgentMgr::Instance(),

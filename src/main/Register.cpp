@@ -25,6 +25,7 @@
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "gameplay/side/Register.h"
+#include "gameplay/side/gamble/Register.h"
 #include "gameplay/side/range/Register.h"
 #include "main/developer/trials/Register.h"
 #include "rules/agent/Register.h"
@@ -70,6 +71,7 @@
 #include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
 #include "screens/side/Register.h"
+#include "screens/side/gamble/Register.h"
 #include "screens/side/range/Register.h"
 
 void RegisterEverything() {
@@ -110,6 +112,7 @@ void RegisterEverything() {
     RegisterCutscenes();
     RegisterStory();
     RegisterSideModes();
+    RegisterBoards();
     RegisterTargets();
 
     RegisterCommonDialogs();
@@ -143,6 +146,7 @@ void RegisterEverything() {
     RegisterPosters();
     RegisterRating();
     RegisterSideWindows();
+    RegisterGambleWindows();
     RegisterRangeWindows();
     RegisterLeaderboards();
 

@@ -107,6 +107,8 @@ void ScriptedPlayer::AwaitFight() {
             Tap(PanelName::ActivityWeaponWindow, "btn_ads");
         else if (CanTap(PanelName::MissionBiefingPanel, "btn_start"))
             Tap(PanelName::MissionBiefingPanel, "btn_start");
+        else if (CanTap(PanelName::GambleInStartWindow, "btn_start"))
+            Tap(PanelName::GambleInStartWindow, "btn_start");
         else if (CanTap(PanelName::RandomAttWindow, "btn_start"))
             Tap(PanelName::RandomAttWindow, "btn_start");
         else if (CanTap(PanelName::RandomAttWindow, "list_ranAtt[0]"))

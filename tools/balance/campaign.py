@@ -70,8 +70,7 @@ class Gun:
 
 
 MANAGERS = {path.stem: read_manager(path) for path in sorted(CONTENT.glob("templates/managers/*.json"))}
-VALUES = {row["field"]: row["value"] for row in read(TUNING, "Values")}
-VALUES.update(field for manager in MANAGERS.values() for field in manager.items())
+VALUES = dict(field for manager in MANAGERS.values() for field in manager.items())
 VALUES.update(MANAGERS["HostService"]["parameters"])
 ITEMS = {row["id"]: int(row["initCount"]) for row in read(TABLES, "Item")}
 MISSIONS = {row["id"]: row for row in read(TABLES, "Mission")}

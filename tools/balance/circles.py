@@ -1,7 +1,7 @@
 """Does any circle of draws pay back more diamonds than it takes?"""
 import random
 
-from campaign import GEAR, GUNS, TUNING, VALUES, draw, read
+from campaign import GEAR, GUNS, VALUES, draw
 
 RNG = random.Random(7)
 BOXES = {"AirdropBox": 0.0, "LuxuryBox": 0.0}  # diamonds in one, on average
@@ -60,7 +60,7 @@ def wheel():
 
 def gamble(stop, tries, count=1000):
     """Diamonds that a run leaves on average, when one cashes in after `stop` rounds and pays for `tries` bombs."""
-    resets = [(int(row["resetCost"]), int(row["FailProb"])) for row in read(TUNING, "GambleReset")]
+    resets = [(int(row["resetCost"]), int(row["FailProb"])) for row in VALUES["gambleResetList"]]
     weights = [int(VALUES[name]) for name in ("CashProb", "Tokenporb", "DiamondProb", "SpecialGunProb")]
     net = 0
     for _ in range(count):

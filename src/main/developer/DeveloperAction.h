@@ -19,5 +19,6 @@ DeveloperActions CardActions();
 DeveloperActions EconomyActions();
 DeveloperActions MissionActions();
 DeveloperActions ShellActions();
+DeveloperActions SideActions();
 DeveloperActions TaskActions();
 DeveloperActions TrialActions();

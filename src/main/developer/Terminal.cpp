@@ -20,7 +20,7 @@ namespace {
 
 std::vector<DeveloperActions> Areas() {
     return {ShellActions(),   EconomyActions(), ArsenalActions(), CardActions(),
-            MissionActions(), TaskActions(),    TrialActions()};
+            MissionActions(), TaskActions(),    TrialActions(),   SideActions()};
 }
 
 /// Their fields are the settings.

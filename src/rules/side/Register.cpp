@@ -1,3 +1,5 @@
 #include "rules/side/Register.h"
 
-void RegisterSideRules() {}
+#include "rules/side/GambleManager.h"
+
+void RegisterSideRules() { RegisterComponent<GambleManager>("GambleManager"); }

@@ -68,6 +68,9 @@ TEST_F(TerminalTest, EveryActionThatHelpListsRunsInTheMenusAndInAFight) {
             EXPECT_TRUE(name.empty() || Terminal::Answer(name).ends_with(name + ": done\n")) << name;
         }
     }
+    AwaitWindow(PanelName::GambleInStartWindow); // the last to change the scene
+    StartMission("Main_01_02");
+    Terminal::Answer("PassMainLevel");
     AwaitWindow(PanelName::SuccessWindow);
 }
 

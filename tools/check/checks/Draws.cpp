@@ -1,4 +1,4 @@
-// Asks the lists of boxes, wheels and lamp for what their draws and windows rely on.
+// Asks the lists of boxes, wheels, lamp and boards for what their draws and windows rely on.
 #include "Check.h"
 
 #include "data/tables/ConfigManager.h"
@@ -6,7 +6,10 @@
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/economy/draws/WeightedDraw.h"
+#include "rules/side/GambleManager.h"
 #include "support/ScriptedPlayer.h"
+
+#include <cmath>
 
 namespace {
 
@@ -74,6 +77,20 @@ void CheckGearDraws(const DrawDemands& file, const EquipmentManager& gear) {
         file.Ask(place >= 0 && place < SpinManager::FieldCount, "Specialyushelist needs places of the wheel");
 }
 
+void CheckGamble(const DrawDemands& file, const GambleManager& gamble) {
+    file.Ask(!gamble.gambleResetList.empty(), "gambleResetList needs a row");
+    file.Ask(WeightedDraw::Total(gamble.gambleWeaponList, &GamebleGun::prob) > 0,
+             "gambleWeaponList needs a total weight above 0");
+    for (const GamebleGun& gun : gamble.gambleWeaponList)
+        file.AskPrize("gambleWeaponList", true, gun.id);
+    for (const int round : {25, 50, 75, 100})
+        for (const int prize : {50 * (round + 9), 40 * round + 260, 5 * round + 30}) {
+            const float count = gamble.SuperRewardMultiple * static_cast<float>(prize);
+            file.Ask(count > 0 && count == std::floor(count),
+                     "SuperRewardMultiple makes no whole number of " + std::to_string(prize));
+        }
+}
+
 const Check drawsCheck("Draws", [](Findings& findings) {
     if (!findings.Means("templates/managers/"))
         return;
@@ -81,6 +98,7 @@ const Check drawsCheck("Draws", [](Findings& findings) {
     CheckLuckyWheels({findings, "SpinManager"}, *SpinManager::Instance());
     CheckJackpot({findings, "LotteryManager"}, *LotteryManager::Instance());
     CheckGearDraws({findings, "EquipmentManager"}, *EquipmentManager::Instance());
+    CheckGamble({findings, "GambleManager"}, *GambleManager::Instance());
 });
 
 } // namespace

@@ -7,18 +7,16 @@
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/actors/props/kinds/SceneDropPropController.h"
 #include "gameplay/missions/actions/curves/Drop.h"
-#include "gameplay/side/range/TargetBase.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
 
 void CheckPropModel(const SceneObject& model) {
-    if (const auto* board = model.Get<TargetBase>(); board && board->CurCollider())
-        return;
-    const auto* hit = model.Get<ScenePropCollider>();
-    if (!hit || !model.Get<physics::Collider>())
-        throw std::runtime_error("without a ScenePropCollider and a collider it cannot be shot");
-    if (hit->models.empty() || !hit->models.front())
+    const auto* hit = model.Get<IHitAble>();
+    if (!hit || (!model.Get<physics::Collider>() && !hit->CurCollider()))
+        throw std::runtime_error("without a collider and a component that takes hits it cannot be shot");
+    const auto* thing = model.Get<ScenePropCollider>();
+    if (thing && (thing->models.empty() || !thing->models.front()))
         throw std::runtime_error("it has no piece to mark");
 }
 

@@ -9,6 +9,7 @@
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/side/GambleManager.h"
 #include "screens/frontend/guide/GameTipWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "screens/frontend/home/UpgradeHand.h"
@@ -50,7 +51,11 @@ void NewChoosePanel::OnAddEvent() {
         HideCurPanel();
         ShowPanel(PanelName::PVPPanel);
     });
-    OnClick(btn_gamble, [] { ShowPanel(PanelName::GambleOutStartWindow); });
+    OnClick(btn_gamble, [] {
+        const GambleSaveData& run = GambleManager::Instance()->Run();
+        const bool awaitsAnswer = run.InGame && run.NeedReplay;
+        ShowPanel(awaitsAnswer ? PanelName::GambleLoseWindow : PanelName::GambleOutStartWindow);
+    });
     OnClick(btn_spin, [] {
         if (const MissionEntity* level = Campaign::FirstWheel())
             Com_mappart::OpenWheel(*level);

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the boards of the gamble and their places, for content.
+void RegisterBoards();

@@ -1,0 +1,232 @@
+#include "rules/side/GambleManager.h"
+
+#include "app/GameController.h"
+#include "app/MissionCtrlBase.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "core/TimeMgr.h"
+#include "core/settings/ConstsHelper.h"
+#include "data/saves/SaveManager.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/services/QVSDKManager.h"
+
+FIELDS(GambleReset, resetTime, resetCost, FailProb)
+FIELDS(GamebleGun, id, prob)
+FIELDS(GambleManager, gambleResetList, gambleWeaponList, CashProb, Tokenporb, DiamondProb, SpecialGunProb,
+       SuperRewardMultiple, CostGemJoinPrice, initNum, InitPosOffest, waitTime, alphaTime, flyTime,
+       musicPlayTime)
+
+namespace {
+
+constexpr int LastRound = ConstsHelper::GambleMaxChapter;
+
+bool IsReadable(const std::string& code) {
+    const auto prize = ItemManager::AnalysisCode(code);
+    const bool isReadable = prize && prize->getCount > 0 &&
+                            (prize->getRewardType == GetRewardType::Item ||
+                             (prize->getRewardType == GetRewardType::Weapon &&
+                              ConfigManager::Instance()->GetWeaponEntity(prize->id)));
+    if (!isReadable)
+        Log::Error("a stored prize of the gamble cannot be read: " + code);
+    return isReadable;
+}
+
+void SetMissionState(MissionState state) {
+    if (MissionCtrlBase* mission = GameController::Instance()->missionCtrl.Get())
+        mission->SetCurMissionState(state);
+}
+
+void ReturnToMap() {
+    SetMissionState(MissionState::None);
+    FairyUIManager::Instance()->HidePanelNew(PanelName::GambleLoseWindow, {}, true);
+    LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+}
+
+void Send(StreamEventType event, const std::string& parameter = "") {
+    QVSDKManager::Instance()->SendStreamEvent(event, parameter);
+}
+
+} // namespace
+
+void GambleManager::OnCreated() {
+    Listen(EngineNotifications::GotServerTime, &GambleManager::GotServerTimeCallback);
+}
+
+void GambleManager::Load(const GambleSaveData* stored) {
+    if (!stored) {
+        data_.curType = GambleType::FREE;
+        return Store();
+    }
+    data_ = *stored;
+    std::erase_if(data_.rewardCodeList, [](const std::string& code) { return !IsReadable(code); });
+    data_.curGambleLevel = std::clamp(data_.curGambleLevel, data_.InGame ? 1 : 0, LastRound);
+    for (int* count : {&data_.RestartTime, &data_.RestartCostDiamond, &data_.WinningTime})
+        *count = std::clamp(*count, 0, 1'000'000);
+}
+
+void GambleManager::Store() { SaveManager::Instance()->Save(*this); }
+
+// --- Joining
+
+void GambleManager::SaveFirstJoin() {
+    data_.firstJoin = data_.watchAdTime = true;
+    Store();
+}
+
+void GambleManager::FreeAdsJoinGame() {
+    data_.watchAdTime = true;
+    Store();
+}
+
+void GambleManager::CostGemJoinGame() {
+    ++data_.costGemTime;
+    data_.watchAdTime = true;
+    Store();
+}
+
+void GambleManager::SaveJoinType(GambleType type) {
+    data_.curType = type;
+    Store();
+}
+
+/// The day is told by the start of the last run, not by the last join.
+void GambleManager::GotServerTimeCallback() {
+    const bool hasJoined = data_.watchAdTime || data_.costGemTime > 0;
+    if (!hasJoined || !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.lastJoinTime))
+        return;
+    data_.watchAdTime = false;
+    data_.costGemTime = 0;
+    Store();
+}
+
+void GambleManager::StartGameData() {
+    if (data_.InGame)
+        return;
+    data_.curGambleLevel = 1;
+    data_.WinningTime = data_.RestartTime = data_.RestartCostDiamond = 0;
+    data_.rewardCodeList.clear();
+    data_.InGame = true;
+    data_.lastJoinTime = TimeMgr::Instance()->NowTime();
+    EngineNotifications::RaiseGambleAction(false);
+    Store();
+}
+
+// --- After a bomb
+
+const GambleReset& GambleManager::CurReset() const {
+    const auto tries = static_cast<std::size_t>(data_.RestartTime);
+    return gambleResetList.at(std::min(tries, gambleResetList.size() - 1));
+}
+
+int GambleManager::ReturnResetDiamond() const { return CurReset().resetCost; }
+
+void GambleManager::StoreResetDiamond(int diamonds) {
+    ++data_.RestartTime;
+    data_.RestartCostDiamond += diamonds;
+    Store();
+}
+
+void GambleManager::StoreWatchAdReset() {
+    ++data_.RestartTime;
+    data_.watchAdTime = true;
+    Store();
+}
+
+void GambleManager::SetNeedReplay(bool need) {
+    data_.NeedReplay = need;
+    Store();
+}
+
+// --- Leaving
+
+std::string GambleManager::CollectReward() {
+    const Preferences::OneFlush together;
+    StoreRefund();
+    const std::string code = JoinedRewards();
+    ItemManager::Instance()->AddAllReward(code);
+    ClearData();
+    return code;
+}
+
+void GambleManager::ExitGame(const std::string& code) {
+    Send(StreamEventType::Gamble_Reward);
+    ItemManager::ShowRewardWindow(code, &ReturnToMap);
+}
+
+bool GambleManager::CollectRewardAndExit(bool win) {
+    if (data_.NeedReplay)
+        return false;
+    const Preferences::OneFlush together;
+    if (win)
+        StoreRefund();
+    const std::string code = JoinedRewards();
+    if (code.empty()) {
+        ClearData();
+        SetMissionState(MissionState::None);
+        LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+        return true;
+    }
+    ItemManager::Instance()->AddAllReward(code, true, "", "", WhileAlive([this] {
+                                              Send(StreamEventType::Gamble_Reward);
+                                              ClearData();
+                                              ReturnToMap();
+                                          }));
+    return true;
+}
+
+void GambleManager::FailExitGame(bool leaveScene) {
+    ClearData();
+    if (leaveScene) {
+        SetMissionState(MissionState::None);
+        LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+    }
+    for (const PanelName window : {PanelName::GambleQuitConfirmWindow, PanelName::GambleLoseWindow})
+        FairyUIManager::Instance()->HidePanelNew(window);
+}
+
+void GambleManager::ClearData() {
+    Send(StreamEventType::Gamble_EndLevel, std::to_string(data_.curGambleLevel));
+    Send(StreamEventType::Gamble_GemCost, std::to_string(data_.RestartCostDiamond));
+    Send(StreamEventType::Gamble_ReplayTime, std::to_string(data_.RestartTime));
+    data_.InGame = data_.NeedReplay = false;
+    data_.curGambleLevel = data_.WinningTime = data_.RestartTime = data_.RestartCostDiamond = 0;
+    data_.rewardCodeList.clear();
+    data_.curType = GambleType::None;
+    Store();
+}
+
+// --- Questions
+
+GambleChapter GambleManager::GetLevelChapter(int round) {
+    if (round == 25 || round == 50 || round == 75 || round == 100)
+        return GambleChapter::Super;
+    return round % 5 == 0 ? GambleChapter::Special : GambleChapter::Normal;
+}
+
+int GambleManager::GetNowSuperLevel() const {
+    return data_.curGambleLevel < LastRound ? (data_.curGambleLevel / 25 + 1) * 25 : 0;
+}
+
+std::string GambleManager::GetGambleUrl(int round) {
+    switch (GetLevelChapter(round)) {
+    case GambleChapter::Super: return "ui://itrw55czt7a71si4ptp";
+    case GambleChapter::Special: return "ui://itrw55czt7a71si4pv5";
+    default: return "ui://itrw55czt7a71si4pto";
+    }
+}
+
+// --- For developers
+
+void GambleManager::SetTest() {
+    data_.curGambleLevel = 98;
+    data_.WinningTime = 0;
+    Store();
+}
+
+void GambleManager::SaveFirstTest() {
+    data_.firstJoin = true;
+    Store();
+}

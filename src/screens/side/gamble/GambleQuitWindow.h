@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+
+/// The pause of a run: go on, or leave with what was won.
+class GambleQuitWindow : public FairyUIBase {
+public:
+    void OnAddEvent() override;
+    const FieldList& Fields() const override;
+
+private:
+    void GoOn();
+    void CashOut();
+
+    Ref<ui::Button> btn_continue, btn_quit;
+    Ref<ui::Transition> close;
+};
