@@ -10,6 +10,7 @@ namespace {
 
 using enum PanelName;
 using enum ItemType;
+using namespace std::chrono_literals;
 
 struct GambleTest : GameTest {
     static GambleManager& Rules() { return *GambleManager::Instance(); }
@@ -125,6 +126,36 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
         }
         EXPECT_EQ(Count(Coin), coins + (leavesInTime ? 500 : 0));
         EXPECT_FALSE(Run().InGame);
+    }
+}
+
+TEST_F(GambleTest, WhoIsShortOfDiamondsPaysNothingAndAFilmAnswersTheFirstBomb) {
+    Give("passed up to 1-3, 0 diamonds");
+    Rules().SaveFirstJoin();
+    OpenFromMap(GambleOutStartWindow);
+    EXPECT_TRUE(IsOnPage(GambleOutStartWindow, "enterType", "diamonds"));
+    Tap(GambleOutStartWindow, "btn_continue", 2);
+    EXPECT_EQ(Run().costGemTime, 0);
+
+    LoadMission("Gamble_01_01");
+    BeginShooting();
+    ShootBoard(0);
+    Minimise(1s);
+    Tap(GambleQuitWindow, "btn_continue");
+    for (const bool isFirst : {true, false}) {
+        MakeLucky(false);
+        BeAt(7);
+        ShootBoard(2);
+        AwaitWindow(GambleLoseWindow);
+        Tap(GambleLoseWindow, "btn_continue");
+        EXPECT_TRUE(Run().NeedReplay);
+        EXPECT_EQ(Sees(GambleLoseWindow, "btn_freecontinue"), isFirst);
+        if (isFirst) {
+            Tap(GambleLoseWindow, "btn_freecontinue");
+            WatchFilm();
+            EXPECT_FALSE(Run().NeedReplay);
+            ShootBoard(2); // sure
+        }
     }
 }
 
