@@ -92,7 +92,7 @@ TEST_F(BoardsRoadTest, RowsFromOutsideAreDrawnAsFarAsTheyCanBeRead) {
     for (const RankMode mode : {PVP_Solo, Racing_Loop}) {
         Open(mode);
         EXPECT_FALSE(Sees(Boards, "text_time")) << "a season that has ended";
-        EXPECT_EQ(TextOf(Boards, "com_selfrank.text_ranknum"), "None yet");
+        EXPECT_EQ(TextOf(Boards, "com_selfrank.text_ranknum"), "–");
         EXPECT_EQ(TextOf(Boards, "list_rank[1].text_ranknum"), "701");
         EXPECT_EQ(Child<ui::List>(Boards, "list_rank[1].list_reward").Count(), 0);
         Tap(Boards, "list_rank[0]");
