@@ -54,14 +54,18 @@ TEST_F(BoardsRoadTest, FromTheBoardsToARivalToANameOfHisOwnAndBack) {
     Tap(Card, "btn_close");
     AwaitGone(Card);
 
-    Show(Name);
+    Show(PanelName::SetWindow);
+    Tap(PanelName::SetWindow, "btn_name");
     Child<ui::TextInput>(Name, "input_name").SetText("Fal[b]con");
     Tap(Name, "btn_ok");
     AwaitGone(Name);
-    Show(Flags);
+    EXPECT_EQ(TextOf(PanelName::SetWindow, "text_name"), "Fal[b]con");
+    Tap(PanelName::SetWindow, "btn_country");
     Tap(Flags, "list_all[5]");
     Tap(Flags, "btn_ok");
     AwaitGone(Flags);
+    Tap(PanelName::SetWindow, "btn_close");
+    AwaitGone(PanelName::SetWindow);
     Upload(PVP_Solo, 90'000);
     Open(PVP_Solo);
     EXPECT_EQ(TextOf(Boards, "list_rank[0].text_name"), "Fal[b]con");
