@@ -37,6 +37,7 @@
 #include "rules/liveops/tasks/Register.h"
 #include "rules/progress/Register.h"
 #include "rules/progress/offers/Register.h"
+#include "rules/pvp/Register.h"
 #include "rules/services/Register.h"
 #include "rules/side/Register.h"
 #include "screens/arsenal/gear/Register.h"
@@ -70,6 +71,7 @@
 #include "screens/liveops/gifts/Register.h"
 #include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
+#include "screens/pvp/Register.h"
 #include "screens/side/Register.h"
 #include "screens/side/gamble/Register.h"
 #include "screens/side/range/Register.h"
@@ -100,6 +102,7 @@ void RegisterEverything() {
     RegisterCards();
     RegisterDraws();
     RegisterSideRules();
+    RegisterPvpRules();
     RegisterWeapons();
     RegisterCameras();
     RegisterPlayer();
@@ -145,6 +148,7 @@ void RegisterEverything() {
     RegisterCardWindows();
     RegisterPosters();
     RegisterRating();
+    RegisterPvpWindows();
     RegisterSideWindows();
     RegisterGambleWindows();
     RegisterRangeWindows();

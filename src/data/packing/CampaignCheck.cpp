@@ -217,19 +217,42 @@ private:
                 Refuse(step, "stands at the wrong place of the pass");
             ++place;
         }
-        float reached = 0;
-        place = 0;
-        for (const PvpRankEntity& rank : All<PvpRankEntity>()) {
-            const auto score = NumbersOf(rank.score, '-');
-            if (score[0] != reached || rank.id != std::to_string(place++) ||
-                NumbersOf(rank.resultSolo, '|').size() != 4)
-                Refuse(rank, "leaves a gap in the ladder");
-            reached = score[1];
-        }
+        Ranks();
         for (const PvpAIEntity& player : All<PvpAIEntity>())
             for (const std::string& weapon : GameUtil::ToListString(player.weapons))
                 if (!Find<WeaponEntity>(weapon))
                     Refuse(player, "carries what there is not: " + weapon);
+    }
+
+    /// The duels' ladder: rungs of 100 points, the last one open upwards.
+    void Ranks() {
+        const auto& ranks = All<PvpRankEntity>();
+        int place = 0;
+        for (const PvpRankEntity& rank : ranks) {
+            const auto score = NumbersOf(rank.score, '-');
+            const float least = 100.0f * static_cast<float>(place);
+            const bool isLast = place + 1 == static_cast<int>(ranks.size());
+            if (rank.id != std::to_string(place++) || rank.level != place || score[0] != least ||
+                (isLast ? score[1] < 100'000 : score[1] != least + 100))
+                Refuse(rank, "leaves a gap in the ladder");
+            if (NumbersOf(rank.resultSolo, '|').size() != 4 ||
+                NumbersOf(rank.soloRankReward, '|').size() != 4)
+                Refuse(rank, "needs four results of a duel, and four rewards");
+            for (const std::string& teams :
+                 {std::string(rank.resultMulti), std::string(rank.multiRankReward)})
+                for (const std::string& side : GameUtil::ToListString(teams))
+                    if (NumbersOf(side, '|').size() != 4)
+                        Refuse(rank, "needs four places of a team: " + teams);
+            for (const std::string& levels : {std::string(rank.aiSolo), std::string(rank.aiMulti)})
+                for (const std::string& entry : GameUtil::ToListString(levels, '|'))
+                    if (!HasPlayersOf(GameUtil::ToInt(GameUtil::ToListString(entry).front())))
+                        Refuse(rank, "names opponents without a row for each mode and side: " + entry);
+        }
+    }
+
+    bool HasPlayersOf(int level) {
+        constexpr std::ptrdiff_t modesAndSides = 4;
+        return std::ranges::count(All<PvpAIEntity>(), level, &PvpAIEntity::level) == modesAndSides;
     }
 
     std::filesystem::path texts_;

@@ -63,4 +63,4 @@ PowerManager::PowerManager()
     : RefillManager(
           {ItemType::Power, "NextGetPowerTime", [] { return QVSDKManager::Instance()->maxPowerVip; }}) {}
 
-TicketManager::TicketManager() : RefillManager({ItemType::Ticket, "NextGetTicketTime", [] { return 8; }}) {}
+TicketManager::TicketManager() : RefillManager({ItemType::Ticket, "NextGetTicketTime", [] { return maxNum; }}) {}

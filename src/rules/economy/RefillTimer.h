@@ -61,6 +61,8 @@ public:
 /// Tickets, which open contests and races.
 class TicketManager : public RefillManager<TicketManager> {
 public:
+    static constexpr int maxNum = 8; ///< up to which they come back
+
     TicketManager();
     std::string GetTicketNum() const { return Count(); }
 };

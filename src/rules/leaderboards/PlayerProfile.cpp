@@ -49,21 +49,13 @@ int ReadInt(std::string_view info, ProfileField field, const char* reader) {
 std::string OrElse(const char* fallback, const auto* row) { return row ? row->id : fallback; }
 
 constexpr std::string_view USER_NICK_NAME = "UserNickName_";
-constexpr std::string_view nameArray = "abcdefghijklmnopqrstuvwxyz012345689ABCDEFGHIJKLMNOPQRSTUVWXYZ";
-
-std::string GetNameRandom() {
-    std::string name = "Player_";
-    for (int left = GameUtil::GetRandom(4, 8); left > 0; --left)
-        name += nameArray[static_cast<std::size_t>(GameUtil::GetRandom(0, nameArray.size()))];
-    return name;
-}
 
 /// Who has no name gets one, and keeps it on this device.
 std::string NameFor(const std::string& uid) {
     const std::string key = std::string(USER_NICK_NAME) + uid;
     std::string name = UPlayerUtils::GetString(key);
     if (name.empty())
-        UPlayerUtils::Save(key, name = GetNameRandom());
+        UPlayerUtils::Save(key, name = PvpMgr::GetNameRandom());
     return name;
 }
 

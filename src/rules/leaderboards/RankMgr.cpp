@@ -20,7 +20,6 @@ void RankMgr::InitSelfMsg() {
         GetRanks(mode, TakeOver);
 }
 
-/// False, and nothing happens, when the player is not on the board.
 bool RankMgr::TakeOver(const CommonRankData& board, RankMode mode) {
     if (!board.myRank)
         return false;

@@ -26,6 +26,9 @@ public:
 
     /// The first hundred as the host has them. An answer always comes; it is empty when the host has none.
     static void GetRanks(RankMode mode, const BoardCallback& callback);
+    /// Brings season and own score up to date with the board. False, and nothing happens, when the player is
+    /// not on it.
+    static bool TakeOver(const CommonRankData& board, RankMode mode);
     /// The same as players, after the season and the own score were brought up to date. Without an own row
     /// on the board there is no answer: whoever waits sets himself a limit.
     static void GetPvpRankList(const ListCallback& callback, PvpMode mode);
@@ -55,6 +58,5 @@ public:
 
 private:
     static void InitSelfMsg();
-    static bool TakeOver(const CommonRankData& board, RankMode mode);
     static void GetList(const ListCallback& callback, RankMode mode);
 };

@@ -5,6 +5,7 @@
 #include "host/UPlayerUtils.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/pvp/PvpMgr.h"
+#include "rules/pvp/PvpShopManager.h"
 
 namespace {
 
@@ -25,6 +26,7 @@ SeasonKeys KeysOf(RankMode mode) {
 
 void BeginPvpSeason(PvpMode mode) {
     PvpMgr::ClearLevelUpRewardRecord(mode);
+    PvpShopManager::RefreshAllBuyCount();
     PvpMgr::SetPvpWinCountPeriod(mode, 0);
     PvpMgr::SetPvpEnterCountPeriod(mode, 0);
 }

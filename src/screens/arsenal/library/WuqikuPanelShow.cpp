@@ -1,6 +1,7 @@
 // What the library shows of the chosen weapon.
 #include "app/GameManager.h"
 #include "app/ui/Texts.h"
+#include "app/ui/TimeLeft.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"

@@ -11,7 +11,4 @@ void AskForFilm(int placement, const PanelAction& watched);
 /// Turns the background of the menus to one of its pages.
 void TintBackground(int page);
 
-/// "07", for the fields of a clock.
-inline std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
-
 constexpr int TrialPlacement = -27; ///< of the film that pays for a trial

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/TimeLeft.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"

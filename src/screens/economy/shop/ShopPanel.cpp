@@ -1,6 +1,7 @@
 #include "screens/economy/shop/ShopPanel.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/TimeLeft.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/base/Date.h"
+
+#include <string>
+#include <string_view>
+
+/// How long until then, in a text whose "{0}" to "{3}" are days, hours, minutes and seconds. Nothing is left
+/// of what is past.
+std::string SayTimeLeft(std::string_view textId, Date end);
+
+/// "07", for the fields of a clock.
+inline std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }

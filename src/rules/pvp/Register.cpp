@@ -1,0 +1,5 @@
+#include "rules/pvp/Register.h"
+
+#include "rules/pvp/PvpMgr.h"
+
+void RegisterPvpRules() { RegisterComponent<PvpMgr>("PvpMgr"); }

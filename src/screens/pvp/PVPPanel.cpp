@@ -1,0 +1,134 @@
+#include "screens/pvp/PVPPanel.h"
+
+#include "app/bundles/BundlesManager.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/TimeLeft.h"
+#include "core/GameUtil.h"
+#include "core/TimeMgr.h"
+#include "core/settings/VariousTimesManager.h"
+#include "host/USDKUtils.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/economy/RefillTimer.h"
+#include "rules/leaderboards/RankMgr.h"
+#include "rules/pvp/PvpMgr.h"
+#include "screens/frontend/guide/GuidManager.h"
+
+FIELDS(PVPPanel, btn_return, btn_paiming, btn_pvpshop, btn_wuqiku, btn_start, btn_danren, btn_duoren,
+       graph_hudtouch, season, text_time, text_pvppower, text_pvppowerdaojishi, lab_remain, text_remain,
+       bar_Download, btn_redownload, Download, power, redownload)
+
+void PVPPanel::OnAddEvent() {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    const auto leaveTo = [this](const Ref<ui::Button>& button, auto open, UISound sound = UISound::Click) {
+        OnClick(
+            button,
+            [this, open] {
+                open();
+                HideCurPanel();
+            },
+            sound);
+    };
+    leaveTo(
+        btn_return, [] { ShowPanel(PanelName::NewChoosePanel); }, UISound::Cancel);
+    leaveTo(btn_wuqiku, [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); });
+    leaveTo(btn_pvpshop, [&windows] { windows.ShowPvpShopPanel(true); });
+    leaveTo(btn_paiming, [&windows] {
+        windows.SetMode(RankMode::PVP_Solo);
+        ShowPanel(PanelName::NewrankPanel);
+    });
+    OnClick(btn_start, &PVPPanel::BtnStartOnClick);
+    OnClick(
+        btn_danren, [this] { Choose(PvpMode::Solo); }, UISound::Set);
+    OnClick(
+        btn_duoren, [this] { Choose(PvpMode::Multi); }, UISound::Set);
+    OnClick(btn_redownload, [this] {
+        redownload->Play();
+        BundlesManager::Instance()->Request(BundledContent::Pvp);
+    });
+    graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+    Listen(EngineNotifications::ItemChanged, &PVPPanel::UpdateInfo);
+}
+
+void PVPPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    btn_danren->Init(PvpMode::Solo);
+    btn_duoren->Init(PvpMode::Multi);
+    Choose(PvpMgr::Instance()->curPvpMode);
+    const int boxes = EquipmentManager::Instance()->NowBoxNum();
+    lab_remain->SetVisible(boxes != 0);
+    text_remain->SetText(boxes);
+    ShowTickets();
+    CheckGuide();
+    UpdateDownloadUI();
+    EngineNotifications::RaiseEquipment();
+}
+
+void PVPPanel::Choose(PvpMode mode) {
+    curPvpMode_ = mode;
+    btn_danren->SetChosen(mode == PvpMode::Solo);
+    btn_duoren->SetChosen(mode == PvpMode::Multi);
+    btn_start->SetVisible(mode != PvpMode::None);
+}
+
+/// Only the last question costs something.
+void PVPPanel::BtnStartOnClick() {
+    PvpMgr& matches = *PvpMgr::Instance();
+    if (matches.IsWaiting() || LoadingSceneManager::IsLoading())
+        return;
+    if (PvpMgr::CheckPvpTimeEnd(curPvpMode_) && !matches.offLine)
+        return ShowTip(TranslateText("pvp_cantpaly"));
+    if (WeaponManager::Instance()->CheckWeaponSpecial())
+        return ShowPanel(PanelName::WeapontypeWindow);
+    if (!USDKUtils::UCommon::IsHaveInternet())
+        return ShowTip(TranslateText("noInternet_key"));
+    const auto start = [&] {
+        power->Play();
+        matches.StartGame(curPvpMode_, LoadingSceneManager::LoadScene);
+    };
+    ItemManager::Instance()->Cost(
+        ItemType::Ticket, 1, start, [] { ShowPanel(PanelName::TicketWindow); }, CostType::EnterPvp);
+}
+
+void PVPPanel::OnFrame() {
+    const Date end = RankMgr::GetPvpSettleTime(PvpMode::Solo);
+    season->SetVisible(end >= TimeMgr::Instance()->NowTime());
+    text_time->SetText(SayTimeLeft("daojishi_key3", end));
+    if (isDownload_)
+        UpdateDownloadUI();
+}
+
+void PVPPanel::ShowTickets() {
+    const int tickets = ItemManager::Instance()->GetItem(ItemType::Ticket);
+    text_pvppower->SetText(tickets);
+    text_pvppowerdaojishi->SetVisible(tickets >= TicketManager::maxNum);
+}
+
+void PVPPanel::CheckGuide() {
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    if (times.GetGameTipTimes("tip027") == 0) {
+        const auto chosen = WhileAlive([this] {
+            VariousTimesManager::Instance()->SetGameTipTimes("tip027");
+            CheckGuide();
+        });
+        FairyUIManager::Instance()->ShowPanelNew(PanelName::CountryWindow, CountryWindowItem{chosen});
+        GuidManager::Instance()->ShowGameTipWindow("tip027");
+    } else if (times.GetGameTipTimes("tip020") == 0) {
+        times.SetGameTipTimes("tip020");
+    }
+}
+
+void PVPPanel::UpdateDownloadUI() {
+    BundlesManager& bundles = *BundlesManager::Instance();
+    const bool wasDownload = std::exchange(isDownload_, !bundles.IsReady(BundledContent::Pvp));
+    Download->Turn(isDownload_ ? "fetching" : "here");
+    if (!isDownload_)
+        return;
+    if (!wasDownload)
+        bundles.Request(BundledContent::Pvp);
+    const BundleDownloadState progress = bundles.GetDownloadState(BundledContent::Pvp);
+    bar_Download->SetValue(static_cast<float>(progress.FProgress()));
+    bar_Download->SetText(GameUtil::FormatBytes(progress.availableSize, progress.totalSize));
+}

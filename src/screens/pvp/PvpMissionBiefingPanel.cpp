@@ -1,0 +1,81 @@
+#include "screens/pvp/PvpMissionBiefingPanel.h"
+
+#include "app/GameManager.h"
+#include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/TimeLeft.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/pvp/PvpMgr.h"
+
+FIELDS(PvpMissionBiefingPanel, text_time, group_coldTime, text_start, list_id, list_id2, daojishi)
+FIELDS(PvpMissionBiefingPanel::Entry, title, text_id, Gloader_Country, Gloader_weapon, show, show_right)
+
+namespace {
+constexpr float seconds = 5;
+}
+
+void PvpMissionBiefingPanel::OnAddEvent() {}
+
+void PvpMissionBiefingPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const auto match = PayloadOrDefault<PvpMissionBiefingItem>();
+    hideAction_ = match.hideAction;
+    left_ = seconds;
+    startPvp_ = true;
+    text_time->SetText(TwoDigits(static_cast<int>(seconds)));
+    group_coldTime->SetVisible(true);
+    text_start->SetVisible(false);
+    const auto fill = [this](const ui::Cells<Entry>& list, const PvpMgr::Players& players, bool isOwnSide) {
+        list.Fill(players, [=, this](const Entry& entry, const std::shared_ptr<Player>& player, int index) {
+            ShowPlayer(entry, *player, index);
+            (isOwnSide ? entry.show : entry.show_right)->Play();
+        });
+    };
+    fill(list_id, match.left, true);
+    fill(list_id2, match.right, false);
+    Pulse();
+}
+
+/// Nicknames come from outside: this text reads no markup.
+void PvpMissionBiefingPanel::ShowPlayer(const Entry& entry, const Player& player, int index) const {
+    const ConfigManager& tables = *ConfigManager::Instance();
+    entry.title->SetText(std::to_string(index + 1) + ".");
+    entry.text_id->SetText(player.nickname);
+    const CountryEntity* country = tables.GetCountryEntity(player.country);
+    entry.Gloader_Country->SetIcon(country ? FairyUIManager::GetFlagPhotoPath(country->photoF) : "");
+    const WeaponEntity* weapon = player.uid == GameManager::UID()
+                                     ? WeaponManager::Instance()->GetCurWeaponEntity()
+                                     : tables.GetWeaponEntity(player.weapon);
+    entry.Gloader_weapon->SetIcon(weapon ? FairyUIManager::GetWeaponURl(weapon->icon) : "");
+}
+
+void PvpMissionBiefingPanel::Pulse() {
+    sincePulse_ = 0;
+    daojishi->Play();
+    AudioManager::Instance()->PlaySound(UISound::CountDown);
+}
+
+void PvpMissionBiefingPanel::OnFrame() {
+    if (!startPvp_)
+        return;
+    const float passed = GetWorld().clock.delta;
+    left_ -= passed;
+    sincePulse_ += passed;
+    if (sincePulse_ >= 1)
+        Pulse();
+    group_coldTime->SetVisible(left_ >= 1);
+    text_start->SetVisible(left_ < 1);
+    text_time->SetText(TwoDigits(static_cast<int>(std::max(0.f, left_))));
+    if (left_ >= 0)
+        return;
+    HideCurPanel();
+    AudioManager::Instance()->PlaySound(UISound::PvpStart);
+}
+
+void PvpMissionBiefingPanel::DoHideAnimation() {
+    startPvp_ = false;
+    if (hideAction_)
+        std::exchange(hideAction_, nullptr)();
+    FairyUIBase::DoHideAnimation();
+}

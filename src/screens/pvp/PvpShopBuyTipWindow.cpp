@@ -1,0 +1,19 @@
+#include "screens/pvp/PvpShopBuyTipWindow.h"
+
+FIELDS(PvpShopBuyTipWindow, text_info, text_item, btn_no, btn_yes, close)
+
+void PvpShopBuyTipWindow::OnAddEvent() { OnClick(btn_no, &PvpShopBuyTipWindow::Close, UISound::Cancel); }
+
+void PvpShopBuyTipWindow::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const auto offer = PayloadOrDefault<PvpShopBuyTipWindowItem>();
+    text_info->SetText(offer.infoStr);
+    text_item->SetText(offer.itemStr);
+    OnDecision(btn_yes, [this, offer] {
+        if (offer.yesAction)
+            offer.yesAction();
+        Close();
+    });
+}
+
+void PvpShopBuyTipWindow::Close() { HideAfter(close, &PvpShopBuyTipWindow::DestoryCurPanel); }

@@ -1,0 +1,44 @@
+#include "screens/pvp/PvpShopPanel.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/TimeLeft.h"
+#include "core/TimeMgr.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/leaderboards/RankMgr.h"
+#include "screens/frontend/guide/GuidManager.h"
+#include "screens/pvp/PvpShopItem.h"
+
+FIELDS(PvpShopPanel, btn_close, list_all, graph_hudtouch, season, text_time)
+
+void PvpShopPanel::OnAddEvent() {
+    OnClick(
+        btn_close,
+        [this] {
+            HideCurPanel();
+            FairyUIManager::Instance()->HidePvpShopPanel();
+        },
+        UISound::Cancel);
+    graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
+    list_all->SetRenderer([](int index, ui::Group& cell) {
+        const auto row = static_cast<std::size_t>(index);
+        dynamic_cast<PvpShopItem&>(cell).Init(ConfigManager::Instance()->lstPvpShopEntity[row]);
+    });
+}
+
+void PvpShopPanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    list_all->SetCount(static_cast<int>(ConfigManager::Instance()->lstPvpShopEntity.size()));
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    if (times.GetGameTipTimes("tip024") > 0)
+        return;
+    times.SetGameTipTimes("tip024");
+    GuidManager::Instance()->ShowGameTipWindow("tip024",
+                                               [] { GuidManager::Instance()->ShowGameTipWindow("tip025"); });
+}
+
+void PvpShopPanel::OnFrame() {
+    const Date end = RankMgr::GetPvpSettleTime(PvpMode::Solo);
+    season->SetVisible(end >= TimeMgr::Instance()->NowTime());
+    text_time->SetText(SayTimeLeft("daojishi_key", end));
+}

@@ -1,0 +1,28 @@
+#include "Opening.h"
+
+#include "rules/pvp/PvpMgr.h"
+
+namespace {
+
+PvpMissionBiefingItem Match(int each) {
+    return {PvpMgr::InitVirtualPlayers(each, 1), PvpMgr::InitVirtualPlayers(each, 1)};
+}
+
+const Opening duel(PanelName::PvpMissionBiefingPanel, "", [] { return Match(1); });
+const Opening teams(PanelName::PvpMissionBiefingPanel, "teams", [] { return Match(4); });
+const Opening question(PanelName::PvpShopBuyTipWindow, "", [] {
+    return PvpShopBuyTipWindowItem{"Buy it for 600 tokens?", "Fine box"};
+});
+const Opening seasonOver(PanelName::AnnoWindow, "", [] { return AnnoWindowItem{"Item_Diamond_20"}; });
+const Opening rankUp(PanelName::PvpLevelUpPanel, "",
+                     [] { return PvpLevelUpPanelItem{.iconUrl = "ui://Common/trophy"}; });
+const Opening won(PanelName::PVPupPanel, "won", [] {
+    return PVPupPanelItem{.isPvpOver = true,
+                          .PvpMode = PvpMode::Solo,
+                          .oldScore = 390,
+                          .newScore = 420,
+                          .addScore = 30,
+                          .win = true};
+});
+
+} // namespace
