@@ -15,7 +15,7 @@ const Opening question(PanelName::PvpShopBuyTipWindow, "", [] {
 });
 const Opening seasonOver(PanelName::AnnoWindow, "", [] { return AnnoWindowItem{"Item_Diamond_20"}; });
 const Opening rankUp(PanelName::PvpLevelUpPanel, "",
-                     [] { return PvpLevelUpPanelItem{.iconUrl = "ui://Common/trophy"}; });
+                     [] { return PvpLevelUpPanelItem{.iconUrl = "ui://Common/rank_3"}; });
 const Opening won(PanelName::PVPupPanel, "won", [] {
     return PVPupPanelItem{.isPvpOver = true,
                           .PvpMode = PvpMode::Solo,
