@@ -1,6 +1,7 @@
 #include "screens/leaderboards/NewrankPanel.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/TimeLeft.h"
 #include "core/TimeMgr.h"
 
 FIELDS(NewrankPanel, graph_hudtouch, timebg, timeicon, com_aimloop, btn_return, btn_pvppage, btn_activitypage,
@@ -90,12 +91,10 @@ void NewrankPanel::ShowRow(int index, ui::Group& row) {
 
 /// Until the season ends.
 void NewrankPanel::DaoJiShi() {
-    const std::int64_t left =
-        (RankMgr::GetSettleTime(mode_).ticks - TimeMgr::Instance()->NowTime().ticks) / Date::PerSecond;
+    const Date end = RankMgr::GetSettleTime(mode_);
+    const bool isRunning = end >= TimeMgr::Instance()->NowTime();
     for (const Ref<ui::Object>& part : {Ref<ui::Object>(text_time), timebg, timeicon})
-        part->SetVisible(left >= 0);
-    if (left >= 0)
-        text_time->SetText(
-            Texts::Say("daojishi_key3", {std::to_string(left / 86'400), std::to_string(left / 3600 % 24),
-                                         std::to_string(left / 60 % 60), std::to_string(left % 60)}));
+        part->SetVisible(isRunning);
+    if (isRunning)
+        text_time->SetText(SayTimeLeft("daojishi_key3", end));
 }

@@ -1,6 +1,7 @@
 #include "screens/liveops/pass/GamePassPanel.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/TimeLeft.h"
 #include "core/TimeMgr.h"
 
 FIELDS(GamePassPanel, graph_hudtouch, btn_return, btn_award, btn_mission, btn_daily, btn_weekly, bar_level,
@@ -93,12 +94,8 @@ void GamePassPanel::ShowNews(ui::Button& tab, bool hasNews) {
 }
 
 void GamePassPanel::UpdateEndTime() {
-    const Date now = TimeMgr::Instance()->NowTime();
     shownEnd_ = PermitManager::Instance()->EndTime();
-    const std::int64_t left = (shownEnd_.ticks - now.ticks) / Date::PerSecond;
-    text_time->SetText(
-        Texts::Say("daojishi_key4", {std::to_string(left / 86'400), std::to_string(left / 3600 % 24),
-                                     std::to_string(left / 60 % 60), std::to_string(left % 60)}));
+    text_time->SetText(SayTimeLeft("daojishi_key4", shownEnd_));
 }
 
 // --- The rewards

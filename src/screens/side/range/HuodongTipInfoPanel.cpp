@@ -1,9 +1,9 @@
 #include "screens/side/range/HuodongTipInfoPanel.h"
 
 #include "app/GameController.h"
+#include "app/ui/TimeLeft.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "gameplay/side/range/TargetCtrl.h"
-#include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/side/range/GiftNumbers.h"
 
 FIELDS(HuodongTipInfoPanel, text_time, text_num, text_gifttime, text_giftnumble, Gloader_target,
