@@ -63,4 +63,5 @@ PowerManager::PowerManager()
     : RefillManager(
           {ItemType::Power, "NextGetPowerTime", [] { return QVSDKManager::Instance()->maxPowerVip; }}) {}
 
-TicketManager::TicketManager() : RefillManager({ItemType::Ticket, "NextGetTicketTime", [] { return maxNum; }}) {}
+TicketManager::TicketManager()
+    : RefillManager({ItemType::Ticket, "NextGetTicketTime", [] { return maxNum; }}) {}
