@@ -2,10 +2,12 @@
 
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/GameUtil.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/actions/curves/CurvesController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
@@ -14,6 +16,15 @@
 #include "rules/services/QVSDKManager.h"
 
 void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
+
+bool Floors::IsAgentLoop() { return AgentMgr::Instance()->curMode == AgentMgr::Mode::LOOP; }
+
+std::string Floors::AgentScene() {
+    const AgentLevel* level = AgentMgr::Instance()->CurLevel();
+    return level ? level->agentEntity->scene : "";
+}
+
+void Floors::ClearAgentRun() { AgentMgr::Instance()->InitDatas(); }
 
 void Floors::ClearPools() {
     PoolManager::Instance()->ClearPool();
@@ -38,7 +49,9 @@ std::vector<std::string> Floors::BundleNames(BundledContent content, std::string
     switch (content) {
     case BundledContent::Mission: return ModeBundles::GetMissionBundlesName(id);
     case BundledContent::Target: return ModeBundles::GetTargetBundlesName();
-    case BundledContent::AgentNormal: return ModeBundles::GetAgentNormalBundlesName({});
+    case BundledContent::AgentNormal:
+        return ModeBundles::GetAgentNormalBundlesName(
+            AgentMgr::Instance()->GetScenesNameNormal(GameUtil::ToInt(id)));
     case BundledContent::AgentLoop: return ModeBundles::GetAgentLoopBundlesName();
     case BundledContent::Pvp: return ModeBundles::GetPvpBundlesName();
     case BundledContent::Tower: return ModeBundles::GetTowerBundlesName();

@@ -6,6 +6,9 @@
 class Floors : public UpperFloors {
 public:
     void MissionChosen() override;
+    bool IsAgentLoop() override;
+    std::string AgentScene() override;
+    void ClearAgentRun() override;
     void ClearPools() override;
     void ApplicationLeft() override;
     void LogPage(PageType page) override;

@@ -16,10 +16,12 @@
 #include "gameplay/actors/Register.h"
 #include "gameplay/actors/figure/Register.h"
 #include "gameplay/actors/vehicles/Register.h"
+#include "gameplay/agent/Register.h"
 #include "gameplay/missions/actions/Register.h"
 #include "gameplay/missions/actions/attacks/Register.h"
 #include "gameplay/missions/cutscenes/Register.h"
 #include "gameplay/missions/story/Register.h"
+#include "gameplay/pvp/Register.h"
 #include "gameplay/shooting/cameras/Register.h"
 #include "gameplay/shooting/player/Register.h"
 #include "gameplay/shooting/range/Register.h"
@@ -40,6 +42,7 @@
 #include "rules/pvp/Register.h"
 #include "rules/services/Register.h"
 #include "rules/side/Register.h"
+#include "screens/agent/Register.h"
 #include "screens/arsenal/gear/Register.h"
 #include "screens/arsenal/library/Register.h"
 #include "screens/arsenal/offers/Register.h"
@@ -117,6 +120,8 @@ void RegisterEverything() {
     RegisterSideModes();
     RegisterBoards();
     RegisterTargets();
+    RegisterPvp();
+    RegisterAgent();
 
     RegisterCommonDialogs();
     RegisterFilm();
@@ -145,6 +150,7 @@ void RegisterEverything() {
     RegisterFightSigns();
     RegisterHud();
     RegisterResults();
+    RegisterAgentWindows();
     RegisterCardWindows();
     RegisterPosters();
     RegisterRating();

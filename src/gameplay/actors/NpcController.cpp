@@ -16,6 +16,7 @@
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/held/NpcPropController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
 FIELDS(NpcController::ViewElement, show, pos, eulerAngle, scale)
@@ -58,6 +59,7 @@ void NpcController::OnCreated() {
     Listen(EngineNotifications::GpsUsed, &NpcController::GpsUsedCallback);
     Listen(EngineNotifications::RPGLockTarget, &NpcController::RPGLockTarget);
     Listen(EngineNotifications::BehaviorAbleDie, &NpcController::BehaviorAbleDieCallback);
+    Listen(EngineNotifications::CardUsed, &NpcController::CardUsedCallback);
 }
 
 void NpcController::Init() {
@@ -84,6 +86,8 @@ void NpcController::InitHp() {
     if (weighsShots && game.CurMissionEntity() && npcType != NpcType::Boss && mission &&
         mission->CheckKillTarget(*this))
         maxHp = game.CurMissionEntity()->damage;
+    if (game.missionType == MissionType::Agent && !toolMan)
+        maxHp = AgentMgr::Instance()->GetNpcHp(npcType);
     if (npcType == NpcType::Teammate)
         maxHp = static_cast<float>(EquipmentManager::Instance()->GetHPShow());
     curHp = maxHp;

@@ -160,7 +160,7 @@ protected:
 
     virtual void Init();
     virtual void InitHp();
-    virtual void InitATK() {}
+    virtual void InitATK();
     virtual void LoadModel();
     virtual void InitAction();
     virtual void OnDead(const HitInfo& hit);
@@ -207,6 +207,9 @@ private:
     void ShowGpsEffect();
     void RPGLockTarget(NpcController* target);
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type);
+    void CardUsedCallback();
+    float AddHeadBonus(float damage, HitPos pos, HitType type) const;
+    void DropReward(const HitInfo& hit) const;
 
     Ref<SceneObject> viewEffect_;
     Ref<NpcModelController> npcModelCtrl_;

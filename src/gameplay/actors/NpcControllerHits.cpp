@@ -53,6 +53,7 @@ void NpcController::OnHit(float damage, glm::vec3 /*point*/, physics::Collider* 
                           glm::vec3 direction, HitPos pos, HitType type) {
     if (IgnoresHit(type))
         return;
+    damage = AddHeadBonus(damage, pos, type);
     if (npcType == NpcType::Boss)
         damage = std::min(damage, maxHp * MostOfBoss);
     const float old = std::exchange(curHp, std::max(0.f, curHp - damage));
@@ -99,6 +100,7 @@ void NpcController::ShowDeath() {
 
 void NpcController::OnDead(const HitInfo& hit) {
     ExitAction();
+    DropReward(hit);
     if (npcModelCtrl_)
         npcModelCtrl_->UnloadProp(false);
     EventsManager::Instance()->ThrowEvent(EventsManager::EventType::TargetDead, nullptr, &Object());

@@ -202,6 +202,37 @@ void MissionCtrl::UpdateFogSetting() {
         light->SetFog(fogColor, fogStartDistance, fogEndDistance);
 }
 
+// --- The outcome
+
+void MissionCtrl::Decide(std::function<void()> outcome) {
+    using enum MissionState;
+    const MissionState state = CurMissionState();
+    if (!keptOutcome_ && (state == CG || state == Briefing || state == Sniping || state == Paused ||
+                          state == MissionState::Revive))
+        keptOutcome_ = std::move(outcome);
+    ActOnOutcome();
+}
+
+void MissionCtrl::ActOnOutcome() {
+    if (keptOutcome_ && CurMissionState() == MissionState::Sniping)
+        std::exchange(keptOutcome_, {})();
+}
+
+void MissionCtrl::ChooseCamera(IBehaviorAble* actor, HitType type) {
+    const bool byThing = type == HitType::Collide || type == HitType::Electric || type == HitType::Bomb ||
+                         type == HitType::Gas;
+    showKillCam = type == HitType::Bullet && cameraKill;
+    showDeathCam = byThing && cameraDeath;
+    if (showDeathCam)
+        cameraDeath->SetTarget(&dynamic_cast<Component*>(actor)->Object());
+}
+
+void MissionCtrl::Win() {
+    SetCurMissionState(showKillCam && cameraKill     ? MissionState::KillCam
+                       : showDeathCam && cameraDeath ? MissionState::DeathCam
+                                                     : MissionState::Pass);
+}
+
 bool MissionCtrl::CheckPlayerPhoto() const {
     const PlayerController* player = PlayerCtrl();
     return player && player->fightMode == PlayerController::FightMode::Photo;

@@ -106,10 +106,19 @@ public:
 protected:
     bool settlemented = false; ///< the result was shown
 
+    /// The first outcome stands. What is decided before the fight, in a pause, or while the player waits to
+    /// be revived counts when the fight runs, and never when it is left.
+    void Decide(std::function<void()> outcome);
+    void ActOnOutcome(); ///< whenever the fight may run again
+    /// The last death before the victory chooses its camera.
+    void ChooseCamera(IBehaviorAble* actor, HitType type);
+    void Win(); ///< through that camera, if there is one
+
 private:
     void EnterLoadingCallback(LoadType type);
     Ref<SceneObject> CloneCamera(Ref<SceneObject>& holder, const char* name,
                                  const std::vector<Ref<SceneObject>>& templates);
 
     Ref<SceneObject> killObj_, deathObj_;
+    std::function<void()> keptOutcome_; ///< came while the fight did not run
 };

@@ -10,6 +10,7 @@
 #include "engine/sound/Listener.h"
 #include "host/UPlayerUtils.h"
 #include "main/developer/DeveloperAction.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
@@ -43,6 +44,10 @@ void InitEditor() {
     for (WeaponManager* weapons : Placed<WeaponManager>()) {
         weapons->cameraKillBulletOld = true;
         weapons->applyRPGLock = false;
+    }
+    for (AgentMgr* agent : Placed<AgentMgr>()) {
+        agent->useTestPath = false;
+        agent->roundMax_Loop = 100;
     }
     for (FPSPrinter* printer : Placed<FPSPrinter>())
         printer->m_showFPS = false;

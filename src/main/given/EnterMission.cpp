@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "data/tables/ConfigManager.h"
+#include "rules/agent/AgentMgr.h"
 
 void EnterMission(std::string_view id) {
     const ConfigManager& tables = *ConfigManager::Instance();
@@ -19,6 +20,8 @@ void EnterMission(std::string_view id) {
         game.SetCurTargetEntity(range);
     else if (const TowerDefenseEntity* tower = tables.GetTowerDefenseEntity(id))
         game.SetCurTowerEntity(tower);
+    else if (const AgentEntity* station = tables.GetAgentEntity(id))
+        AgentMgr::Instance()->InitAgentMission(*station);
     else
         throw std::invalid_argument("there is no mission '" + std::string(id) + "'");
     if (game.missionCtrl)

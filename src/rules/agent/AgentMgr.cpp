@@ -7,7 +7,7 @@
 #include "host/UPlayerUtils.h"
 
 FIELDS(AgentMgr::NormalElement, region, title, recommendCE, paths)
-FIELDS(AgentMgr, normals)
+FIELDS(AgentMgr, normals, pathList, testPathList, useTestPath, roundMax_Loop)
 
 namespace {
 
@@ -25,7 +25,10 @@ std::string PassKey(int region) { return std::string(AGENT_REGION_PASS) + std::t
 
 // --- The day
 
-void AgentMgr::OnCreated() { Listen(EngineNotifications::GotServerTime, &AgentMgr::GotServerTimeCallback); }
+void AgentMgr::OnCreated() {
+    Listen(EngineNotifications::GotServerTime, &AgentMgr::GotServerTimeCallback);
+    Listen(EngineNotifications::EnemyDrop, &AgentMgr::EnemyDropGet);
+}
 
 AgentSaveData AgentMgr::Save() const {
     return {agentFreeCount, agentADCount, firstLoginTimeForDay_, ShowPanelTime};
@@ -51,12 +54,15 @@ void AgentMgr::BeginDay() {
     SaveCount();
 }
 
+bool AgentMgr::HasFreeStart() const { return agentFreeCount < FreeStarts; }
+bool AgentMgr::HasStartForFilm() const { return agentADCount < StartsForFilms; }
+
 void AgentMgr::RegisterDailyPlayTimes() {
     if (curMode != Mode::NORMAL)
         return;
-    if (agentFreeCount < FreeStarts)
+    if (HasFreeStart())
         ++agentFreeCount;
-    else if (agentADCount < StartsForFilms)
+    else if (HasStartForFilm())
         ++agentADCount;
     else
         return;

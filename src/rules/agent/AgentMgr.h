@@ -1,9 +1,16 @@
 #pragma once
 
+#include "app/Cards.h"
+#include "app/ui/Payloads.h"
 #include "core/TSingleton.h"
 #include "core/Types.h"
 #include "data/records/ModeRecords.h"
 #include "data/saves/ISaveAble.h"
+#include "rules/agent/AgentRewardEntity.h"
+#include "rules/agent/AgentRun.h"
+#include "rules/progress/offers/CardMgr.h"
+
+#include <map>
 
 /// What became of the agent in his run.
 enum class AgentState { None = -1, Idle, Fail, Victory };
@@ -35,7 +42,9 @@ public:
     // Today's starts in a region: three are free, two more cost a film each. Whoever starts one asks first.
     int agentFreeCount = 0;
     int agentADCount = 0;
-    int ShowPanelTime = 0;         ///< how often the event hub has made its offer
+    int ShowPanelTime = 0; ///< how often the event hub has made its offer
+    bool HasFreeStart() const;
+    bool HasStartForFilm() const;  ///< when none is free any more
     void RegisterDailyPlayTimes(); ///< counts one; an endless run costs nothing of this
     void SaveCount();              ///< after a change of `ShowPanelTime`
     Mode curMode = Mode::NORMAL;   ///< of the current run
@@ -51,6 +60,83 @@ public:
     static int MaxRoundLoop();
     static void SetMaxRoundLoop(int round);
 
+    // --- The run in progress, until the way back to the menus. It is not saved.
+    std::vector<std::string> pathList;     ///< authored: the points of one place, "CJ1A-CJ1B"
+    std::vector<std::string> testPathList; ///< for endless runs, while `useTestPath` is on
+    bool useTestPath = false;
+    int roundMax_Loop = 100; ///< turns of an endless run
+
+    std::shared_ptr<AgentMission> CurAgentMission; ///< null between runs
+    AgentState PlayerState = AgentState::Idle;
+    int cardRefreshTimes = 0;
+    int playerRePlayTime = 0; ///< revives
+
+    /// Draws the whole run. `LoadingSceneManager::LoadScene` then leads into it.
+    void InitAgentMission(Mode mode, int region);
+    /// For developers: a run through the place of this station, which begins there and counts for nothing.
+    void InitAgentMission(const AgentEntity& station);
+    void InitDatas(); ///< ends the run
+    std::vector<AgentTurn> GetAgentTurnList() const;
+    /// A level for each point, drawn among those that it has.
+    static std::vector<const AgentEntity*> ParsePath(std::string_view path);
+
+    AgentLevel* CurLevel() const; ///< that is being played, or null
+    int GetMode_Loop() const { return CurLevel() ? GetRealLevel(CurLevel()->id) : 0; }
+    int GetRealLevel(int level) const; ///< counted on from region to region, from 0
+    struct Position {
+        int chapter = 1, level = 1; ///< turn, and place in it
+    };
+    Position GetAgentCurMission() const;
+
+    std::vector<std::string> GetScenesNameNormal(int region) const;
+    static std::vector<std::string> GetScenesNameLoop();
+
+    // What the player carries from level to level.
+    static float FullHp(); ///< with what he wears
+    float playerCurHp = 0;
+    float playerCurShield() const { return shield_; }
+    float playerMaxShield() const { return fullShield_; }
+    void SetPlayerShield(float current, float full);
+
+    // --- His cards. Taken ones begin to act with `AgentCards::HandleCard2Bag`.
+    std::vector<Card> AgentCardList; ///< in the order taken
+    /// Puts a copy into the bag; a trial weapon that is there already is loaded again.
+    void CollectCard(const Card& card);
+    void RemoveCard(const Card& card);
+    std::shared_ptr<WeaponTrial> GetWeaponTrial() const; ///< taken last, or null
+    int GetCardCollectedAmount(FightAddition::Type type, CardQuality quality) const;
+    bool CheckCardInterval() const;                 ///< this level owes a purple card
+    CardMgr::Run CardRun() const;                   ///< for a draw of cards
+    static bool ActsOnce(FightAddition::Type type); ///< at its moment; the others last
+    std::vector<Card> SortAgentCardList() const;    ///< the best first
+    void ClearCardList() { AgentCardList.clear(); }
+    /// Sums up what lasts; a card that does so only once is used up.
+    void SumFightBuffs();
+    float GetFightBuffTotal(FightAddition::Type type) const; ///< 0 without one
+
+    // --- What he finds. It is his at once; the lists only tell of it.
+    static constexpr int rewardCount = 8;
+    std::vector<int> RewardPool; ///< amounts of the first kills in a level
+    void RefreshPool();
+    std::string AgentDropCount(bool isBoss) const; ///< of the next kill, as the code of a reward
+    std::vector<AgentRewardEntity> AgentRewardList;
+    std::string rewardCode; ///< of the last run, until the hub has shown it
+    std::vector<AgentRewardEntity> ReturnAllRewardList() const; ///< summed up
+    /// When the player leaves the run: keeps `rewardCode` and empties bag and list.
+    void CollectReward();
+    static std::vector<AgentRewardEntity> SortRewardList(std::vector<AgentRewardEntity> list);
+    AgentRewardEntity GetGoldboxReward() const; ///< in the first box of a run are diamonds
+    bool CheckGoldboxUsed() const;
+    std::vector<GetRewardItem> GetBoxTreasureReward(); ///< grants what the last box of a run holds
+
+    // --- Strength and score
+    float GetNpcHp(NpcType type) const; ///< in the current level; 0 for a type without a row
+    float GetNpcATK(NpcType type) const;
+    int GetStatistics(AgentStatisticsType what) const; ///< of the whole run
+    int GetScore(bool won) const;
+    /// Needs the network. `done` follows when the board has stored a score.
+    static void UploadScore(int score, Mode mode, std::function<void()> done = {});
+
     AgentSaveData Save() const override;
     void Load(const AgentSaveData* stored) override;
     void OnCreated() override;
@@ -59,6 +145,12 @@ public:
 private:
     void GotServerTimeCallback();
     void BeginDay();
+    void Draw(Mode mode, int region);
+    void EnemyDropGet(const std::string& code, glm::vec3 place);
+    float Grown(float basic, float ratio) const;
+
+    float shield_ = 0, fullShield_ = 0;
+    std::map<FightAddition::Type, float> fightAddTotalDic_;
 
     Date firstLoginTimeForDay_; ///< to which the counts belong
 };

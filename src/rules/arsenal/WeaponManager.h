@@ -49,6 +49,7 @@ public:
     int GetCurDamage() const { return static_cast<int>(GetCurWeaponProperty().damage); }
     bool CheckWeaponSpecial() const;
     bool CheckWeaponRPG() const { return curClassify_ == WeaponClassify::Rpg; }
+    static float GetHeadDamageBuff(); ///< percent more for a head; only in agent runs
     /// Demands of a level that do not count for this weapon: tier, damage, range, zoom, clip.
     std::array<bool, 5> GetFreeCheck() const;
     void SelectWeapon(Id id); ///< owned or not

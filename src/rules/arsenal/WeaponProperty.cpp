@@ -3,7 +3,26 @@
 #include "app/GameController.h"
 #include "core/DebugUtil.h"
 #include "data/rows/Missions.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+
+namespace {
+
+/// By what the cards of a run have added up to.
+float RunFactor(const MissionCtrlBase& run, const MissionCtrlBase::Shooter& shooter) {
+    using enum FightAddition::Type;
+    const auto factor = [&run](FightAddition::Type type, int times = 1) {
+        return 1 + run.GetFightBuffTotal(type) * static_cast<float>(times) * 0.01f;
+    };
+    float all = factor(DamageUp) * factor(LowHpDamageUp, shooter.missingTenths);
+    if (shooter.weapon == WeaponType::Special)
+        all *= factor(RocketDamageUp);
+    else if (shooter.weapon == WeaponType::Sniper)
+        all *= factor(SniperDamageUp);
+    return shooter.hasFullHp ? all * factor(FullHpDamageUp) : all;
+}
+
+} // namespace
 
 WeaponProperty& WeaponProperty::operator+=(const WeaponProperty& more) {
     clipSize += more.clipSize;
@@ -38,5 +57,15 @@ float WeaponProperty::GetRealDamage() const {
     const auto shooter = game.missionCtrl ? game.missionCtrl->GetShooter() : std::nullopt;
     if (shooter && shooter->weapon == WeaponType::Special)
         real *= 1 + gear.EquipmentSuitRPGDamageGet();
+    if (shooter && game.missionType == MissionType::Agent)
+        real *= RunFactor(*game.missionCtrl, *shooter);
     return real;
+}
+
+float WeaponManager::GetHeadDamageBuff() {
+    const GameController& game = *GameController::Instance();
+    if (game.missionType != MissionType::Agent || !game.missionCtrl)
+        return 0;
+    return game.missionCtrl->GetFightBuffTotal(FightAddition::Type::HeadshotDamageUp) +
+           EquipmentManager::Instance()->GetBonusByType(AttributeprimeType::CritDamagePercent).Addvalue;
 }

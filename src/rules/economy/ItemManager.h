@@ -50,6 +50,9 @@ public:
 
     static bool IsBox(ItemType type); ///< diamonds, coins, energy and tokens
 
+    /// How likely enemies drop it in a run of the agent mode, in percent; 0 elsewhere.
+    static int GetDropOdds(ItemType type);
+
     // By one piece of a reward.
     static std::string GetItemacAniIconUrlByCode(std::string_view piece);
     static std::string GetRankIcon(std::string_view piece);

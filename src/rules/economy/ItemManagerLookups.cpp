@@ -1,3 +1,4 @@
+#include "app/GameController.h"
 #include "app/ui/Texts.h"
 #include "core/GameUtil.h"
 #include "data/tables/ConfigManager.h"
@@ -44,6 +45,20 @@ std::string ItemManager::GetItemacAniIconURL(std::string_view id) { return Of(id
 std::string ItemManager::GetItemDesc(std::string_view id) {
     const ItemEntity* row = ConfigManager::Instance()->GetItemEntityById(id);
     return row ? Texts::Say(row->name) : "";
+}
+
+int ItemManager::GetDropOdds(ItemType type) {
+    const GameController& game = *GameController::Instance();
+    if (game.missionType != MissionType::Agent)
+        return 0;
+    const float more =
+        game.missionCtrl ? game.missionCtrl->GetFightBuffTotal(FightAddition::Type::CashDropUp) : 0;
+    switch (type) {
+    case ItemType::Diamond: return 1;
+    case ItemType::Token: return 10;
+    case ItemType::Coin: return 10 + static_cast<int>(more);
+    default: return 0;
+    }
 }
 
 bool ItemManager::IsBox(ItemType type) {

@@ -24,3 +24,13 @@ struct FailElement {
     std::vector<Ref<SceneObject>> Targets;
     const FieldList& Fields() const;
 };
+
+/// Whether a condition of this type names the object.
+template <class Element>
+bool IsListed(const std::vector<Element>& elements, auto type, const SceneObject& object) {
+    return std::ranges::any_of(elements, [&](const Element& element) {
+        return element.type == type && std::ranges::any_of(element.Targets, [&](const auto& target) {
+                   return target.Get() == &object;
+               });
+    });
+}

@@ -14,8 +14,6 @@
 #include "gameplay/actors/props/ScenePerformanceController.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
-#include "gameplay/shooting/cameras/CameraDeath.h"
-#include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/GameEvents.h"
@@ -34,15 +32,6 @@ constexpr float BriefingDelay = 0.5f; ///< seconds, when no cutscene comes first
 constexpr int TrialLevel = 5;
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
-
-template <class Element>
-bool IsListed(const std::vector<Element>& elements, auto type, const NpcController& npc) {
-    return std::ranges::any_of(elements, [&](const Element& element) {
-        return element.type == type && std::ranges::any_of(element.Targets, [&](const auto& target) {
-                   return target.Get() == &npc.Object();
-               });
-    });
-}
 
 } // namespace
 
@@ -167,20 +156,6 @@ void MainController::SetPaused(bool paused) {
 
 // --- The outcome
 
-/// What is decided before the fight or in a pause counts when the fight runs, and never when it is left.
-void MainController::Decide(std::function<void()> outcome) {
-    const MissionState state = CurMissionState();
-    if (!keptOutcome_ && (state == MissionState::CG || state == MissionState::Briefing ||
-                          state == MissionState::Sniping || state == MissionState::Paused))
-        keptOutcome_ = std::move(outcome);
-    ActOnOutcome();
-}
-
-void MainController::ActOnOutcome() {
-    if (keptOutcome_ && CurMissionState() == MissionState::Sniping)
-        std::exchange(keptOutcome_, {})();
-}
-
 void MainController::MissionEntitiesLoadedCallback() {
     if (const Ref<ScenePerformanceController> scenery = ScenePerformanceController::Instance)
         scenery->Init();
@@ -190,28 +165,12 @@ void MainController::MissionPassCallback() {
     Decide([this] { Win(); });
 }
 
-void MainController::Win() {
-    SetCurMissionState(showKillCam && cameraKill     ? KillCam
-                       : showDeathCam && cameraDeath ? DeathCam
-                                                     : MissionState::Pass);
-}
-
 void MainController::MissionFailCallback(MissionFailType type) {
     Decide([this, type] {
         if (judge_)
             judge_->CurFailType = type;
         SetCurMissionState(Fail);
     });
-}
-
-/// The last death before the victory chooses its camera.
-void MainController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) {
-    const bool byThing = type == HitType::Collide || type == HitType::Electric || type == HitType::Bomb ||
-                         type == HitType::Gas;
-    showKillCam = type == HitType::Bullet && cameraKill;
-    showDeathCam = byThing && cameraDeath;
-    if (showDeathCam)
-        cameraDeath->SetTarget(&dynamic_cast<Component*>(actor)->Object());
 }
 
 void MainController::HandleNotifEvent(const EventsManager::Thrown& event) {
@@ -256,10 +215,10 @@ bool MainController::CheckNightScene() const {
     return levelEntity && levelEntity->scene.find("Night") != std::string::npos;
 }
 bool MainController::CheckKillTarget(const NpcController& npc) const {
-    return IsListed(passElements, MissionPassType::KillTargets, npc);
+    return IsListed(passElements, MissionPassType::KillTargets, npc.Object());
 }
 bool MainController::CheckProtectTarget(const NpcController& npc) const {
-    return IsListed(failElements, MissionFailType::TargetDied, npc);
+    return IsListed(failElements, MissionFailType::TargetDied, npc.Object());
 }
 bool MainController::CheckTarget(const NpcController& npc) const {
     return judge_ && judge_->CheckTarget(const_cast<NpcController&>(npc));

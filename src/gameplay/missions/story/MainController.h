@@ -46,7 +46,7 @@ protected:
     void MissionStateChangedCallback(MissionState old, MissionState current) override;
     void MissionPassCallback() override;
     void MissionFailCallback(MissionFailType type) override;
-    void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) override;
+    void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) override { ChooseCamera(actor, type); }
     void MissionEntitiesLoadedCallback() override;
 
 private:
@@ -54,9 +54,6 @@ private:
     void ShowBriefing();
     void BeginFight();
     void SetPaused(bool paused);
-    void Decide(std::function<void()> outcome);
-    void ActOnOutcome();
-    void Win();
     void ShowSettlementWindow(bool isWin);
     void SendLevelLog(bool isWin) const;
     void TryReturnPower() const;
@@ -64,5 +61,4 @@ private:
     void OfferTrialWeapon(bool wanted) const;
 
     Ref<MissionJudgeController> judge_;
-    std::function<void()> keptOutcome_; ///< came while the fight did not run
 };

@@ -173,6 +173,15 @@ void MissionJudgeController::TryJudgeFail() {
     EngineNotifications::RaiseMissionFail(*recorded_);
 }
 
+void MissionJudgeController::Pardon() {
+    if (!recorded_)
+        return;
+    std::erase_if(failElements_, [this](const FailElement& each) { return each.type == *recorded_; });
+    recorded_.reset();
+    ableJudge_ = true;
+    AfterFrames(1, &MissionJudgeController::JudgeDeath); // the last enemy may have fallen with it
+}
+
 PassElement* MissionJudgeController::Find(MissionPassType type) const {
     const auto found = std::ranges::find(*passElements_, type, &PassElement::type);
     return found == passElements_->end() ? nullptr : &*found;

@@ -16,6 +16,8 @@ public:
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
     bool CheckTarget(IBehaviorAble& actor) const; ///< has to be killed
     bool PassElementsCompleted() const;
+    /// The player goes on after a loss. Its condition could never be met again, and counts no more.
+    void Pardon();
 
     void OnFirstFrame() override;
     void OnFrame() override { TryJudgeFail(); }

@@ -8,7 +8,9 @@
 #include "data/rows/Modes.h"
 #include "data/rows/Pvp.h"
 #include "data/rows/Racing.h"
+#include "gameplay/agent/AgentSpawn.h"
 #include "gameplay/missions/story/MainController.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(MissionLoader, container)
@@ -42,6 +44,8 @@ void MissionLoader::LoadMissionEntities() {
         container = &Object();
     while (!container->Children().empty())
         container->Children().front()->DestroyNow(); // what authors have put there to see it
+    if (GameController::Instance()->missionType == MissionType::Agent)
+        return Fill(GetWorld().templates.Find("Prefabs/AgentSpawn"));
     const std::string name = FindLevel(*GameController::Instance()).name;
     if (!GameController::Instance()->applyAB)
         return Fill(MissionsManager::GetLevelPrefabByName(name));
@@ -54,6 +58,8 @@ void MissionLoader::LoadMissionEntities() {
 void MissionLoader::Fill(SceneObject* original) {
     const GameController& game = *GameController::Instance();
     SceneObject* level = original ? &GetWorld().Clone(*original, container.Get(), {}) : nullptr;
+    if (auto* run = level ? level->Get<AgentSpawn>() : nullptr)
+        return run->Init(AgentMgr::Instance()->CurAgentMission);
     const auto* controller = level ? level->GetBelow<MissionCtrl>() : nullptr;
     if (!controller || !controller->IsActive()) {
         Log::Error(FindLevel(game).missing);

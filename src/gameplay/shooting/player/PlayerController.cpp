@@ -113,9 +113,7 @@ void PlayerController::OnHit(float damage, glm::vec3, physics::Collider*, float,
         DebugUtil::LogTrace("敌人伤害降低" + TextOf(card->value) + "%");
     }
     curHp = std::max(0.f, curHp - damage);
-    if (curHp > 0) {
-        OnHurt();
-    } else {
+    if (curHp <= 0) {
         AudioManager::Instance()->PlaySound(GameSound::PlayerDie);
         EngineNotifications::RaiseMissionFail(MissionFailType::PlayerDied);
         if (dieCallback)
@@ -125,13 +123,24 @@ void PlayerController::OnHit(float damage, glm::vec3, physics::Collider*, float,
 }
 
 void PlayerController::AddHp(float hp) {
-    curHp = std::min(curHp + hp, maxHp);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const auto total = [mission](FightAddition::Type type) {
+        return mission ? mission->GetFightBuffTotal(type) : 0;
+    };
+    const float healed = curHp + hp * (1 + total(FightAddition::Type::HealBoost) / 100);
+    if (healed > maxHp && total(FightAddition::Type::HpToShield) > 0)
+        AddCurShield(healed - maxHp);
+    curHp = std::min(healed, maxHp);
+    HealthChanged();
     if (!CheckHpError())
         EngineNotifications::RaisePlayerDead(false);
     EngineNotifications::RaiseAddHpAction();
 }
 
-void PlayerController::AddCurShield(float shield) { curShield = std::min(curShield + shield, maxShield); }
+void PlayerController::AddCurShield(float shield) {
+    curShield = std::min(curShield + shield, maxShield);
+    HealthChanged();
+}
 
 void PlayerController::AddMaxShield(float shield) {
     maxShield += shield;

@@ -65,10 +65,11 @@ public:
     virtual void OnHit(float damage, glm::vec3 hitPoint, physics::Collider* collider, float force,
                        glm::vec3 direction, HitPos pos, HitType type,
                        const std::function<void(PlayerController*)>& dieCallback = {});
-    void AddHp(float hp);
+    void AddHp(float hp); ///< a run's cards make it more, and may turn what is too much into shield
     void AddHpAll() { AddHp(maxHp); }
     void AddCurShield(float shield);
     void AddMaxShield(float shield);
+    virtual void OnRevive() {}
 
     // --- Photo missions
     using Photo = std::shared_ptr<picture::Target>;
@@ -98,8 +99,7 @@ protected:
     virtual void InitShield() { curShield = maxShield; }
     virtual void LoadWeapon(); ///< what the player owns and has in hand, or what the mission hands out
     virtual void CardUsedCallback();
-    virtual void OnHurt() {}
-    virtual void OnRevive() {}
+    virtual void HealthChanged() {} ///< or the shield
 
     /// Puts this weapon into the hands, instead of what they held. False when there is no such weapon.
     bool HoldWeapon(std::shared_ptr<WeaponData> data);

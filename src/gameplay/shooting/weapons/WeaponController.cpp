@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "core/EngineNotifications.h"
+#include "core/GameUtil.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
 #include "data/records/ArsenalRecords.h"
@@ -50,13 +51,39 @@ int WeaponController::CurClipSize() const { return static_cast<int>(weaponData_-
 bool WeaponController::CheckBulletInfinity() const {
     const MissionCtrl* mission = MissionCtrl::Current();
     const MissionType mode = GameController::Instance()->missionType;
-    return mission && (mode == MissionType::Special || mode == MissionType::Target) &&
-           mission->GetFightAdd(FightAddition::Type::InfiniteBullets);
+    const auto endless = FightAddition::Type::InfiniteBullets;
+    return mission &&
+           (mission->GetFightBuffTotal(endless) > 0 ||
+            ((mode == MissionType::Special || mode == MissionType::Target) && mission->GetFightAdd(endless)));
+}
+
+/// Only a run's cards bring splashes.
+bool WeaponController::CheckBulletBomb() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (!mission || mission->GetFightBuffTotal(FightAddition::Type::BulletSplash) > 0)
+        return mission != nullptr;
+    const float chance = mission->GetFightBuffTotal(FightAddition::Type::SniperSplashChance);
+    return chance > 0 && static_cast<float>(GameUtil::GetRandom(0, 100)) < chance;
+}
+
+void WeaponController::OnReload() {
+    constexpr float Fastest = 2;
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const float more = mission ? mission->GetFightBuffTotal(FightAddition::Type::ReloadSpeedUp) : 0;
+    if (more > 0)
+        SetAnimSpeed(std::min(Fastest, 1 + more / 100));
 }
 
 void WeaponController::PlayReloadAudio(int index) {
     if (index >= 0 && static_cast<std::size_t>(index) < reloadClips.size())
         AudioManager::Instance()->PlaySound2D(reloadClips[static_cast<std::size_t>(index)]);
+}
+
+void WeaponController::SetAnimSpeed(float times) {
+    for (const auto& animator : {animWeapon, animArm})
+        if (animator)
+            animator->speed *= times / animSpeed_;
+    animSpeed_ = times;
 }
 
 void WeaponController::TellAnimators(std::string_view parameter, float value) {

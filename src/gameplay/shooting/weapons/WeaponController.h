@@ -88,11 +88,11 @@ protected:
 
     virtual void ShootCompleted();
     virtual void OnShoot();
-    virtual void OnReload() {} ///< the magazine is about to be changed
+    virtual void OnReload(); ///< the magazine is about to be changed
     virtual void LogicShoot(const Ray& ray, std::uint32_t mask);
     virtual void CreateMuzzleFire();
     virtual void CrossModeChanged(AimMode) {}
-    virtual bool CheckBulletBomb() { return false; } ///< this shot splashes
+    virtual bool CheckBulletBomb(); ///< this shot splashes
     virtual void CreateBulletBombEffect(glm::vec3 position);
 
     std::function<void()> shootCallback; ///< once, by the next OnShoot
@@ -107,6 +107,7 @@ private:
     void EnterIdle();
     void EnterLowered(bool& wish);
     void TellAnimators(std::string_view parameter, float value);
+    void SetAnimSpeed(float times); ///< as fast as authored
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void StepGate();
 
@@ -148,4 +149,5 @@ private:
     Ref<PlayerController> playerCtrl_;
     std::shared_ptr<WeaponData> weaponData_;
     std::vector<HitInfo> lstHitInfo_;
+    float animSpeed_ = 1;
 };

@@ -84,6 +84,7 @@ void WeaponController::OnAnimEnd(int state) {
             ChangeState(isReload_ ? State::Reload : State::Idle);
         break;
     case State::Reload:
+        SetAnimSpeed(1);
         isReload_ = false;
         ChangeState(State::Idle);
         EngineNotifications::RaiseReloadCompleted();

@@ -12,6 +12,7 @@
 #include "screens/fight/hud/DropFlight.h"
 #include "screens/fight/hud/FightKeys.h"
 #include "screens/fight/hud/FirstLevelGuide.h"
+#include "screens/fight/hud/RunSigns.h"
 #include "screens/fight/hud/ScopePicture.h"
 #include "screens/fight/hud/StatusBars.h"
 
@@ -33,6 +34,7 @@ void FightingPanel::OnInit() {
     scope_ = &Object().Add<ScopePicture>();
     bars_ = &Object().Add<StatusBars>();
     guide_ = &Object().Add<FirstLevelGuide>();
+    run_ = &Object().Add<RunSigns>();
     Object().Add<DropFlight>();
     auto& keys = Object().Add<FightKeys>();
     keys.Bind("fire", btn_shoot);

@@ -4,6 +4,7 @@
 
 class EnemyHurtItem;
 class FirstLevelGuide;
+class RunSigns;
 class ScopePicture;
 class StatusBars;
 
@@ -60,6 +61,7 @@ private:
     Ref<ScopePicture> scope_;
     Ref<StatusBars> bars_;
     Ref<FirstLevelGuide> guide_;
+    Ref<RunSigns> run_;
 
     Ref<ui::Object> gloader_textNameBg, gGraph_point, ammo, img_mute, bar_hp, bar_armor, icon_armor;
     ui::Child<ui::Object> heart{"n73"};

@@ -11,6 +11,7 @@
 #include "rules/progress/MissionsManager.h"
 #include "screens/fight/hud/FightingPanel.h"
 #include "screens/fight/hud/FirstLevelGuide.h"
+#include "screens/fight/hud/RunSigns.h"
 #include "screens/fight/hud/ScopePicture.h"
 #include "screens/fight/hud/StatusBars.h"
 #include "screens/fight/signs/EnemyHurtItem.h"
@@ -30,6 +31,7 @@ void FightingPanel::DoShowAnimation() {
     control->Turn(std::clamp(GameManager::Instance()->GameLayout(), 0, control->Count() - 1));
     SetReturnTab();
     ArrangeForMode();
+    run_->Begin();
     Com_HurtNode->Clear();
     EnableControls(true);
     ShowWeaponControls();

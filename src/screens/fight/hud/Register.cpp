@@ -4,6 +4,7 @@
 #include "screens/fight/hud/DropFlight.h"
 #include "screens/fight/hud/FightingPanel.h"
 #include "screens/fight/hud/FirstLevelGuide.h"
+#include "screens/fight/hud/RunSigns.h"
 #include "screens/fight/hud/ScopePicture.h"
 #include "screens/fight/hud/StatusBars.h"
 #include "screens/fight/signs/EnemyHurtItem.h"
@@ -25,6 +26,7 @@ void RegisterHud() {
     RegisterWindow<FightingPanel>(PanelName::FightingPanel);
     ui::RegisterBound<DropFlight>("Fight/FightingPanel");
     ui::RegisterBound<FirstLevelGuide>("Fight/FightingPanel");
+    ui::RegisterBound<RunSigns>("Fight/FightingPanel");
     ui::RegisterBound<ScopePicture>("Fight/FightingPanel");
     ui::RegisterBound<StatusBars>("Fight/FightingPanel");
     FightSigns::showBar = ShowBar;

@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "host/VXRSDK.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/offers/CardMgr.h"
 #include "rules/services/QVSDKManager.h"
@@ -67,8 +68,10 @@ void ActivityWeaponWindow::Take() {
 }
 
 void ActivityWeaponWindow::Lend() {
-    if (item_.missionType == MissionType::Agent)
+    if (item_.missionType == MissionType::Agent) {
+        AgentMgr::Instance()->CollectCard(item_.weaponTrial);
         return OnClose();
+    }
     const Card card = item_.weaponTrial;
     DestoryCurPanel();
     CardMgr::Instance()->Use(card);
@@ -76,11 +79,12 @@ void ActivityWeaponWindow::Lend() {
 
 void ActivityWeaponWindow::Refuse() {
     if (VXRSDK::isVideoRunning())
-        UndoDecision();
-    else if (item_.missionType == MissionType::Tower)
-        DestoryCurPanel();
-    else
-        OnClose();
+        return UndoDecision();
+    if (item_.missionType == MissionType::Tower)
+        return DestoryCurPanel();
+    if (item_.missionType == MissionType::Agent)
+        AgentMgr::Instance()->RemoveCard(item_.weaponTrial); // a refill that is refused
+    OnClose();
 }
 
 void ActivityWeaponWindow::OnClose() {

@@ -5,6 +5,7 @@
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
+#include "rules/agent/AgentStart.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
@@ -12,6 +13,7 @@
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/frontend/guide/GuidManager.h"
 #include "screens/frontend/home/UpgradeHand.h"
 
 FIELDS(HomePanel, graph_hudtouch, figure, btn_campaign, btn_agent, btn_weapon, btn_upgrade, btn_equip,
@@ -54,6 +56,7 @@ void HomePanel::OnAddEvent() {
 
 void HomePanel::JoinWays() {
     OnLeaving(btn_campaign, [] { ShowPanel(PanelName::NewChoosePanel); });
+    OnClick(btn_agent, &HomePanel::PlayAgent);
     OnLeaving(btn_weapon.self, OpenWeapons);
     OnLeaving(btn_equip.self, [] { FairyUIManager::Instance()->ShowEquimentPanel(ToEquimentPanel::Home); });
     OnLeaving(btn_activity.self, [] { FairyUIManager::Instance()->ShowActivityPanel(true); });
@@ -63,6 +66,17 @@ void HomePanel::JoinWays() {
     });
     OnDecision(btn_upgrade.self, [this] { OpenUpgrade(*this, TiaoZhuanType::HomeToUpgrade); });
     OnClick(btn_sign.self, [] { SevenDayManager::Instance()->BtnClickAction(); });
+}
+
+/// Into the highest region that is open.
+void HomePanel::PlayAgent() {
+    constexpr std::string_view tip = "tip032";
+    const auto play =
+        WhileAlive([this] { AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI); });
+    if (WasTold(tip) || WasTold("tip029"))
+        play();
+    else
+        GuidManager::Instance()->ShowGameTipWindow(tip, play);
 }
 
 void HomePanel::OnLeaving(const Ref<ui::Object>& button, std::function<void()> open) {
@@ -100,6 +114,7 @@ void HomePanel::DoShowAnimation() {
 
 void HomePanel::ShowWays() {
     btn_campaign->SetVisible(WindowClasses().contains(PanelName::NewChoosePanel));
+    btn_agent->SetVisible(WindowClasses().contains(PanelName::ActivityRandomWindow));
     btn_activity.Offer(PanelName::ActivityPanel);
     btn_sugarshop.Offer(PanelName::SugarShopPanel, HasPassed(CandyShopLevel));
     // SetY would keep the row where it is just now, on its way in from the left.

@@ -18,6 +18,7 @@ public:
 private:
     void JoinWays();
     void JoinFigure();
+    void PlayAgent();
     void OnLeaving(const Ref<ui::Object>& button, std::function<void()> open);
 
     void ShowWays();

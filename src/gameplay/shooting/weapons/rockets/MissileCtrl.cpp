@@ -69,7 +69,7 @@ void MissileCtrl::Explode(bool atk, bool effect) {
     moveState = false;
     const glm::vec3 place = GetPlace().Position();
     if (atk && HurtsIn(GameController::Instance()->missionType)) {
-        const Blast blast{place, missileParam.damageRadius, explodeForce, HitType::RPG, weapon_};
+        const Blast blast{place, missileParam.GetRealDmgRadius(), explodeForce, HitType::RPG, weapon_};
         blast.HurtPeople(hited_);
         blast.HurtVehicles(hited_);
         blast.BreakThings(hited_);

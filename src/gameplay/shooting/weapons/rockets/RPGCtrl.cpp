@@ -73,5 +73,6 @@ void RPGCtrl::CreateMuzzleFire() {
 }
 
 void RPGCtrl::OnReload() {
+    WeaponController::OnReload();
     After(0.5f, [this] { SetVirtualMissilesVisable(true); });
 }

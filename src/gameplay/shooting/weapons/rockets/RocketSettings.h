@@ -22,5 +22,6 @@ struct MissileParam {
     float damageRadius = 10, panicRadius = 100;
     float lifeTime = 10; ///< seconds
 
+    float GetRealDmgRadius() const; ///< with the cards of a run
     const FieldList& Fields() const;
 };

@@ -1,0 +1,189 @@
+#include "gameplay/agent/AgentCtrl.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "core/GameUtil.h"
+#include "data/rows/Modes.h"
+#include "engine/world/World.h"
+#include "gameplay/actors/FightSigns.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/offers/CardMgr.h"
+#include "rules/services/QVSDKManager.h"
+
+using enum MissionState;
+
+FIELDS_AFTER(MissionCtrl, AgentCtrl, passElements, failElements)
+
+namespace {
+
+AgentMgr& Agent() { return *AgentMgr::Instance(); }
+FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
+
+} // namespace
+
+void AgentCtrl::Init(std::shared_ptr<AgentLevel> level) {
+    active = true;
+    agentLevel = std::move(level);
+    if (judge_)
+        return;
+    judge_ = &Object().Add<MissionJudgeController>();
+    judge_->Init(passElements, failElements);
+}
+
+void AgentCtrl::OnCreated() {
+    Instance = this;
+    missionType = MissionType::Agent;
+    MissionCtrl::OnCreated();
+    Listen(EngineNotifications::AgentStatistics, &AgentCtrl::AgentStatisticsCallback);
+}
+
+void AgentCtrl::OnFirstFrame() {
+    MissionCtrl::OnFirstFrame();
+    SetCurMissionState(Briefing);
+    EngineNotifications::ClearKillShow(); // of a station that was left in the middle of a kill
+    Agent().RefreshPool();
+}
+
+void AgentCtrl::AgentStatisticsCallback(AgentStatisticsType what, float amount) {
+    if (active)
+        agentLevel->Count(what, amount);
+}
+
+// --- The way through the station
+
+void AgentCtrl::MissionStateChangedCallback(MissionState old, MissionState current) {
+    if (!active)
+        return;
+    if (old == None && current == Briefing) {
+        Brief();
+        EngineNotifications::RaiseMissionEntitiesLoaded();
+    } else if (old == Briefing && current == Sniping) {
+        BeginFight();
+    } else if (old == Sniping && current == Paused) {
+        Pause();
+    } else if (old == Sniping && current == MissionState::Revive) {
+        After(1.5f, &AgentCtrl::AwaitRevival);
+    } else if (old == Sniping && current == Fail) {
+        ShowSettlementWindow(false);
+    } else if (current == MissionState::Pass) {
+        EngineNotifications::RaiseKill(); // the last kill counts
+        ShowSettlementWindow(true);
+    } else if (old == Paused || old == MissionState::Revive) {
+        GetWorld().clock.scale = 1;
+    }
+}
+
+void AgentCtrl::Brief() {
+    if (!OfferWeapon() && !Windows().ShowPanelNew(PanelName::ActivityRandomWindow))
+        AfterFrames(1, [this] { SetCurMissionState(Sniping); });
+}
+
+/// A weapon to try comes in place of the cards. False when it is their turn.
+bool AgentCtrl::OfferWeapon() {
+    constexpr int SecondLevel = 1, Uses = 3;
+    if (Agent().curMode == AgentMgr::Mode::LOOP || WeaponManager::Instance()->CheckWeaponRPG())
+        return false;
+    if (const auto held = Agent().GetWeaponTrial()) {
+        if (held->UsedTimes() >= Uses)
+            Windows().ShowWeaponTrial(MissionType::Agent, held, false, true);
+        return held->UsedTimes() >= Uses;
+    }
+    if (agentLevel->id != SecondLevel)
+        return false;
+    const CardMgr& cards = *CardMgr::Instance();
+    const QVSDKManager& host = *QVSDKManager::Instance();
+    if (AgentMgr::PlayTimes() == 1 || AgentMgr::WeaponTrialTimes() == 0)
+        Windows().ShowWeaponTrial(MissionType::Agent, cards.GetAgentCardWeapon("202"), true, false);
+    else if (GameUtil::GetRandom(0, 100) < host.agentTrialOdds)
+        Windows().ShowWeaponTrial(MissionType::Agent, cards.GetAgentCardWeapon(""), !host.agentTrialAD,
+                                  false);
+    else
+        return false;
+    return true;
+}
+
+void AgentCtrl::BeginFight() {
+    EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LevelStart);
+    Windows().ShowPanelNew(PanelName::FightingPanel);
+    Windows().ShowPanelNew(PanelName::KillNodePanel);
+    if (WeaponController* weapon = Weapon())
+        weapon->Ready2Idle();
+    const int round = Agent().GetMode_Loop() + 1;
+    if (Agent().curMode == AgentMgr::Mode::LOOP && AgentMgr::MaxRoundLoop() < round)
+        AgentMgr::SetMaxRoundLoop(round);
+}
+
+void AgentCtrl::Pause() {
+    GetWorld().clock.scale = 0;
+    Agent().PlayerState = AgentState::Idle;
+    Windows().ShowPanelNew(PanelName::AgentPauseWindow);
+}
+
+void AgentCtrl::AwaitRevival() {
+    if (!active || CurMissionState() != MissionState::Revive)
+        return;
+    GetWorld().clock.scale = 0;
+    ShowSettlementWindow(false);
+}
+
+void AgentCtrl::Revive() {
+    if (CurMissionState() == Fail && judge_)
+        judge_->Pardon();
+    SetCurMissionState(Sniping);
+}
+
+// --- The outcome
+
+void AgentCtrl::MissionPassCallback() {
+    if (active)
+        Decide([this] { Win(); });
+}
+
+void AgentCtrl::MissionFailCallback(MissionFailType type) {
+    if (!active)
+        return;
+    Decide([this, type] {
+        judge_->CurFailType = type;
+        SetCurMissionState(Fail);
+    });
+}
+
+void AgentCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) { ChooseCamera(actor, type); }
+
+void AgentCtrl::ShowSettlementWindow(bool isWin) {
+    EngineNotifications::RaiseGunBtnEnable(false);
+    if (!isWin) {
+        FightSigns::showControls(false);
+        Windows().ShowPanelNew(PanelName::AgentFailedWindow);
+    }
+    if (Agent().curMode == AgentMgr::Mode::LOOP)
+        KeepBestScore(isWin);
+}
+
+void AgentCtrl::KeepBestScore(bool isWin) const {
+    const int score = Agent().GetScore(isWin);
+    if (score <= AgentMgr::MaxScoreLoop())
+        return;
+    AgentMgr::SetMaxScoreLoop(score);
+    AgentMgr::UploadScore(score, AgentMgr::Mode::LOOP);
+}
+
+// --- Questions
+
+std::string AgentCtrl::GetMissionID() const {
+    return agentLevel && agentLevel->agentEntity ? agentLevel->agentEntity->id : "";
+}
+
+bool AgentCtrl::CheckProtectTarget(const NpcController& npc) const {
+    return IsListed(failElements, MissionFailType::TargetDied, npc.Object());
+}
+
+bool AgentCtrl::CheckTarget(const NpcController& npc) const {
+    return judge_ && judge_->CheckTarget(const_cast<NpcController&>(npc));
+}
+
+float AgentCtrl::GetFightBuffTotal(FightAddition::Type type) const { return Agent().GetFightBuffTotal(type); }

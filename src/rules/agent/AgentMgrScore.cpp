@@ -1,0 +1,50 @@
+// How strong the others are, and how good the player was.
+#include "data/tables/ConfigManager.h"
+#include "host/USDKUtils.h"
+#include "rules/agent/AgentMgr.h"
+#include "rules/leaderboards/RankMgr.h"
+
+float AgentMgr::Grown(float basic, float ratio) const {
+    const float step = static_cast<float>(GetMode_Loop()) / ratio + 1;
+    return std::trunc(step * step * step * basic);
+}
+
+float AgentMgr::GetNpcHp(NpcType type) const {
+    constexpr float Ratio = 20; ///< levels in which the root of the health grows by as much as it was
+    const AgentNpcEntity* row = ConfigManager::Instance()->GetAgentNpcEntity(type);
+    return row ? Grown(row->basicHp, Ratio) : 0;
+}
+
+float AgentMgr::GetNpcATK(NpcType type) const {
+    constexpr float Ratio = 15;
+    const AgentNpcEntity* row = ConfigManager::Instance()->GetAgentNpcEntity(type);
+    return row ? Grown(row->basicDamage, Ratio) : 0;
+}
+
+int AgentMgr::GetStatistics(AgentStatisticsType what) const {
+    double sum = 0;
+    if (CurAgentMission)
+        for (const AgentTurn& turn : CurAgentMission->turnList)
+            for (const AgentLevel& level : turn.levelList)
+                sum += level.Counted(what);
+    return static_cast<int>(sum);
+}
+
+int AgentMgr::GetScore(bool won) const {
+    int tenths = 0;
+    if (CurAgentMission)
+        for (const AgentTurn& turn : CurAgentMission->turnList)
+            for (const AgentLevel& level : turn.levelList)
+                tenths += level.Score();
+    return won ? tenths / 10 : tenths * 6 / 100;
+}
+
+void AgentMgr::UploadScore(int score, Mode mode, std::function<void()> done) {
+    if (!USDKUtils::UCommon::IsHaveInternet())
+        return;
+    RankMgr::SetRanks(RankMgr::GetRankMode(mode), static_cast<float>(score), 0, RankMgr::GetUserInfo(), "",
+                      [done = std::move(done)](float stored, float, const std::string&, RankMode) {
+                          if (stored >= 0 && done)
+                              done();
+                      });
+}

@@ -1,0 +1,25 @@
+#include "rules/agent/AgentStart.h"
+
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FloatingTip.h"
+#include "app/ui/Texts.h"
+#include "rules/services/QVSDKManager.h"
+
+void AgentStart::Play(int region, ui::Group& window) {
+    constexpr int Film = -19;
+    const auto begin = [region] { Begin(AgentMgr::Mode::NORMAL, region); };
+    const AgentMgr& agent = *AgentMgr::Instance();
+    if (agent.HasFreeStart())
+        begin();
+    else if (agent.HasStartForFilm())
+        QVSDKManager::Instance()->ShowAdAndVideo(Film, begin);
+    else
+        ShowFloatingTip(window, Texts::Say("event_noround"));
+}
+
+void AgentStart::Begin(AgentMgr::Mode mode, int region) {
+    if (LoadingSceneManager::IsLoading())
+        return;
+    AgentMgr::Instance()->InitAgentMission(mode, region);
+    LoadingSceneManager::LoadScene();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "rules/agent/AgentMgr.h"
+
+namespace ui {
+class Group;
+}
+
+/// How windows begin a run.
+namespace AgentStart {
+
+/// In a region, by the rule of the day: the first three are free, two more cost a film each. Then `window`
+/// tells that there is none left.
+void Play(int region, ui::Group& window);
+/// At once, for who has paid. While a scene is being loaded it does nothing.
+void Begin(AgentMgr::Mode mode, int region = 1);
+
+} // namespace AgentStart

@@ -1,0 +1,47 @@
+#include "screens/fight/hud/RunSigns.h"
+
+#include "app/GameController.h"
+#include "app/audio/AudioManager.h"
+#include "app/ui/Texts.h"
+#include "core/EngineNotifications.h"
+#include "rules/agent/AgentMgr.h"
+#include "screens/fight/hud/FightingPanel.h"
+
+FIELDS(RunSigns, list_buff, bg_black, position, bar_turn, trans_boss)
+FIELDS(RunSigns::Mark, n93)
+
+void RunSigns::OnCreated() {
+    ui::Bind(*Object().Get<FightingPanel>()->mainUI, *this);
+    Listen(EngineNotifications::BuffShowRefresh, &RunSigns::RefreshBuff);
+}
+
+void RunSigns::Begin() {
+    if (GameController::Instance()->missionType != MissionType::Agent)
+        return;
+    RefreshBuff();
+    UpdateBar();
+    ShowBossTitle();
+}
+
+void RunSigns::RefreshBuff() {
+    const auto cards = CardMgr::GetBuffEntity(AgentMgr::Instance()->AgentCardList);
+    bg_black->SetVisible(!cards.empty());
+    list_buff.Fill(cards, [](const Mark& mark, const Card& card, int) { mark.n93->SetIcon(card->url); });
+}
+
+void RunSigns::UpdateBar() {
+    const AgentMgr& agent = *AgentMgr::Instance();
+    const int number = agent.curMode == AgentMgr::Mode::LOOP
+                           ? agent.GetMode_Loop() + 1
+                           : (agent.CurLevel() ? agent.CurLevel()->id : 0) % 10 + 1;
+    position->SetText(Texts::Say("event_levelnum", {std::to_string(number)}));
+    bar_turn->SetFull(AgentLevel::PerTurn);
+    bar_turn->SetValue(static_cast<float>(agent.GetAgentCurMission().level));
+}
+
+void RunSigns::ShowBossTitle() {
+    if (AgentMgr::Instance()->GetAgentCurMission().level != AgentLevel::PerTurn)
+        return;
+    trans_boss->Play();
+    AudioManager::Instance()->PlaySound(UISound::Boss);
+}

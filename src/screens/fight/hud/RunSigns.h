@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/Ui.h"
+
+/// What the fight's window shows of a run: how far it has come, its lasting cards, and who waits at the end
+/// of a turn.
+class RunSigns : public Component {
+public:
+    void Begin(); ///< at every show
+
+    void OnCreated() override;
+    const FieldList& Fields() const override;
+
+private:
+    struct Mark : ui::View {
+        Ref<ui::Loader> n93;
+        const FieldList& Fields() const;
+    };
+    void RefreshBuff();
+    void UpdateBar();
+    void ShowBossTitle();
+
+    ui::Cells<Mark> list_buff;
+    Ref<ui::Object> bg_black;
+    ui::Child<ui::Text> position{"lab_position.title"};
+    Ref<ui::ProgressBar> bar_turn;
+    Ref<ui::Transition> trans_boss;
+};
