@@ -26,6 +26,7 @@
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/HostSupplies.h"
 #include "rules/side/GambleManager.h"
+#include "rules/side/PhotoMgr.h"
 #include "rules/side/TargetManager.h"
 #include "screens/common/dialogs/SaveTroubleTeller.h"
 
@@ -65,6 +66,7 @@ void BootGame() {
         MailMgr::Instance(),
         TargetManager::Instance(),
         AgentMgr::Instance(),
+        PhotoMgr::Instance(),
     });
     saves.Load();
     PowerManager::Instance();

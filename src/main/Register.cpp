@@ -60,6 +60,7 @@
 #include "screens/fight/briefing/Register.h"
 #include "screens/fight/hud/Register.h"
 #include "screens/fight/offers/Register.h"
+#include "screens/fight/photo/Register.h"
 #include "screens/fight/posters/Register.h"
 #include "screens/fight/results/Register.h"
 #include "screens/fight/signs/Register.h"
@@ -149,6 +150,7 @@ void RegisterEverything() {
     RegisterBriefing();
     RegisterFightSigns();
     RegisterHud();
+    RegisterPhotoHud();
     RegisterResults();
     RegisterAgentWindows();
     RegisterCardWindows();

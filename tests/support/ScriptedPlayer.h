@@ -12,6 +12,7 @@ class FairyUIBase;
 class FairyUIManager;
 class Game;
 class NpcController;
+struct PhotoElement;
 enum class ItemType;
 enum class MissionFailType;
 
@@ -98,6 +99,11 @@ public:
     void Shoot(std::string_view name);
     void ShootThrough(std::string_view name); ///< when somebody else stands in the line, too
     void ShootAt(glm::vec3 place);
+    /// With the camera: follows this one until he is wanted, presses, and waits until the picture is put
+    /// away.
+    void Photograph(std::string_view name);
+    /// The same for one subject that is open now; false when it was not to be had within that time.
+    bool Photograph(const PhotoElement& subject, double longest);
     /// Keeps the open scope on a point that may move, and fires when he is on it and the moment has come.
     /// False when the time or the fight is over before.
     bool Track(const std::function<glm::vec3()>& aim, const std::function<bool()>& isMoment, double longest);

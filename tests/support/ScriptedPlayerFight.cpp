@@ -6,13 +6,15 @@
 #include "engine/ui/Ui.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
-#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/cameras/FingerTouchController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "gameplay/side/PhotoJudgeCtrl.h"
 #include "main/Game.h"
 #include "main/given/EnterMission.h"
+#include "screens/fight/photo/CameraFightPanel.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
@@ -40,14 +42,32 @@ bool Fires(ScriptedPlayer& player) {
     return MissionCtrl::Weapon()->CurBulletNum < bullets;
 }
 
+bool HasCamera() { return MissionCtrl::Current() && MissionCtrl::Current()->CheckPlayerPhoto(); }
+
+/// Turns the wheel until the number is green.
+void FindZoom(ScriptedPlayer& player) {
+    player.Wait("the right zoom", [&] {
+        const bool isRight = !MissionCtrl::IsSniping() || MissionCtrl::Player()->CheckZoomValid();
+        if (!isRight)
+            player.Press(MissionCtrl::Player()->sightDis <
+                                 static_cast<float>(MainController::Instance->photoSightDisMin)
+                             ? "WheelUp"
+                             : "WheelDown");
+        return isRight;
+    });
+}
+
 /// The very first level hands out the zoom after a while, and after a shot it opens by itself.
 void OpenScope(ScriptedPlayer& player) {
-    const auto& zoom = player.Child<ui::Slider>(PanelName::FightingPanel, "slider_gun");
+    const auto& zoom = player.Child<ui::Slider>(
+        HasCamera() ? PanelName::CameraFightPanel : PanelName::FightingPanel, "slider_gun");
     player.Wait("the scope", [&] {
         if (zoom.IsOnScreen() && zoom.Value() == 0)
             player.Press("MouseRight");
         return MissionCtrl::Weapon()->IsOpen() || !MissionCtrl::IsSniping();
     });
+    if (HasCamera())
+        FindZoom(player);
 }
 
 /// Moves the mouse when the aim is off; otherwise lets it rest. Answers by how many metres the line misses.
@@ -141,6 +161,36 @@ void ScriptedPlayer::ShootThrough(std::string_view name) {
 
 void ScriptedPlayer::ShootAt(glm::vec3 place) {
     Wait("a good aim", [&] { return TurnTo(place) < GoodAim && Fires(*this); });
+}
+
+bool ScriptedPlayer::Photograph(const PhotoElement& subject, double longest) {
+    const PlayerController& player = *MissionCtrl::Player();
+    const auto aim = [&] {
+        return subject.obj ? subject.obj->place.Position() + glm::vec3(0, 0.9f, 0) : Line().direction;
+    };
+    const bool isTaken = Track(
+        aim,
+        [&] {
+            return std::ranges::count(player.photoElementList, subject) > 0 && player.IsInPhotoFrame(subject);
+        },
+        longest);
+    if (isTaken)
+        Wait("the end of the picture",
+             [] { return !MissionCtrl::IsSniping() || !CameraFightPanel::Instance->IsTakingPicture(); });
+    return isTaken;
+}
+
+void ScriptedPlayer::Photograph(std::string_view name) {
+    std::optional<PhotoElement> subject;
+    Wait(std::string(name) + " to be a subject", [&] {
+        const PhotoJudgeCtrl* judge = MainController::Instance->photoJudgeCtrl();
+        for (const PhotoElement& element : MissionCtrl::Player()->photoElementList)
+            if (element.obj && element.obj->name == name && judge && judge->CheckPassElement(element))
+                subject = element;
+        return subject.has_value();
+    });
+    if (!Photograph(*subject, 10))
+        throw std::runtime_error("could not take a picture of " + std::string(name));
 }
 
 /// Aims ahead of what moves by as much as the picture lags behind the mouse.

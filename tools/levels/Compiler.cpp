@@ -23,7 +23,8 @@ public:
     }
 
     std::string StampOf(const Level& level, const std::string& text, const Vocabulary& vocabulary) {
-        std::string all = common_ + text + content_.Read("places/" + level.place->name + ".place");
+        std::string all = common_ + (level.hasCamera ? "camera" : "") + text +
+                          content_.Read("places/" + level.place->name + ".place");
         all += OfModel(level.place->model);
         for (const Person& person : level.people)
             all += OfFigure(person.figure);

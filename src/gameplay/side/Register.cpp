@@ -1,3 +1,9 @@
 #include "gameplay/side/Register.h"
 
-void RegisterSideModes() {}
+#include "gameplay/side/Photo.h"
+#include "gameplay/side/PhotoCameraCtrl.h"
+
+void RegisterSideModes() {
+    RegisterComponent<Photo>("Photo");
+    RegisterComponent<PhotoCameraCtrl>("PhotoCameraCtrl");
+}

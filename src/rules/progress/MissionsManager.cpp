@@ -215,7 +215,7 @@ int MissionsManager::GetMissionReward(const MissionEntity& mission) const {
     const int amount = CoinsOf(&mission);
     if (MissionId(mission.id).type != MissionType::Main || !CheckMissionPass(mission.id))
         return amount;
-    return static_cast<int>(static_cast<float>(amount * QVSDKManager::Instance()->rewardReduce) * 0.01f);
+    return QVSDKManager::Instance()->Reduced(amount);
 }
 
 bool MissionsManager::GetNextMissionEntityHaveSpins(const MissionEntity& mission) {

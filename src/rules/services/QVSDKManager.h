@@ -22,12 +22,17 @@ public:
     int spinCostADnum = 20;                    ///< diamonds, when it does not
     int pushInterval = 4;                      ///< levels begun until one is followed by an offer
     int pushOdds = 50;                         ///< percent of that offer
-    int rewardReduce = 10;                     ///< percentage that a story level pays when it is won again
+    int rewardReduce = 10;                     ///< percentage that a level pays when it is won again
     int videoCoin = 1000, videoDiamond = 2;    ///< what a film pays when the purse is short
     int maxPowerNormal = 10, maxPowerVip = 12; ///< up to which energy comes back by itself
     int agentTrialOdds = 100;                  ///< percent with which an agent is offered a weapon to try
     bool agentTrialAD = true;                  ///< for a film
     int targetFreeTime = 1;                    ///< rounds at the range that cost nothing, a day
+
+    /// What is left of a reward that was earned before.
+    int Reduced(int amount) const {
+        return static_cast<int>(static_cast<float>(amount * rewardReduce) * 0.01f);
+    }
 
     static std::string UID();
     /// A phone whose screen has a notch. There is none here.

@@ -124,7 +124,8 @@ const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json
 
 bool CanBeLost(const Case& played, const Json& element) {
     const MissionFailType way = MemberOf<MissionFailType>(element["type"].get<std::string>()).value();
-    return std::ranges::any_of(waysToLose.at(way)(played, element), [&](const Blunder& blunder) {
+    const auto blunders = played.level.hasCamera ? Dawdling : waysToLose.at(way); // nobody can be hit
+    return std::ranges::any_of(blunders(played, element), [&](const Blunder& blunder) {
         Trial trial(played, false);
         blunder(trial);
         return trial.AwaitLoss(LongestFlight) == way;
@@ -133,10 +134,16 @@ bool CanBeLost(const Case& played, const Json& element) {
 
 } // namespace
 
-Play::Play(const Case& played, const Watch& watch)
-    : loud(FindOrder(played, watch, false)), muffled(FindOrder(played, watch, true)),
-      calledBack(FindCalledBack(played, watch)) {
-    for (const Json& element : played.written["components"][0]["failElements"])
+Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasCamera) {
+    if (hasCamera) {
+        isPhotographed = Trial(played, false).TakePictures();
+    } else {
+        loud = FindOrder(played, watch, false);
+        muffled = FindOrder(played, watch, true);
+        calledBack = FindCalledBack(played, watch);
+    }
+    for (const Json& element :
+         played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])
         if (!CanBeLost(played, element))
             notLost.push_back(element["type"]);
 }

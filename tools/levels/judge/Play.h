@@ -10,6 +10,7 @@ struct Play {
 
     /// That wins, loud and with a muffler. Empty: none was found.
     std::vector<Shot> loud, muffled;
+    bool hasCamera = false, isPhotographed = false; ///< in place of them: whether taking all pictures wins
     std::vector<std::string> notLost;    ///< ways to lose that the level lists, and that do not come about
     std::vector<std::string> calledBack; ///< people, from their flight
 };

@@ -13,7 +13,7 @@ constexpr RuleOfTarget rulesOfTarget[]{
     [](const Level&, const TimeLine& line) -> std::string {
         const std::vector<TimeLine::Chance> chances = line.Chances();
         if (chances.empty())
-            return "gives no chance of 2.5 s";
+            return line.picture > 0 ? "gives no moment of 4 s" : "gives no chance of 2.5 s";
         if (chances.size() == 1 && chances.front().seconds < 12)
             return "gives one chance only, and a short one";
         return chances.front().from > 60 ? "gives no chance in the first minute" : "";
@@ -22,6 +22,10 @@ constexpr RuleOfTarget rulesOfTarget[]{
         return line.isEverLarge ? "" : "is never 36 points high in the scope";
     },
     [](const Level& level, const TimeLine& line) -> std::string {
+        if (line.picture > 0)
+            return line.marks.find(TimeLine::Unknown) == std::string::npos
+                       ? ""
+                       : "can be taken while nobody sees it";
         const auto isDouble = [&](const Person& other) { return IsDouble(other, *line.target); };
         const bool isLost = std::ranges::any_of(level.people, isDouble) && !level.Setting("known by *");
         return isLost ? "has a double, and no `known by` tells them apart" : "";
@@ -35,6 +39,17 @@ constexpr RuleOfWatch rulesOfWatch[]{
                    : "";
     },
     [](const Level& level, const Watch& watch) -> std::string {
+        constexpr double longestWait = 45; // seconds
+        for (const TimeLine& line : watch.lines)
+            if (const auto chances = line.Chances(); line.picture > 0 && !level.Setting("limit #") &&
+                                                     !chances.empty() &&
+                                                     static_cast<double>(line.marks.size()) * TimeLine::Step -
+                                                             chances.back().from - chances.back().seconds >
+                                                         longestWait)
+                return "goes on after the last moment of " + line.name;
+        return "";
+    },
+    [](const Level& level, const Watch& watch) -> std::string {
         if (watch.inFirstPicture >= level.View().people)
             return "";
         return "the first picture has " + std::to_string(watch.inFirstPicture) +
@@ -43,9 +58,14 @@ constexpr RuleOfWatch rulesOfWatch[]{
 };
 
 constexpr RuleOfPlay rulesOfPlay[]{
-    [](const Play& play) -> std::string { return play.loud.empty() ? "no order of loud shots wins" : ""; },
     [](const Play& play) -> std::string {
-        return play.muffled.empty() ? "no order of muffled shots wins" : "";
+        return play.hasCamera && !play.isPhotographed ? "no pictures win" : "";
+    },
+    [](const Play& play) -> std::string {
+        return play.loud.empty() && !play.hasCamera ? "no order of loud shots wins" : "";
+    },
+    [](const Play& play) -> std::string {
+        return play.muffled.empty() && !play.hasCamera ? "no order of muffled shots wins" : "";
     },
     [](const Play& play) -> std::string {
         return play.calledBack.empty() ? "" : "called back from the flight: " + Join(play.calledBack, ", ");
@@ -66,7 +86,7 @@ Complaints ComplaintsOf(const Level& level, const Watch& watch) {
     Complaints complaints;
     for (const TimeLine& line : watch.lines)
         for (const RuleOfTarget rule : rulesOfTarget)
-            Note(complaints, line.target->name + " ", rule(level, line));
+            Note(complaints, line.name + " ", rule(level, line));
     for (const RuleOfWatch rule : rulesOfWatch)
         Note(complaints, "", rule(level, watch));
     return complaints;

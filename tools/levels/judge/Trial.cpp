@@ -9,6 +9,7 @@
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/side/PhotoJudgeCtrl.h"
 #include "levels/writing/Catalogue.h"
 #include "rules/arsenal/WeaponManager.h"
 
@@ -107,8 +108,10 @@ std::optional<MissionFailType> Trial::AwaitLoss(double longest) {
     for (const double end = Now() + longest; !IsOver() && Now() < end;)
         RunFrames();
     const MainController& story = *MainController::Instance;
-    return story.CurMissionState() == MissionState::Fail ? std::optional(story.JudgeCtrl()->CurFailType)
-                                                         : std::nullopt;
+    if (story.CurMissionState() != MissionState::Fail)
+        return std::nullopt;
+    return story.JudgeCtrl() ? story.JudgeCtrl()->CurFailType
+                             : MemberOf<MissionFailType>(NameOf(story.photoJudgeCtrl()->CurFailType));
 }
 
 // --- What he sees
@@ -209,6 +212,22 @@ bool Trial::Miss(const NpcController& person, double longest) {
     };
     return Fire(
         beside, [&] { return InLine(eye, beside()).empty(); }, Always, longest);
+}
+
+glm::vec3 Trial::MiddleOf(const SceneObject& subject) {
+    return subject.place.Position() + glm::vec3(0, 0.9f, 0);
+}
+
+bool Trial::TakePictures() {
+    const MainController& story = *MainController::Instance;
+    for (; !IsOver() && Now() < played.Seconds(); RunFrames())
+        for (const PhotoElement& subject : std::vector(MissionCtrl::Player()->photoElementList))
+            if (subject.obj && story.photoJudgeCtrl()->CheckPassElement(subject) &&
+                IsSeen(MiddleOf(*subject.obj))) {
+                Photograph(subject, 5);
+                break;
+            }
+    return story.CurMissionState() == MissionState::Pass;
 }
 
 bool Trial::Follow(const std::vector<Shot>& order) {

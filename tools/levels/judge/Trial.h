@@ -53,6 +53,10 @@ public:
     bool Hit(const NpcController& person, double longest);
     bool Miss(const NpcController& person, double longest); ///< into the ground beside him
 
+    static glm::vec3 MiddleOf(const SceneObject& subject); ///< of a picture
+    /// Takes each picture that is wanted as soon as it can be had. Whether this wins.
+    bool TakePictures();
+
     const Case& played;
 
 private:

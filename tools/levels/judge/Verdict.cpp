@@ -24,7 +24,7 @@ std::string AccountOf(const Watch& watch) {
     std::string account = "  " + std::to_string(watch.inFirstPicture) + " people in the first picture, " +
                           std::to_string(watch.collisions) + " collisions\n";
     for (const TimeLine& line : watch.lines) {
-        account += "  " + (line.target->name + std::string(widthOfName, ' ')).substr(0, widthOfName) + " ";
+        account += "  " + (line.name + std::string(widthOfName, ' ')).substr(0, widthOfName) + " ";
         for (std::size_t i = 0; i < line.marks.size(); i += marksOfSign)
             account += line.marks[i];
         account += "\n";
@@ -90,19 +90,23 @@ void SavePictures(const Level& level, Stock& stock, const std::string& mission,
     trial.Run(1);
     save("first");
 
-    const NpcController& target = trial.Person(line.target->name);
+    const auto middle = [&] {
+        return line.target ? trial.ChestOf(trial.Person(line.name))
+                           : level.SpotCalled(line.name, level.where).at;
+    };
     const double moment = chances.empty() ? 0 : chances.front().from + 1.5;
     trial.RunUntil(moment - 2);
-    trial.Track([&] { return trial.ChestOf(target); }, [] { return false; }, 2);
+    trial.Track(
+        middle, [] { return false; }, 2);
     MissionCtrl::Player()->playerCameraCtrl()->SetFoVWithBar(1);
     save("moment");
 
-    const glm::vec3 head = trial.HeadOf(target), eye = level.View().eye;
+    const glm::vec3 head = middle() + glm::vec3(0, 0.35f, 0), eye = level.View().eye;
     SceneObject& back = trial.GetWorld().Clone(trial.GetWorld().templates.Get("cameras/Cutscene"));
     back.Get<picture::Camera>()->depth = 100;
     back.place.SetPosition(head + glm::normalize(Flat(head - eye)) + glm::vec3(0, 0.5f, 0));
     back.place.LookAt(eye);
-    trial.Windows().HidePanelNew(PanelName::FightingPanel);
+    trial.Windows().HidePanelNew(level.hasCamera ? PanelName::CameraFightPanel : PanelName::FightingPanel);
     save("back");
 }
 

@@ -1,13 +1,13 @@
 #include "levels/judge/Watch.h"
 
+#include "core/settings/ConstsHelper.h"
 #include "gameplay/actors/NpcController.h"
-#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/story/MainController.h"
+#include "gameplay/shooting/player/PlayerController.h"
 
 namespace levels {
 
 namespace {
-
-constexpr double ShortestChance = 2.5;
 
 /// 36 points of 720 in a scope of 30 degrees.
 bool IsLarge(const Level& level, const NpcController& npc) {
@@ -53,6 +53,41 @@ TimeLine::Mark MarkOf(const Trial& trial, const Person& target) {
                                                : TimeLine::Clean;
 }
 
+/// A subject that nobody sees would still count, and of two in the frame the first is taken.
+TimeLine::Mark PictureMarkOf(const Trial& trial, int picture) {
+    const std::vector<PhotoElement>& open = MissionCtrl::Player()->photoElementList;
+    const auto subject = std::ranges::find(open, picture, &PhotoElement::id);
+    if (subject == open.end())
+        return TimeLine::Hidden;
+    const glm::vec3 eye = trial.played.level.View().eye;
+    const auto wayTo = [&](const PhotoElement& element) {
+        return glm::normalize(Trial::MiddleOf(*element.obj) - eye);
+    };
+    if (!trial.IsSeen(Trial::MiddleOf(*subject->obj)))
+        return TimeLine::Unknown;
+    const float zoom = static_cast<float>(MainController::Instance->photoSightDisMin) / 100;
+    const float frame = 0.5f * std::lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), zoom);
+    const bool isCrowded = std::ranges::any_of(open, [&](const PhotoElement& other) {
+        return other.id != picture && glm::dot(wayTo(other), wayTo(*subject)) > std::cos(glm::radians(frame));
+    });
+    return isCrowded ? TimeLine::Crowded : TimeLine::Clean;
+}
+
+std::vector<TimeLine> LinesOf(const Case& played) {
+    std::vector<TimeLine> lines;
+    if (!played.level.hasCamera) {
+        for (const Person* target : played.level.Targets())
+            lines.push_back({target, target->name});
+        return lines;
+    }
+    for (const Json& wanted : played.written["components"][0]["photoPassElement"]["photoElementList"]) {
+        const std::string name = wanted["obj"].get<std::string>().substr(1);
+        const auto person = std::ranges::find(played.level.people, name, &Person::name);
+        lines.push_back({person == played.level.people.end() ? nullptr : &*person, name, wanted["id"]});
+    }
+    return lines;
+}
+
 /// What falls for a second has to be shot a second before he leaves.
 void AllowForFall(std::string& marks) {
     constexpr auto steps = static_cast<std::size_t>(1 / TimeLine::Step + 0.5);
@@ -73,7 +108,7 @@ std::vector<TimeLine::Chance> TimeLine::Chances() const {
     std::vector<Chance> chances;
     for (std::size_t from = 0, to; (from = marks.find(Clean, from)) != std::string::npos; from = to) {
         to = std::min(marks.find_first_not_of(Clean, from), marks.size());
-        if (const double seconds = static_cast<double>(to - from) * Step; seconds >= ShortestChance)
+        if (const double seconds = static_cast<double>(to - from) * Step; seconds >= ShortestChance())
             chances.push_back({static_cast<double>(from) * Step, seconds});
     }
     return chances;
@@ -81,19 +116,18 @@ std::vector<TimeLine::Chance> TimeLine::Chances() const {
 
 Watch::Watch(const Case& played) {
     Trial trial(played, false);
-    for (const Person* target : played.level.Targets())
-        lines.push_back({target});
+    lines = LinesOf(played);
     SeeFirstPicture(trial);
     for (int step = 1; trial.Now() < played.Seconds() && !trial.IsOver(); ++step) {
         for (TimeLine& line : lines) {
-            line.marks += MarkOf(trial, *line.target);
-            line.isEverLarge |= IsLarge(played.level, trial.Person(line.target->name));
+            line.marks += line.picture > 0 ? PictureMarkOf(trial, line.picture) : MarkOf(trial, *line.target);
+            line.isEverLarge |= line.picture > 0 || IsLarge(played.level, trial.Person(line.name));
         }
         CountCollisions(trial);
         trial.RunUntil(step * TimeLine::Step);
     }
     for (TimeLine& line : lines)
-        if (line.target->Is("by accident"))
+        if (line.target && line.target->Is("by accident"))
             AllowForFall(line.marks);
     const std::vector<TimeLine::Chance> first = lines.front().Chances();
     isTargetInMiddle &= lines.size() == 1 && !first.empty() && first.front().from == 0;
@@ -108,7 +142,9 @@ void Watch::SeeFirstPicture(const Trial& trial) {
             std::ranges::any_of(std::array{trial.ChestOf(*npc), trial.HeadOf(*npc)}, [&](glm::vec3 point) {
                 return trial.IsInPicture(point) && trial.played.site.sight.IsFree(eye, point);
             });
-    const glm::vec3 target = trial.ChestOf(trial.Person(lines.front().target->name));
+    if (!lines.front().target)
+        return;
+    const glm::vec3 target = trial.ChestOf(trial.Person(lines.front().name));
     isTargetInMiddle = glm::dot(glm::normalize(target - eye), glm::normalize(level.Looks() - eye)) >
                        std::cos(glm::radians(middle));
 }

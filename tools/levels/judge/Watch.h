@@ -7,18 +7,23 @@ namespace levels {
 /// Looks and moves like the target, and has to live.
 bool IsDouble(const Person& other, const Person& target);
 
-/// How a target stands to be shot, five times a second.
+/// How a target stands to be shot, or a picture to be taken, five times a second.
 struct TimeLine {
     static constexpr double Step = 0.2;
+    /// Of a picture: nothing else that is wanted in the frame, or something; out of sight; nothing to be
+    /// taken.
     enum Mark : char { Clean = '#', Crowded = '+', Small = 'o', Unknown = '?', Hidden = '.' };
     struct Chance {
         double from, seconds;
     };
 
-    const Person* target;
+    const Person* target; ///< null where a spot is to be photographed
+    std::string name{};
+    int picture = 0; ///< its number; 0 without the camera
     std::string marks{};
     bool isEverLarge = false; ///< enough to be told from others
 
+    double ShortestChance() const { return picture > 0 ? 4 : 2.5; }
     std::vector<Chance> Chances() const; ///< that are long enough
 };
 

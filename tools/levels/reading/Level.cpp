@@ -17,6 +17,11 @@ std::vector<const Step*> Person::AllSteps() const {
     return all;
 }
 
+bool Person::IsSubject() const {
+    return std::ranges::any_of(AllSteps(),
+                               [](const Step* step) { return FindPhrase(step->endings, "picture"); });
+}
+
 bool Person::Calls(const std::string& word) const {
     for (const Step* step : AllSteps())
         for (const Phrase& ending : step->endings)
@@ -33,7 +38,7 @@ glm::vec3 Level::Looks() const {
 std::vector<const Person*> Level::Targets() const {
     std::vector<const Person*> targets;
     for (const Person& person : people)
-        if (person.IsTarget())
+        if (person.IsWanted())
             targets.push_back(&person);
     return targets;
 }

@@ -34,6 +34,8 @@ struct Person {
 
     bool Is(std::string_view trait) const { return FindPhrase(traits, trait) != nullptr; }
     bool IsTarget() const { return Is("target"); }
+    bool IsSubject() const; ///< somebody to be photographed
+    bool IsWanted() const { return IsTarget() || IsSubject(); }
     const Spot& Home() const { return *steps.front().spot; }
     bool StaysPut() const; ///< his timetable has one spot
     std::vector<const Step*> AllSteps() const;
@@ -46,14 +48,15 @@ struct Level {
     Line title, where, briefing;
     const Place* place = nullptr;
     std::string hour, roof;
-    Spots spots; ///< of the place, and its own
+    bool hasCamera = false; ///< and no rifle: what counts are pictures
+    Spots spots;            ///< of the place, and its own
     std::vector<Phrase> settings;
     std::vector<Person> people;
 
     const Phrase* Setting(std::string_view form) const { return FindPhrase(settings, form); }
     const Roof& View() const { return place->roofs.at(roof); }
-    glm::vec3 Looks() const; ///< the middle of the first picture
-    std::vector<const Person*> Targets() const;
+    glm::vec3 Looks() const;                    ///< the middle of the first picture
+    std::vector<const Person*> Targets() const; ///< or, with the camera, those to be photographed
     const Spot& SpotCalled(const std::string& name, const Line& line) const;
 };
 

@@ -34,6 +34,7 @@ Level LevelReader::Read(const std::string& file, std::string_view text) {
     if (lines.size() < 3)
         throw std::runtime_error(file + ":1: a level begins with title, place and briefing");
     level_.id = std::filesystem::path(file).stem();
+    level_.hasCamera = stock_.cameraLevels.contains(level_.id);
     ReadHead(lines);
     for (const Line& line : std::span(lines).subspan(3))
         if (!faults_.Attempt([&] { ReadLine(line); }) && !teams_.empty())

@@ -11,6 +11,7 @@ Stock::Stock(std::filesystem::path folder, Faults& faults)
     const auto lights = nlohmann::json::parse(content.Read("effects/lights.json"), nullptr, true, true);
     for (const nlohmann::json& hour : lights.front())
         hours.insert(hour.at("name").get<std::string>());
+    FindCameraLevels();
     for (const std::string& file : content.Below("places", ".place")) {
         const std::string name = std::filesystem::path(file).stem();
         const Place& place = places[name] = Place::Read(name, content.Lines(file), faults);
@@ -19,6 +20,20 @@ Stock::Stock(std::filesystem::path folder, Faults& faults)
         for (const std::string& hour : place.hours)
             if (!hours.contains(hour))
                 faults.Add(place.head.source + ": there is no hour '" + hour + "'");
+    }
+}
+
+void Stock::FindCameraLevels() {
+    for (const std::string& file : content.FilesOfTable("Mission")) {
+        const std::vector<std::string> rows = Split(content.Read(file), '\n');
+        const std::vector<std::string> columns = Split(rows.front(), '\t');
+        const auto column = [&](std::string_view name) {
+            return static_cast<std::size_t>(std::ranges::find(columns, name) - columns.begin());
+        };
+        const std::size_t level = column("level"), weapon = column("recomWeapon");
+        for (const std::string& row : rows)
+            if (const auto cells = Split(row, '\t'); cells.size() > weapon && cells[weapon] == "Camera")
+                cameraLevels.insert(cells[level]);
     }
 }
 

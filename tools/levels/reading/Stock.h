@@ -22,8 +22,11 @@ public:
     const Vocabulary vocabulary;
     std::map<std::string, Place> places;
     std::set<std::string> hours;
+    std::set<std::string> cameraLevels; ///< those whose missions recommend the camera
 
 private:
+    void FindCameraLevels();
+
     models::ModelLibrary models_;
     std::map<std::string, Site> sites_;
 };

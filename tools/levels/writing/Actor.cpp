@@ -31,8 +31,8 @@ Way WithStones(const Way& way) {
     return stones;
 }
 
-Leg LegOf(Actor& actor, const Step& step) {
-    Leg leg{actor, step};
+Leg LegOf(Actor& actor, const Step& step, const Spot& where) {
+    Leg leg{actor, step, where};
     for (const Phrase& ending : step.endings)
         Apply(Endings(), ending, leg);
     return leg;
@@ -65,8 +65,9 @@ Json Actor::Write(Faults& faults) {
     faults.Attempt([&] { WriteTimetable(), yaw = FirstFacing(); });
     for (const Answer& answer : person.answers)
         faults.Attempt([&] { WriteAnswer(answer); });
-    if (flees)
+    if (flees && !draft.level.hasCamera)
         faults.Attempt([&] { WriteFlight(); });
+    WritePictures();
     Json components = Json::array({npc});
     for (auto& [type, script] : scripts_)
         components.push_back(std::move(script));
@@ -139,6 +140,7 @@ void Actor::WriteTimetable() {
 void Actor::WriteAnswer(const Answer& answer) {
     Cue cue{*this};
     Apply(Reasons(), answer.reason, cue);
+    interruptions_.push_back(cue.triggers);
     std::span<const Step> steps = answer.steps;
     const std::string wait = AnimationOf("", "", {});
     const auto walks = std::ranges::find_if(steps, [](const Step& step) { return step.spot.has_value(); });
@@ -189,7 +191,7 @@ void Actor::WriteAnswer(const Answer& answer) {
 bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
     for (const Step& step : steps) {
         WalkTo(route, step, here);
-        Leg leg = LegOf(*this, step);
+        Leg leg = LegOf(*this, step, here);
         if (step.order)
             Apply(Orders(), *step.order, leg);
         for (const Json& event : leg.atArrival)
@@ -216,11 +218,35 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) const {
         return;
     const Spot goal = draft.site.Settled(*step.spot);
     const Way way = draft.WayBetween(std::exchange(here, goal), goal, step.line);
-    if (person.IsTarget())
+    if (person.IsWanted())
         draft.aims.insert(draft.aims.end(), way.begin(), way.end());
     route.Go(way, AnimationOf(step.gait, step.held, {}));
     if (const auto facing = FacingAt(step, goal); facing && !step.doing.empty())
         route.Turn(*facing);
+}
+
+// --- With the camera
+
+void Actor::PoseDuring(const Step& step, const Spot& where, std::vector<Json>& atArrival) {
+    if (step.doing.empty())
+        step.line.Refuse("a picture shows what somebody does: write it behind the spot");
+    const int id = draft.AddSubject(person.name, where.name.empty() ? home_.at : where.at, step.line);
+    const Json call = CallOf(person.name, "picture " + std::to_string(id));
+    Json action{{"triggerEvents", Json::array({call})}, {"type", "ON"}, {"photoId", id}};
+    if (step.seconds)
+        action["duration"] = Rounded(*step.seconds);
+    else // after an answer he goes on with it
+        action["triggerEvents"].push_back(CallOf(person.name, "goes on"));
+    Add("Photo", "photoActions", action);
+    atArrival.push_back(call);
+    pictures_.push_back(id);
+}
+
+/// An answer ends the line that it interrupts, and with it the picture.
+void Actor::WritePictures() {
+    for (const Json& triggers : interruptions_)
+        for (const int id : pictures_)
+            Add("Photo", "photoActions", {{"triggerEvents", triggers}, {"type", "OFF"}, {"photoId", id}});
 }
 
 void Actor::GetAway(Route& route) {
@@ -279,7 +305,7 @@ void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const st
         if (way.empty())
             return;
         way.insert(way.end(), onward.begin(), onward.end());
-        if (person.IsTarget())
+        if (person.IsWanted())
             draft.aims.insert(draft.aims.end(), way.begin(), way.end());
         route.BeginAt(way.front(), gait);
         route.Go(way, gait);

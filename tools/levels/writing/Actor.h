@@ -18,6 +18,8 @@ struct Actor {
     /// Those who are tied by calls run together, or a calm one would call the others back.
     Json Frights() const;
     std::string AnimationOf(const std::string& doing, const std::string& held, const Spot& where) const;
+    /// He is a subject for the camera while this line lasts.
+    void PoseDuring(const Step& step, const Spot& where, std::vector<Json>& atArrival);
 
     Draft& draft;
     const Person& person;
@@ -32,6 +34,7 @@ private:
     void WriteTimetable();
     void WriteAnswer(const Answer& answer);
     void WriteFlight();
+    void WritePictures();
     bool WriteSteps(Route& route, std::span<const Step> steps, Spot& here);
     void WalkTo(Route& route, const Step& step, Spot& here) const;
     void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
@@ -44,12 +47,15 @@ private:
 
     Spot home_;
     std::map<std::string, Json> scripts_;
+    std::vector<int> pictures_;
+    std::vector<Json> interruptions_; ///< what his answers wait for
 };
 
 /// A line of a timetable while it is being written.
 struct Leg {
     Actor& actor;
     const Step& step;
+    const Spot& where;
     std::vector<Json> atArrival{}, atEnd{}; ///< events
     bool isGone = false;                    ///< he has got away when it ends
 };

@@ -1,5 +1,6 @@
 #include "levels/writing/Draft.h"
 
+#include "core/settings/ConstsHelper.h"
 #include "levels/writing/Actor.h"
 #include "levels/writing/Crowd.h"
 #include "levels/writing/Words.h"
@@ -97,6 +98,44 @@ Json SoundsOf(const Level& level) {
     return sounds;
 }
 
+/// The zooms at which everybody to be photographed is large enough to be known, and fits into the frame.
+void ChooseZooms(Draft& draft) {
+    constexpr float tall = 1.8f, smallest = 0.21f, largest = 0.6f, raised = 25, step = 5;
+    float least = raised, most = 100;
+    for (const glm::vec3 subject : draft.subjects) {
+        const float metres = glm::distance(draft.level.View().eye, subject + glm::vec3(0, tall / 2, 0));
+        const auto zoomAt = [&](float share) {
+            const float angle = 2 * glm::degrees(std::atan(tall / share / 2 / metres));
+            return 100 * (ConstsHelper::FOVMax - angle) /
+                   (ConstsHelper::FOVMax - ConstsHelper::FOVMin.back());
+        };
+        least = std::max(least, std::floor(zoomAt(smallest) / step) * step);
+        most = std::min(most, std::ceil(zoomAt(largest) / step) * step);
+    }
+    if (most < least + 2 * step && most < 100)
+        draft.level.where.Refuse("no zoom suits all pictures: one is too near, or another too far");
+    if (least > 100)
+        draft.level.where.Refuse("a picture is too far away for the camera");
+    draft.controller["photoSightDisMin"] = static_cast<int>(least);
+    draft.controller["photoSightDisMax"] = static_cast<int>(most);
+}
+
+void LoadCamera(Draft& draft) {
+    constexpr int mistakes = 3;
+    Json& wanted = draft.controller["photoPassElement"];
+    const Phrase *pictures = draft.level.Setting("pictures #"), *film = draft.level.Setting("film #");
+    const int all = static_cast<int>(wanted["photoElementList"].size());
+    const int count = pictures ? static_cast<int>(pictures->Number()) : all;
+    if (count < 1 || count > all)
+        (pictures ? pictures->line : draft.level.title)
+            .Refuse("nothing wins this level: it has " + std::to_string(all) + " lines with `picture`");
+    wanted["targetPhotoNum"] = count;
+    draft.controller["photoFilmAmount"] = film ? static_cast<int>(film->Number()) : count + mistakes;
+    if (draft.controller["photoFilmAmount"] < count)
+        film->line.Refuse("the film is too short for " + std::to_string(count) + " pictures");
+    ChooseZooms(draft);
+}
+
 Json Assemble(const Draft& draft, Json people) {
     Json children = Json::array({{{"name", "Player-Container"}, {"children", Json::array({PlayerOf(draft)})}},
                                  {{"name", "Sounds"}, {"children", SoundsOf(draft.level)}},
@@ -123,7 +162,9 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
     for (const std::vector<Person>* some : {&level.people, &crowd})
         for (const Person& person : *some)
             people.push_back(Actor(draft, person).Write(faults));
-    if (draft.controller["passElements"].empty())
+    if (level.hasCamera)
+        faults.Attempt([&] { LoadCamera(draft); });
+    else if (draft.controller["passElements"].empty())
         faults.Add(level.title.source + ": nothing wins this level: somebody has to be a target");
     if (!faults.all.empty())
         throw std::runtime_error(Join(faults.all, "\n"));
@@ -131,6 +172,16 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
 }
 
 Draft::Draft(const Level& written, Stock& all) : level(written), stock(all), site(all.SiteOf(*level.place)) {
+    for (const Person& person : level.people)
+        if (person.StaysPut())
+            standing.push_back(site.Settled(person.Home()).at);
+    if (level.hasCamera) {
+        controller = {{"type", "MainController"},
+                      {"photoPassElement", {{"photoElementList", Json::array()}}},
+                      {"photoFailElements", Json::array()}};
+        player = {{"type", "PlayerController"}, {"fightMode", "Photo"}};
+        return;
+    }
     controller = {{"type", "MainController"},
                   {"showKillCam", true},
                   {"lstCamKill", Json::array({"res:cameras/KillChase", "res:cameras/KillSwing"})},
@@ -140,16 +191,23 @@ Draft::Draft(const Level& written, Stock& all) : level(written), stock(all), sit
                   {"failElements", Json::array()}};
     player = {{"type", "PlayerController"}, {"bulletPanicAble", true}};
     LostBy("NonTargetDied");
-    for (const Person& person : level.people)
-        if (person.StaysPut())
-            standing.push_back(site.Settled(person.Home()).at);
 }
 
 void Draft::WonBy(const std::string& type, const std::string& who) {
     List(controller["passElements"], type, who);
 }
 void Draft::LostBy(const std::string& type, const std::string& who) {
-    List(controller["failElements"], type, who);
+    List(controller[level.hasCamera ? "photoFailElements" : "failElements"], type, who);
+}
+
+int Draft::AddSubject(const std::string& who, glm::vec3 at, const Line& line) {
+    if (!level.hasCamera)
+        line.Refuse("pictures need a camera: no mission that recommends one plays " + level.id);
+    Json& list = controller["photoPassElement"]["photoElementList"];
+    const int id = static_cast<int>(list.size()) + 1;
+    list.push_back({{"obj", "@" + who}, {"id", id}});
+    subjects.push_back(at);
+    return id;
 }
 
 void Draft::AddThing(const std::string& name, const Line& line) {

@@ -17,6 +17,8 @@ struct Draft {
     void WonBy(const std::string& type, const std::string& who);
     void LostBy(const std::string& type, const std::string& who = "");
     void AddThing(const std::string& name, const Line& line);
+    /// One more picture that the player has to take. Answers its number.
+    int AddSubject(const std::string& who, glm::vec3 at, const Line& line);
     /// Refuses a name that is no person and no thing of this level.
     void Need(const std::string& name, const Line& line) const;
 
@@ -35,6 +37,7 @@ struct Draft {
     Json things = Json::array();     ///< objects beside the people
     std::vector<glm::vec3> aims;     ///< that the limits of the aim have to take in
     std::vector<glm::vec3> standing; ///< where somebody stays for good
+    std::vector<glm::vec3> subjects; ///< where pictures are taken
 
 private:
     struct Refuge {

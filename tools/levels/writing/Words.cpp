@@ -24,6 +24,21 @@ constexpr Word<Draft> settingWords[]{
          draft.controller["missionTime"] = said.Number();
          draft.LostBy("MissionTimeout");
      }},
+    {"film #"},
+    {"pictures #"},
+    {"picture *",
+     [](Draft& draft, const Phrase& said) {
+         const glm::vec3 at = draft.level.SpotCalled(said.Text(), said.line).at;
+         const int id = draft.AddSubject(said.Text(), at, said.line);
+         const Json action{
+             {"triggerEvents", Json::array({EventOf("LevelStart")})}, {"type", "ON"}, {"photoId", id}};
+         draft.aims.push_back(at);
+         draft.things.push_back(
+             {{"id", said.Text()},
+              {"name", said.Text()},
+              {"position", ToJson(at)},
+              {"components", Json::array({{{"type", "Photo"}, {"photoActions", Json::array({action})}}})}});
+     }},
     {"quiet", [](Draft& draft, const Phrase&) { draft.player["shotPanicRadius"] = 0; }},
     {"has *",
      [](Draft& draft, const Phrase& said) {
@@ -34,7 +49,10 @@ constexpr Word<Draft> settingWords[]{
 
 constexpr Word<Actor> roleWords[]{
     {"target",
-     [](Actor& actor, const Phrase&) {
+     [](Actor& actor, const Phrase& said) {
+         if (actor.draft.level.hasCamera)
+             said.line.Refuse(
+                 "nobody falls in a level with the camera: who is wanted has a line `.., picture`");
          actor.draft.WonBy("KillTargets", actor.person.name);
          actor.Shows("surprise", {EventOf("Panicked")}, 3);
      }},
@@ -62,6 +80,7 @@ constexpr Word<Leg> endingWords[]{
      [](Leg& leg, const Phrase& said) { leg.atEnd.push_back(CallOf(leg.actor.person.name, said.Text())); }},
     {"gone", [](Leg& leg, const Phrase&) { leg.isGone = true; }},
     {"facing *"},
+    {"picture", [](Leg& leg, const Phrase&) { leg.actor.PoseDuring(leg.step, leg.where, leg.atArrival); }},
     {"thinks *",
      [](Leg& leg, const Phrase& said) {
          const Json call = CallOf(leg.actor.person.name, "thinks " + said.Text());
@@ -81,6 +100,11 @@ constexpr Word<Cue> reasonWords[]{
      [](Cue& cue, const Phrase& said) {
          cue.actor.draft.Need(said.Text(), said.line);
          cue.triggers.push_back(EventOf("TargetDead", said.Text()));
+     }},
+    {"* is photographed",
+     [](Cue& cue, const Phrase& said) {
+         cue.actor.draft.Need(said.Text(), said.line);
+         cue.triggers.push_back(EventOf("PhotoSuccess", said.Text()));
      }},
     {"*",
      [](Cue& cue, const Phrase& said) {

@@ -1,5 +1,6 @@
 #include "engine/ui/contents/Picture.h"
 
+#include "engine/picture/Target.h"
 #include "engine/ui/contents/ModelPictures.h"
 #include "engine/ui/files/Kit.h"
 
@@ -48,6 +49,11 @@ void Picture::Choose(const std::string& address) {
         kit.report(Describe() + ": there is no picture '" + address + "'");
 }
 
+void Picture::SetPhoto(std::shared_ptr<picture::Target> photo) {
+    photo_ = std::move(photo);
+    Changed();
+}
+
 glm::vec2 Picture::Natural() const {
     if (!piece_)
         return {0, 0};
@@ -65,7 +71,20 @@ Rect Picture::Shown() const {
     return {{0, 0}, {rect_.size.x * share_, rect_.size.y}};
 }
 
+/// Black without a graphics card.
+void Picture::DrawPhoto(Canvas& canvas, const Frame& frame) const {
+    const Rect place = Fitted(fit_, glm::vec2(photo_->Size()), rect_.size);
+    canvas.Clip(frame, rect_.size);
+    if (const unsigned texture = photo_->TextureId())
+        canvas.AddTexture(frame, place, texture);
+    else
+        canvas.Add(frame, place, Kit::Current().atlas.White(), {0, 0, 0});
+    canvas.Unclip();
+}
+
 void Picture::DrawOwn(Canvas& canvas, const Frame& frame) {
+    if (photo_)
+        return DrawPhoto(canvas, frame);
     Atlas& atlas = Kit::Current().atlas;
     if (!piece_) {
         if (isPlane_)

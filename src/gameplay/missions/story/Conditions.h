@@ -1,10 +1,7 @@
 #pragma once
 
 #include "core/Types.h"
-#include "engine/base/Fields.h"
-#include "engine/base/Ref.h"
-
-class SceneObject;
+#include "gameplay/shooting/player/PhotoElement.h"
 
 /// What wins a mission.
 enum class MissionPassType { KillTargets = 1, TargetsArrive };
@@ -34,3 +31,21 @@ bool IsListed(const std::vector<Element>& elements, auto type, const SceneObject
                });
     });
 }
+
+constexpr auto NamesOf(PhotoFailType) {
+    return std::to_array<std::string_view>(
+        {"BulletsExhausted", "MissionTimeout", "TargetKilledNotByAccident", "TargetDied", "TargetArrived"});
+}
+constexpr int FirstOf(PhotoFailType) { return 1; }
+
+/// The same where the weapon is a camera: so many pictures out of these.
+struct PhotoPassElement {
+    int targetPhotoNum = 1;
+    std::vector<PhotoElement> photoElementList;
+    const FieldList& Fields() const;
+};
+struct PhotoFailElement {
+    PhotoFailType type = PhotoFailType::BulletsExhausted;
+    std::vector<Ref<SceneObject>> Targets;
+    const FieldList& Fields() const;
+};

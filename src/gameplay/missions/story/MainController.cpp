@@ -4,6 +4,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/CoroutineHelper.h"
+#include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
@@ -16,6 +17,7 @@
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "gameplay/side/PhotoJudgeCtrl.h"
 #include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
@@ -24,7 +26,8 @@
 
 using enum MissionState;
 
-FIELDS_AFTER(MissionCtrl, MainController, passElements, failElements)
+FIELDS_AFTER(MissionCtrl, MainController, passElements, failElements, photoPassElement, photoFailElements,
+             photoSightDisMin, photoSightDisMax, photoFilmAmount)
 
 namespace {
 
@@ -39,13 +42,19 @@ void MainController::Init(const MissionEntity& mission) {
     missionEntity = &mission;
     missionType = MissionId(mission.id).type.value_or(MissionType::Main);
     levelEntity = ConfigManager::Instance()->GetLevelEntity(mission.level);
-    if (!PlayerCtrl() || CheckPlayerPhoto() || judge_)
+    if (!PlayerCtrl() || judge_ || photoJudge_)
         return;
-    judge_ = &Object().Add<MissionJudgeController>();
-    judge_->Init(passElements, failElements);
+    if (CheckPlayerPhoto()) {
+        photoJudge_ = &Object().Add<PhotoJudgeCtrl>();
+        photoJudge_->Init(photoPassElement, photoFailElements);
+    } else {
+        judge_ = &Object().Add<MissionJudgeController>();
+        judge_->Init(passElements, failElements);
+    }
 }
 
 MissionJudgeController* MainController::JudgeCtrl() const { return judge_.Get(); }
+PhotoJudgeCtrl* MainController::photoJudgeCtrl() const { return photoJudge_.Get(); }
 
 void MainController::OnCreated() {
     Instance = this;
@@ -121,7 +130,9 @@ void MainController::PlayStartCutscene() {
 
 void MainController::ShowBriefing() { Windows().ShowPanelNew(PanelName::MissionBiefingPanel); }
 
-std::string MainController::TrialWeapon() const { return levelEntity ? levelEntity->trialWeapon : ""; }
+std::string MainController::TrialWeapon() const {
+    return levelEntity && !CheckPlayerPhoto() ? levelEntity->trialWeapon : "";
+}
 
 void MainController::OfferTrialWeapon(bool wanted) const {
     const std::string weapon = TrialWeapon();
@@ -173,6 +184,22 @@ void MainController::MissionFailCallback(MissionFailType type) {
     });
 }
 
+void MainController::PhotoPassCallback() {
+    Decide([this] {
+        SetCurMissionState(MissionState::Pass);
+        DebugUtil::LogTrace("Photo Pass.");
+    });
+}
+
+void MainController::PhotoFailCallback(PhotoFailType type) {
+    Decide([this, type] {
+        if (photoJudge_)
+            photoJudge_->CurFailType = type;
+        SetCurMissionState(Fail);
+        DebugUtil::LogTrace("Photo Fail.");
+    });
+}
+
 void MainController::HandleNotifEvent(const EventsManager::Thrown& event) {
     if (event->eventType != EventsManager::EventType::ReachEndPoint || !event->sender)
         return;
@@ -186,6 +213,8 @@ void MainController::ShowSettlementWindow(bool isWin) {
     if (std::exchange(settlemented, true))
         return;
     FightSigns::showControls(false);
+    if (CheckPlayerPhoto())
+        Windows().HidePanelNew(PanelName::CameraFightPanel, {}, true);
     After(isWin ? settlementIntervalPass : settlementIntervalFail,
           [isWin] { Windows().ShowPanelNew(isWin ? PanelName::SuccessWindow : PanelName::FailedWindow); });
     SendLevelLog(isWin);
@@ -222,4 +251,8 @@ bool MainController::CheckProtectTarget(const NpcController& npc) const {
 }
 bool MainController::CheckTarget(const NpcController& npc) const {
     return judge_ && judge_->CheckTarget(const_cast<NpcController&>(npc));
+}
+bool MainController::IsPhotoZoomValid(float zoom) const {
+    const int whole = static_cast<int>(zoom);
+    return whole >= photoSightDisMin && whole <= photoSightDisMax;
 }

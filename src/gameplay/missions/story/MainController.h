@@ -6,23 +6,29 @@
 struct LevelEntity;
 struct MissionEntity;
 class MissionJudgeController;
+class PhotoJudgeCtrl;
 
-/// The controller of story and special missions: leads from the cutscene over the briefing into the fight,
-/// and from its end to the result. What wins and what loses is authored here and decided by a judge. The
-/// first outcome stands.
+/// The controller of story, special and photo missions: leads from the cutscene over the briefing into the
+/// fight, and from its end to the result. What wins and what loses is authored here and decided by a judge.
+/// The first outcome stands.
 class MainController : public MissionCtrl {
 public:
     static inline Ref<MainController> Instance;
 
     std::vector<PassElement> passElements;
     std::vector<FailElement> failElements;
+    // The same for a player with the camera.
+    PhotoPassElement photoPassElement;
+    std::vector<PhotoFailElement> photoFailElements;
+    int photoSightDisMin = 0, photoSightDisMax = 100; ///< zooms at which a picture counts
+    int photoFilmAmount = 10;                         ///< pictures that the film has
 
     /// Right after the level was cloned.
     void Init(const MissionEntity& mission);
     const MissionEntity* missionEntity = nullptr;
     const LevelEntity* levelEntity = nullptr;
-    MissionJudgeController* JudgeCtrl() const; ///< null without a player
-    /// What winning pays before any bonus; less for a story mission that was won before.
+    MissionJudgeController* JudgeCtrl() const; ///< null without a player, and with the camera
+    PhotoJudgeCtrl* photoJudgeCtrl() const;    ///< with the camera; else null
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -34,6 +40,7 @@ public:
     bool CheckKillTarget(const NpcController& npc) const override;
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;
+    bool IsPhotoZoomValid(float zoom) const override;
 
     Info GetInfo() const override;
     std::string ExplainLoss() override;
@@ -48,6 +55,8 @@ protected:
     void MissionFailCallback(MissionFailType type) override;
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) override { ChooseCamera(actor, type); }
     void MissionEntitiesLoadedCallback() override;
+    void PhotoPassCallback() override;
+    void PhotoFailCallback(PhotoFailType type) override;
 
 private:
     void PlayStartCutscene();
@@ -59,6 +68,8 @@ private:
     void TryReturnPower() const;
     std::string TrialWeapon() const; ///< that the level lends; empty for none
     void OfferTrialWeapon(bool wanted) const;
+    int PhotoScore() const;
 
     Ref<MissionJudgeController> judge_;
+    Ref<PhotoJudgeCtrl> photoJudge_;
 };

@@ -4,8 +4,12 @@
 #include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/side/PhotoJudgeCtrl.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/services/QVSDKManager.h"
+#include "rules/side/PhotoMgr.h"
 
 namespace {
 
@@ -24,6 +28,11 @@ const char* TextOfLoss(MissionFailType type) {
     }
 }
 
+/// A photo job pays in full once a day.
+int PaidToday(int amount, const std::string& mission) {
+    return PhotoMgr::Instance()->CheckPass(mission) ? QVSDKManager::Instance()->Reduced(amount) : amount;
+}
+
 } // namespace
 
 MissionCtrl::Info MainController::GetInfo() const {
@@ -33,8 +42,11 @@ MissionCtrl::Info MainController::GetInfo() const {
             ConfigManager::Instance()->GetWantedManEntity(levelEntity->wantedManId)};
 }
 
-/// The first loss of a level explains itself; from then on the level's own hint shows.
+/// With the rifle the first loss of a level explains itself; from then on the level's own hint shows.
 std::string MainController::ExplainLoss() {
+    if (photoJudge_)
+        return photoJudge_->CurFailType == PhotoFailType::BulletsExhausted ? "popup_cameralose_desc01"
+                                                                           : "popup_cameralose_desc02";
     if (!levelEntity || !judge_)
         return {};
     MissionsManager& missions = *MissionsManager::Instance();
@@ -48,6 +60,11 @@ std::string MainController::ExplainLoss() {
 void MainController::SetBaseReward(Settlement& settlement) const {
     if (!missionEntity)
         return;
+    if (missionType == MissionType::Photo) {
+        settlement.currency = ItemType::Coin;
+        settlement.base = PaidToday(PhotoMgr::GetReward(), missionEntity->id);
+        return;
+    }
     const std::string name = missionEntity->rewards.substr(0, missionEntity->rewards.find(','));
     settlement.currency = MemberOf<ItemType>(name).value_or(ItemType::None);
     if (settlement.currency == ItemType::None)
@@ -55,14 +72,24 @@ void MainController::SetBaseReward(Settlement& settlement) const {
     settlement.base = MissionsManager::Instance()->GetMissionReward(*missionEntity);
 }
 
+/// The average of its pictures.
+int MainController::PhotoScore() const {
+    const PlayerController* player = PlayerCtrl();
+    return player ? PaidToday(player->GetPhotoScoreAverage(), GetMissionID()) : 0;
+}
+
 void MainController::AddRewardLines(Settlement& settlement) const {
     if (!ModeRules::Current().isGunLevel)
-        return;
+        return settlement.lines.push_back({"Photo Score", PhotoScore()});
     settlement.lines.push_back({"Headshoot_kill", HeadShotPays * HeadKillNum});
     settlement.lines.push_back({"props_kill", CleverWayPays * PropKillNum});
 }
 
 void MainController::RegisterWin() const {
+    if (missionType == MissionType::Photo) {
+        PhotoMgr::Instance()->RegisterPass(GetMissionID());
+        PhotoMgr::Instance()->RegisterPassTimes();
+    }
     if (missionType != MissionType::Main && missionType != MissionType::Special)
         return;
     MissionsManager::Instance()->RegisterMainPass(GetMissionID());

@@ -3,6 +3,7 @@
 #include "core/EngineNotifications.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/story/Targets.h"
 
 using enum MissionFailType;
 using enum MissionPassType;
@@ -12,22 +13,8 @@ FIELDS(FailElement, type, Targets)
 
 namespace {
 
-using Targets = std::vector<Ref<SceneObject>>;
-
-IBehaviorAble* ActorOf(const Ref<SceneObject>& target) {
-    return target ? target->Get<IBehaviorAble>() : nullptr;
-}
-
 bool IsAmong(const Targets& targets, const SceneObject& object) {
     return std::ranges::any_of(targets, [&](const auto& target) { return target.Get() == &object; });
-}
-
-bool WasShot(const IBehaviorAble& actor) {
-    return actor.CurHitType() == HitType::Bullet || actor.CurHitType() == HitType::RPG;
-}
-
-bool Holds(const std::vector<Ref<IBehaviorAble>>& list, const IBehaviorAble* actor) {
-    return std::ranges::any_of(list, [&](const Ref<IBehaviorAble>& each) { return each.Get() == actor; });
 }
 
 /// Whether all actors among the targets stand in a list of the mission.
@@ -105,10 +92,8 @@ void MissionJudgeController::JudgeDeath() {
 /// One of the condition's targets, and in this way.
 bool MissionJudgeController::HasDied(MissionFailType condition, bool (*how)(const IBehaviorAble&)) const {
     const FailElement* element = Find(condition);
-    return element && std::ranges::any_of(element->Targets, [how](const auto& target) {
-               const IBehaviorAble* actor = ActorOf(target);
-               return actor && !actor->IsAlive() && how(*actor);
-           });
+    return element && AnyActor(element->Targets,
+                               [how](const IBehaviorAble& actor) { return !actor.IsAlive() && how(actor); });
 }
 
 bool MissionJudgeController::HasBystanderDied() const {
@@ -123,9 +108,8 @@ bool MissionJudgeController::HasBystanderDied() const {
 void MissionJudgeController::JudgeArrival() {
     const FailElement* element = Find(TargetArrived);
     const MissionCtrl* mission = MissionCtrl::Current();
-    if (element && mission && std::ranges::any_of(element->Targets, [&](const auto& target) {
-            const IBehaviorAble* actor = ActorOf(target);
-            return actor && Holds(mission->ArrivedBehaviorAbleList, actor);
+    if (element && mission && AnyActor(element->Targets, [&](const IBehaviorAble& actor) {
+            return Holds(mission->ArrivedBehaviorAbleList, &actor);
         }))
         Record(TargetArrived);
     else

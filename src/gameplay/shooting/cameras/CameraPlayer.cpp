@@ -109,7 +109,7 @@ void CameraPlayer::SetMirrorSensitivity(float zoom) {
 
 void CameraPlayer::OnMoveCallback(glm::vec2 direction) {
     const PlayerController* player = MissionCtrl::Player();
-    if (!player || !player->IsAlive() || !MissionCtrl::IsSniping())
+    if (!player || !player->IsAlive() || !MissionCtrl::IsSniping() || GetWorld().clock.scale == 0)
         return;
     targetAngles += glm::vec2(-direction.y, direction.x) * sensitivity_;
     if (GameController::Instance()->missionType == MissionType::Pvp)

@@ -59,8 +59,6 @@ void PlayerController::Init() {
     MakeCamera(specialCamera, "SpecialCamera");
     if (auto* animator = Object().Get<animation::Animator>())
         animator->Destroy();
-    if (fightMode == FightMode::Photo)
-        InitPhotoPos();
 }
 
 /// With a scale of zero: such a camera sees by its place and turn alone.

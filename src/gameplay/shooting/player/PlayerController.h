@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 
 namespace physics {
 class Collider;
@@ -81,7 +82,11 @@ public:
     std::vector<int> photoScoreList;
     float sightDis = 0; ///< the zoom of the photo window, 0 to 100; the window writes it
 
-    int GetPhotoScore(const PhotoElement& element); ///< 0 outside the frame, else 50 to 100
+    /// The part of the picture in which a subject counts, in shares from the bottom left, and its middle.
+    static constexpr glm::vec2 PhotoFrameLow{0.2f, 0.2f}, PhotoFrameHigh{0.7f, 0.8f},
+        PhotoMiddle{0.45f, 0.5f};
+    bool IsInPhotoFrame(const PhotoElement& element) const { return DistanceInFrame(element).has_value(); }
+    int GetPhotoScore(const PhotoElement& element) const; ///< 0 outside the frame, else 50 to 100
     bool CheckZoomValid() const;
     /// Stops the game time before it calls back with a photo; whoever shows it lets the time go on.
     void TakeShot(const ShotCallback& callback);
@@ -106,17 +111,14 @@ protected:
 
 private:
     void Init();
-    void InitPhotoPos();
     void MakeCamera(Ref<picture::Camera>& camera, const char* name);
     void TryWeaponTrial();
     void TryUpdateHp();
     void PhotoValidCallback(SceneObject* object, int id, bool valid);
+    std::optional<float> DistanceInFrame(const PhotoElement& element) const;
     void TakePhoto(PhotoElement element, int score, const ShotCallback& callback);
 
     Ref<WeaponController> weaponCtrl;
-    glm::vec3 pos_Target{0}; ///< on the screen, with its depth, like the corners of the frame
-    glm::vec3 pos_screenCenter{0}, pos_screenUpperLeft{0}, pos_screenUpperRight{0}, pos_screenLowerLeft{0},
-        pos_screenLowerRight{0};
 };
 
 constexpr auto NamesOf(PlayerController::FightMode) {

@@ -11,16 +11,6 @@
 
 FIELDS(PhotoElement, obj, id)
 
-void PlayerController::InitPhotoPos() {
-    if (!playerCamera)
-        return;
-    pos_screenCenter = playerCamera->ShareToScreen({0.45f, 0.5f});
-    pos_screenUpperLeft = playerCamera->ShareToScreen({0.2f, 0.8f});
-    pos_screenUpperRight = playerCamera->ShareToScreen({0.7f, 0.8f});
-    pos_screenLowerLeft = playerCamera->ShareToScreen({0.2f, 0.2f});
-    pos_screenLowerRight = playerCamera->ShareToScreen({0.7f, 0.2f});
-}
-
 void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool valid) {
     std::erase_if(photoElementList, [&](const PhotoElement& each) {
         return each.obj == Ref(object) && (valid || each.id == id);
@@ -29,19 +19,26 @@ void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool vali
         photoElementList.push_back({object, id});
 }
 
-int PlayerController::GetPhotoScore(const PhotoElement& element) {
+/// From its middle, in points of a small screen, so that a large one scores alike. The depth counts too: who
+/// is far away is no good picture.
+std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& element) const {
+    constexpr glm::vec2 points(1280, 720);
     if (!element.obj || !playerCamera)
+        return std::nullopt;
+    const glm::vec3 pixel = playerCamera->ToScreen(element.obj->place.Position() + glm::vec3(0, 0.5f, 0));
+    const glm::vec2 share = glm::vec2(pixel) / glm::vec2(playerCamera->PixelSize());
+    if (pixel.z <= 0 || glm::clamp(share, PhotoFrameLow, PhotoFrameHigh) != share)
+        return std::nullopt;
+    return glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
+}
+
+int PlayerController::GetPhotoScore(const PhotoElement& element) const {
+    const std::optional<float> distance = DistanceInFrame(element);
+    if (!distance)
         return 0;
-    pos_Target = playerCamera->ToScreen(element.obj->place.Position() + glm::vec3(0, 0.5f, 0));
-    const bool isInFrame = pos_Target.x >= pos_screenUpperLeft.x && pos_Target.x <= pos_screenUpperRight.x &&
-                           pos_Target.y >= pos_screenLowerLeft.y && pos_Target.y <= pos_screenUpperLeft.y;
-    if (!isInFrame)
-        return 0;
-    // The depth counts too: who is far away is no good picture.
-    const float distance = glm::distance(pos_Target, pos_screenCenter);
-    if (distance <= ConstsHelper::PHOTO_DIS_MAXSCORE)
+    if (*distance <= ConstsHelper::PHOTO_DIS_MAXSCORE)
         return ConstsHelper::PHOTO_SCORE_MAX;
-    if (distance >= ConstsHelper::PHOTO_DIS_MINSCORE)
+    if (*distance >= ConstsHelper::PHOTO_DIS_MINSCORE)
         return ConstsHelper::PHOTO_SCORE_MIN;
     return GetWorld().random.Range(ConstsHelper::PHOTO_SCORE_MIN + 1, ConstsHelper::PHOTO_SCORE_MAX);
 }

@@ -35,6 +35,7 @@ public:
     virtual void DoShoot(const std::function<void()>& callback = {});
     void DoReload();
     void SetCross(float zoom);              ///< 0 to 1: above 0.05 the scope comes up, below it goes down
+    void SetSight(float zoom);              ///< the same, and an open scope turns to that zoom
     bool IsOpen() const { return isOpen_; } ///< the scope
     bool IsReloading() const { return isReload_; } ///< or is about to
     bool InReload() const { return state_ == State::Reload; }
@@ -86,7 +87,8 @@ public:
 protected:
     using Ray = picture::Camera::Ray;
 
-    virtual void ShootCompleted();
+    /// What lets the next shot follow. After each one, as soon as the fight runs.
+    virtual void MakeReady();
     virtual void OnShoot();
     virtual void OnReload(); ///< the magazine is about to be changed
     virtual void LogicShoot(const Ray& ray, std::uint32_t mask);
@@ -96,6 +98,14 @@ protected:
     virtual void CreateBulletBombEffect(glm::vec3 position);
 
     std::function<void()> shootCallback; ///< once, by the next OnShoot
+
+    struct Gate {
+        bool isAtkable = true, isTimer = false;
+        float atkTimer = 0;
+        bool waitsForSniping = false; ///< a shot ended while nothing could follow it
+        /// From the trigger to the end of the kick, also while a death holds the kick back.
+        bool IsShooting() const { return !isAtkable && !isTimer; }
+    } gate_;
 
 private:
     struct Shot;
@@ -109,6 +119,7 @@ private:
     void TellAnimators(std::string_view parameter, float value);
     void SetAnimSpeed(float times); ///< as fast as authored
     void MissionStateChangedCallback(MissionState old, MissionState current);
+    void ShootCompleted();
     void StepGate();
 
     void Collect(Shot& shot, const physics::Hit& hit, IHitAble* thing);
@@ -124,13 +135,6 @@ private:
     bool isOpenAgain_ = false; ///< the scope comes up again after the bolt or the magazine
     float curValue_ = 0;       ///< the zoom that was asked for last
 
-    struct Gate {
-        bool isAtkable = true, isTimer = false;
-        float atkTimer = 0;
-        bool waitsForSniping = false; ///< a shot ended while nothing could follow it
-        /// From the trigger to the end of the kick, also while a death holds the kick back.
-        bool IsShooting() const { return !isAtkable && !isTimer; }
-    } gate_;
     struct Aim {
         TransInfo start, end;
         glm::vec3 offPos{0}; ///< off the way between the poses when it began

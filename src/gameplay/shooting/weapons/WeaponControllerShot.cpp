@@ -206,8 +206,11 @@ void WeaponController::CreateBulletBombEffect(glm::vec3 position) {
 
 void WeaponController::ShootCompleted() {
     gate_.waitsForSniping = !MissionCtrl::IsSniping();
-    if (gate_.waitsForSniping)
-        return;
+    if (!gate_.waitsForSniping)
+        MakeReady();
+}
+
+void WeaponController::MakeReady() {
     if (CurBulletNum != 0) {
         if (!lsGun) {
             gate_.isTimer = true;

@@ -147,6 +147,14 @@ void WeaponController::SetCross(float zoom) {
         PutDown();
 }
 
+void WeaponController::SetSight(float zoom) {
+    SetCross(zoom);
+    if (CameraPlayer* view = playerCtrl_->playerCameraCtrl(); view && mode_ == AimMode::Scope) {
+        view->SetFoVWithBar(zoom);
+        view->SetMirrorSensitivity(zoom);
+    }
+}
+
 /// Begins at the share of the way that the weapon has already gone.
 void WeaponController::StartAim(const TransInfo& start, const TransInfo& end) {
     const Transform& here = GetPlace().Local();

@@ -30,7 +30,16 @@ void FightKeys::Hold(bool hold) {
 
 /// A minimised window is no reason to miss the target. Beneath a film the time stands still already.
 void FightKeys::OnPaused(bool paused) {
-    if (paused && !VXRSDK::isVideoRunning())
+    if (!paused || VXRSDK::isVideoRunning())
+        return;
+    isPauseDue_ = isSuspended_;
+    if (!isPauseDue_)
+        MissionCtrl::Pause();
+}
+
+void FightKeys::Suspend(bool suspend) {
+    isSuspended_ = suspend;
+    if (!suspend && std::exchange(isPauseDue_, false))
         MissionCtrl::Pause();
 }
 
@@ -39,7 +48,7 @@ void FightKeys::OnFrame() {
     const bool held = holds_;
     Hold(MissionCtrl::IsSniping() && !VXRSDK::isVideoRunning() &&
          !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));
-    if (!held || !holds_)
+    if (!held || !holds_ || isSuspended_)
         return;
     const input::Input& input = input::Input::Current();
     if (input.IsPressed("pause"))

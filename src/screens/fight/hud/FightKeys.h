@@ -17,6 +17,9 @@ public:
     /// Only shows the key: for the pause, which works also while its button is hidden.
     static void ShowKey(std::string_view action, const ui::Group& control, std::string_view cap = "key");
 
+    /// While it is on, nothing here answers, and a minimised program pauses only afterwards.
+    void Suspend(bool suspend);
+
     void OnFrame() override;
     void OnDisabled() override { Hold(false); }
     void OnPaused(bool paused) override;
@@ -29,5 +32,6 @@ private:
     std::vector<std::pair<std::string, Ref<ui::Button>>> buttons_;
     Ref<ui::Slider> slider_;
     bool holds_ = false; ///< mouse and keys are the fight's
+    bool isSuspended_ = false, isPauseDue_ = false;
     float opened_ = 0;   ///< zoom to which the scope opens again
 };

@@ -58,15 +58,8 @@ void ScopePicture::WeaponSightChangedCallback(float zoom) {
         com_kedu->SetTurn(zoom * -180);
     if (img_jiantou)
         img_jiantou->SetTurn(zoom * 90);
-    const PlayerController* player = MissionCtrl::Player();
-    if (!player || !player->WeaponCtrl())
-        return;
-    player->WeaponCtrl()->SetCross(zoom);
-    if (CameraPlayer* view = player->playerCameraCtrl();
-        view && player->WeaponCtrl()->Mode() == AimMode::Scope) {
-        view->SetFoVWithBar(zoom);
-        view->SetMirrorSensitivity(zoom);
-    }
+    if (WeaponController* weapon = MissionCtrl::Weapon())
+        weapon->SetSight(zoom);
 }
 
 void ScopePicture::HitTargetShowAniCallback() {

@@ -1,0 +1,5 @@
+#include "screens/fight/photo/Register.h"
+
+#include "screens/fight/photo/CameraFightPanel.h"
+
+void RegisterPhotoHud() { RegisterWindow<CameraFightPanel>(PanelName::CameraFightPanel); }

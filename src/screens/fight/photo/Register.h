@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the window of a fight with the camera.
+void RegisterPhotoHud();
