@@ -53,6 +53,12 @@ TimeLine::Mark MarkOf(const Trial& trial, const Person& target) {
                                                : TimeLine::Clean;
 }
 
+bool IsSomebodyInFront(const PhotoElement& subject, glm::vec3 eye) {
+    const auto* person = subject.obj->Get<NpcController>();
+    const std::vector<const NpcController*> met = Trial::InLine(eye, Trial::MiddleOf(*subject.obj));
+    return person && !met.empty() && met.front() != person;
+}
+
 /// A subject that nobody sees would still count, and of two in the frame the first is taken.
 TimeLine::Mark PictureMarkOf(const Trial& trial, int picture) {
     const std::vector<PhotoElement>& open = MissionCtrl::Player()->photoElementList;
@@ -70,7 +76,7 @@ TimeLine::Mark PictureMarkOf(const Trial& trial, int picture) {
     const bool isCrowded = std::ranges::any_of(open, [&](const PhotoElement& other) {
         return other.id != picture && glm::dot(wayTo(other), wayTo(*subject)) > std::cos(glm::radians(frame));
     });
-    return isCrowded ? TimeLine::Crowded : TimeLine::Clean;
+    return isCrowded || IsSomebodyInFront(*subject, eye) ? TimeLine::Crowded : TimeLine::Clean;
 }
 
 std::vector<TimeLine> LinesOf(const Case& played) {

@@ -10,8 +10,7 @@ bool IsDouble(const Person& other, const Person& target);
 /// How a target stands to be shot, or a picture to be taken, five times a second.
 struct TimeLine {
     static constexpr double Step = 0.2;
-    /// Of a picture: nothing else that is wanted in the frame, or something; out of sight; nothing to be
-    /// taken.
+    /// Of a picture: clean; somebody in front, or another subject in the frame; out of sight; not open.
     enum Mark : char { Clean = '#', Crowded = '+', Small = 'o', Unknown = '?', Hidden = '.' };
     struct Chance {
         double from, seconds;

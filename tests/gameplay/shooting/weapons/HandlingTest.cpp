@@ -128,6 +128,8 @@ TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
     Take(117);
     for (const WeaponEntity& row : ConfigManager::Instance()->lstWeaponEntity) {
         const int id = std::stoi(row.id);
+        if (row.weaponType == "Camera") // its film is all it has
+            continue;
         mission->CardEquiped = std::make_shared<WeaponTrial>(id, 5);
         EngineNotifications::RaiseCardUsed();
         weapon = clip.weapon = player->WeaponCtrl();
