@@ -48,24 +48,12 @@ void BootGame() {
     // Fetching an owner creates it. Records are loaded in the order that SaveManager::Order tells.
     SaveManager& saves = *SaveManager::Instance();
     saves.Init({
-        GameManager::Instance(),
-        ItemManager::Instance(),
-        WeaponManager::Instance(),
-        EquipmentManager::Instance(),
-        LotteryManager::Instance(),
-        SpinManager::Instance(),
-        MissionsManager::Instance(),
-        ShopManager::Instance(),
-        SugarShopMgr::Instance(),
-        TaskMgr::Instance(),
-        WeekTaskMgr::Instance(),
-        SideTaskManager::Instance(),
-        PermitManager::Instance(),
-        SevenDayManager::Instance(),
-        GambleManager::Instance(),
-        MailMgr::Instance(),
-        TargetManager::Instance(),
-        AgentMgr::Instance(),
+        GameManager::Instance(),      ItemManager::Instance(),     WeaponManager::Instance(),
+        EquipmentManager::Instance(), LotteryManager::Instance(),  SpinManager::Instance(),
+        MissionsManager::Instance(),  ShopManager::Instance(),     SugarShopMgr::Instance(),
+        TaskMgr::Instance(),          WeekTaskMgr::Instance(),     SideTaskManager::Instance(),
+        PermitManager::Instance(),    SevenDayManager::Instance(), GambleManager::Instance(),
+        MailMgr::Instance(),          TargetManager::Instance(),   AgentMgr::Instance(),
         PhotoMgr::Instance(),
     });
     saves.Load();

@@ -132,8 +132,8 @@ TEST_F(PhotoJudgeTest, LosesAsTheLevelListsAndAlwaysWithoutFilm) {
     for (const auto& [type, happens] : cases)
         for (const bool isListed : {false, true}) {
             said.clear();
-            PhotoJudgeCtrl& judge = Judge(1, {}, isListed ? std::vector{PhotoFailElement{type, her}}
-                                                          : std::vector<PhotoFailElement>{});
+            PhotoJudgeCtrl& judge = Judge(
+                1, {}, isListed ? std::vector{PhotoFailElement{type, her}} : std::vector<PhotoFailElement>{});
             happens();
             RunFrames(3);
             EXPECT_EQ(said, isListed || type == BulletsExhausted ? std::string(NameOf(type)) + " " : "");

@@ -20,7 +20,8 @@ struct PhotoJobsTest : GameTest {
 };
 
 using Ids = std::vector<std::string>;
-const Ids first{"Photo_01_01", "Photo_01_02", "Photo_01_03"}, second{"Photo_01_04", "Photo_01_05", "Photo_01_06"};
+const Ids first{"Photo_01_01", "Photo_01_02", "Photo_01_03"},
+    second{"Photo_01_04", "Photo_01_05", "Photo_01_06"};
 
 TEST_F(PhotoJobsTest, TheFirstListStaysUntilAPictureWasTaken) {
     EXPECT_EQ(List(), first);

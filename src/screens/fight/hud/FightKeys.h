@@ -33,5 +33,5 @@ private:
     Ref<ui::Slider> slider_;
     bool holds_ = false; ///< mouse and keys are the fight's
     bool isSuspended_ = false, isPauseDue_ = false;
-    float opened_ = 0;   ///< zoom to which the scope opens again
+    float opened_ = 0; ///< zoom to which the scope opens again
 };

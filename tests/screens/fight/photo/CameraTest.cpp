@@ -32,11 +32,13 @@ struct CameraTest : GameTest {
         SceneObject& object = Person(subject).Object();
         Track([&] { return object.place.Position() + glm::vec3(0, 0.9f, 0); },
               [&] {
-                  return std::ranges::any_of(MissionCtrl::Player()->photoElementList,
-                                             [&](const PhotoElement& each) { return each.obj == Ref(&object); });
+                  return std::ranges::any_of(
+                      MissionCtrl::Player()->photoElementList,
+                      [&](const PhotoElement& each) { return each.obj == Ref(&object); });
               },
               60);
-        Wait("the picture", [] { return GetWorld().clock.scale == 0; }, 1);
+        Wait(
+            "the picture", [] { return GetWorld().clock.scale == 0; }, 1);
     }
     int PaidFor(const char* mission) {
         StartMission(mission);
