@@ -2,7 +2,7 @@
 
 #include "engine/picture/Target.h"
 #include "engine/picture/things/Active.h"
-#include "engine/world/SceneObject.h"
+#include "engine/world/SmoothMotion.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -35,7 +35,7 @@ void Camera::OnDisabled() { Active<Camera>::Remove(*this); }
 glm::ivec2 Camera::PixelSize() const { return target ? target->Size() : ScreenSize(); }
 
 Lens Camera::GetLens() const {
-    const Transform& place = GetPlace().World();
+    const Transform place = SmoothMotion::Shown(Object());
     return {place.position, place.rotation, fieldOfView, NearestFor(*this), farthest};
 }
 

@@ -7,7 +7,7 @@
 #include "engine/picture/things/Outline.h"
 #include "engine/picture/things/Particles.h"
 #include "engine/picture/things/Trail.h"
-#include "engine/world/ComponentType.h"
+#include "engine/world/SmoothMotion.h"
 
 namespace picture {
 
@@ -21,6 +21,7 @@ void Register() {
     RegisterComponent<Scope>("Scope");
     RegisterComponent<SceneLight>("SceneLight");
     RegisterComponent<Lamp>("Lamp");
+    RegisterComponent<SmoothMotion>("SmoothMotion");
 }
 
 } // namespace picture

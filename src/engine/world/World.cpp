@@ -1,6 +1,7 @@
 #include "engine/world/World.h"
 
 #include "engine/base/Log.h"
+#include "engine/world/SmoothMotion.h"
 
 namespace {
 
@@ -101,9 +102,12 @@ void World::Step(double realSeconds) {
     while (physicsTime_ + Clock::PhysicsStep <= clock.now + 1e-9) {
         physicsTime_ += Clock::PhysicsStep;
         StartNew();
+        SmoothMotion::BeginStep();
         Walk(FrameHook::PhysicsStep, [](Component& component) { component.OnPhysicsStep(); });
         Raise(simulate, "physics");
+        SmoothMotion::EndStep();
     }
+    SmoothMotion::SetShare((clock.now - physicsTime_) / Clock::PhysicsStep);
     Raise(readInput, "input");
     StartNew();
     Walk(FrameHook::Frame, [](Component& component) { component.OnFrame(); });

@@ -4,7 +4,7 @@
 #include "engine/picture/things/Effect.h"
 #include "engine/picture/things/Particles.h"
 #include "engine/picture/things/Trail.h"
-#include "engine/world/SceneObject.h"
+#include "engine/world/SmoothMotion.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -47,7 +47,7 @@ float Fallen(float age, const EffectPart& part) {
 class Flight {
 public:
     Flight(const Particles& particles, double now, SolidMesh& mesh)
-        : particles_(particles), now_(now), own_(particles.Object().place.World()), mesh_(mesh) {}
+        : particles_(particles), now_(now), own_(SmoothMotion::Shown(particles.Object())), mesh_(mesh) {}
 
     void Append(const EffectPart& part, std::uint32_t salt) {
         const Effect& effect = *particles_.Shown();

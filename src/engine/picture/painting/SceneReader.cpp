@@ -8,7 +8,7 @@
 #include "engine/picture/things/Outline.h"
 #include "engine/picture/things/Particles.h"
 #include "engine/picture/things/Trail.h"
-#include "engine/world/SceneObject.h"
+#include "engine/world/SmoothMotion.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -23,14 +23,14 @@ constexpr float farthestSize = 40;    ///< and these with the fewest.
 constexpr float leastSize = 1.2f;     ///< Pixels: nobody misses what is smaller.
 
 glm::mat4 MatrixOf(const SceneObject& object) {
-    const Transform& place = object.place.World();
+    const Transform place = SmoothMotion::Shown(object);
     return glm::scale(glm::translate(glm::mat4(1), place.position) * glm::mat4_cast(place.rotation),
                       place.scale);
 }
 
 /// Its front turns to the eye and stays upright.
 glm::mat4 Facing(const SceneObject& object, glm::vec3 eye) {
-    const Transform& place = object.place.World();
+    const Transform place = SmoothMotion::Shown(object);
     const glm::quat turn = Transform::Looking(eye - place.position).value_or(place.rotation);
     return glm::scale(glm::translate(glm::mat4(1), place.position) * glm::mat4_cast(turn), place.scale);
 }
@@ -153,7 +153,7 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
     const SceneObject& object = renderer.Object();
     Bones* const bones = renderer.FollowedBones();
     const SceneObject& root = bones ? bones->Object() : object;
-    const Transform& place = root.place.World();
+    const Transform place = SmoothMotion::Shown(root);
     MovingThings::Thing thing;
     thing.layer = object.Layer();
     thing.middle = place.ToWorld(model.middle) + (bones ? bones->Drift() : glm::vec3(0));
@@ -208,7 +208,7 @@ void SceneReader::AddFlying(const T& flying, float reach, std::span<const View> 
     thing.kind = MovingThings::Kind::Translucent;
     thing.layer = flying.Object().Layer();
     thing.castsShadow = false;
-    thing.middle = flying.Object().place.Position();
+    thing.middle = SmoothMotion::Shown(flying.Object()).position;
     thing.radius = reach * std::max(1.f, flying.Object().place.World().scale.x);
     const bool isSeen = std::ranges::any_of(views, [&](const View& view) {
         return view.mask >> thing.layer & 1 && view.frustum.Touches(thing.middle, thing.radius);
