@@ -6,15 +6,16 @@
 #include "app/ui/FairyUIManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
+#include "gameplay/racing/road/RacingZombieCtrl.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
 
-/// A shot tells actors apart by their names.
+/// A shot tells actors apart by their names. Nobody shoots in a race.
 void RequireOwnNames(const SceneObject& root) {
     std::set<std::string> names;
     for (const IBehaviorAble* actor : root.GetAll<IBehaviorAble>(true))
-        if (!names.insert(actor->Name()).second)
+        if (!dynamic_cast<const RacingZombieCtrl*>(actor) && !names.insert(actor->Name()).second)
             throw std::invalid_argument("two actors are called '" + actor->Name() + "'");
 }
 

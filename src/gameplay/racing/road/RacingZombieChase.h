@@ -30,5 +30,6 @@ private:
     float damage_ = 0.5f, attackInterval_ = 4; ///< hit points, and seconds between two attacks
     float sideDistance_ = 3;                   ///< metres that it keeps from the car while it runs
     int seat_ = -1;
+    bool wasShakenOff_ = false;
     Ref<animation::Tween> jump_, turn_;
 };

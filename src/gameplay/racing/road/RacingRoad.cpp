@@ -1,0 +1,146 @@
+#include "gameplay/racing/road/RacingRoad.h"
+
+#include "app/GameController.h"
+#include "app/bundles/BundlesManager.h"
+#include "core/DebugUtil.h"
+#include "core/settings/ConstsHelper.h"
+#include "core/settings/TestNeed.h"
+#include "engine/world/World.h"
+#include "gameplay/racing/RacingCarCtrl.h"
+#include "gameplay/racing/RacingCtrl.h"
+#include "gameplay/racing/road/RacingEffectCtrl.h"
+#include "gameplay/racing/road/RacingObstacleCtrl.h"
+#include "gameplay/racing/road/RacingTrackCtrl.h"
+#include "gameplay/racing/road/RacingZombieCtrl.h"
+
+FIELDS(RacingStageElement, index, stageLevel, stageList)
+FIELDS(RacingRoad, stageElements)
+
+namespace {
+
+constexpr std::size_t TracksKept = 2;
+constexpr glm::vec3 Beginning{0, 0, -10};
+constexpr float SizeOfFigures = 1.3f; ///< or nobody could tell them apart at speed
+
+bool IsInfinite() { return RacingCtrl::Instance && RacingCtrl::Instance->infinite; }
+
+SceneObject* FindTrack() {
+    const std::string name(ConstsHelper::RACING_TRACK_NAME);
+    if (GameController::Instance()->applyAB)
+        return BundlesManager::Instance()->LoadAsset(name);
+    return TestNeed::Instance()->loadByResource
+               ? World::Current().templates.Find("Bundles/Racing/Prefabs/" + name)
+               : nullptr;
+}
+
+glm::vec3 EndOf(const RacingTrackCtrl& track) {
+    return track.GetPlace().Position() +
+           (track.EndPoint ? track.EndPoint->place.Local().position : glm::vec3(0));
+}
+
+} // namespace
+
+RacingCarCtrl* RacingRoad::Car() {
+    return RacingCtrl::Instance ? RacingCtrl::Instance->carCtrl.Get() : nullptr;
+}
+
+bool RacingRoad::IsBehind(const Component& thing, float metres) {
+    return RacingCtrl::Instance && RacingCtrl::IsDriving() &&
+           thing.GetPlace().Position().z < RacingCtrl::Instance->CarZ() - metres;
+}
+
+void RacingRoad::LoadScene() {
+    while (trackList_.size() < TracksKept && AddStage()) {
+    }
+}
+
+void RacingRoad::RemoveTrack(RacingTrackCtrl& piece) {
+    if (std::erase(trackList_, Ref(&piece)) == 0)
+        return;
+    piece.Object().DestroyNow();
+    LoadScene();
+}
+
+const SceneObject* RacingRoad::NextStage() const {
+    if (stageElements.empty())
+        return nullptr;
+    if (!IsInfinite()) {
+        const auto& stages = stageElements.front().stageList;
+        const auto next = static_cast<std::size_t>(stageCount_);
+        return next < stages.size() ? stages[next].Get() : nullptr;
+    }
+    const int number = stageCount_ + 1;
+    auto element = std::prev(stageElements.end()); // also for numbers before the first
+    for (auto each = stageElements.begin(); std::next(each) != stageElements.end(); ++each)
+        if (each->index <= number && number < std::next(each)->index) {
+            element = each;
+            break;
+        }
+    const auto& stages = element->stageList;
+    return stages.empty()
+               ? nullptr
+               : stages[static_cast<std::size_t>(GetWorld().random.Range(0, static_cast<int>(stages.size())))]
+                     .Get();
+}
+
+bool RacingRoad::AddStage() {
+    const SceneObject* original = NextStage();
+    const glm::vec3 start = trackList_.empty() ? Beginning : EndOf(*trackList_.back());
+    RacingTrackCtrl* track = original ? AddTrack(start) : nullptr;
+    if (!track)
+        return false;
+    trackList_.emplace_back(track);
+    ++stageCount_;
+    DebugUtil::LogTrace(std::to_string(stageCount_) + "___" + original->name);
+
+    // In the arms of something that sleeps nothing wakes before its time.
+    SceneObject& block = GetWorld().Create("Block", &Object());
+    block.SetActive(false);
+    GetWorld().Clone(*original, &block, {.position = start});
+    for (auto* zombie : block.GetAll<RacingZombieCtrl>(true)) {
+        zombie->GetPlace().SetLocalScale(glm::vec3(SizeOfFigures));
+        TakeOver(zombie->Object(), zombie->apply);
+    }
+    for (auto* obstacle : block.GetAll<RacingObstacleCtrl>(true))
+        TakeOver(obstacle->Object(), obstacle->apply);
+    for (auto* effect : block.GetAll<RacingEffectCtrl>(true))
+        if (effect->parentObstacle)
+            effect->Object().SetParent(&effect->parentObstacle->Object());
+        else
+            TakeOver(effect->Object(), effect->apply);
+    block.DestroyNow();
+    return true;
+}
+
+RacingTrackCtrl* RacingRoad::AddTrack(glm::vec3 start) {
+    const SceneObject* original = FindTrack();
+    auto* track = original
+                      ? GetWorld().Clone(*original, &Object(), {.position = start}).Get<RacingTrackCtrl>()
+                      : nullptr;
+    if (!track)
+        DebugUtil::LogError("trackPrefab null:" + std::string(ConstsHelper::RACING_TRACK_NAME));
+    return track;
+}
+
+void RacingRoad::TakeOver(SceneObject& thing, bool waits) {
+    thing.SetActive(false);
+    thing.SetParent(&Object());
+    if (waits)
+        asleep_.emplace_back(&thing);
+}
+
+void RacingRoad::WakeUp() {
+    if (!RacingCtrl::Instance)
+        return;
+    const float end = RacingCtrl::Instance->CarZ() + RacingCtrl::Instance->GetViewObj();
+    std::vector<Ref<SceneObject>> due;
+    std::erase_if(asleep_, [&](const Ref<SceneObject>& thing) {
+        if (thing && thing->place.Position().z >= end)
+            return false;
+        due.push_back(thing);
+        return true;
+    });
+    for (const Ref<SceneObject>& thing : due)
+        if (thing)
+            thing->SetActive(true);
+}
