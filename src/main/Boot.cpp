@@ -24,6 +24,8 @@
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/racing/RacingCarMgr.h"
+#include "rules/racing/RacingMgr.h"
 #include "rules/services/HostSupplies.h"
 #include "rules/side/GambleManager.h"
 #include "rules/side/PhotoMgr.h"
@@ -54,7 +56,7 @@ void BootGame() {
         TaskMgr::Instance(),          WeekTaskMgr::Instance(),     SideTaskManager::Instance(),
         PermitManager::Instance(),    SevenDayManager::Instance(), GambleManager::Instance(),
         MailMgr::Instance(),          TargetManager::Instance(),   AgentMgr::Instance(),
-        PhotoMgr::Instance(),
+        PhotoMgr::Instance(),         RacingMgr::Instance(),       RacingCarMgr::Instance(),
     });
     saves.Load();
     PowerManager::Instance();
@@ -68,5 +70,6 @@ void BootGame() {
     SetUp<SpinManager>();
     SetUp<NpcPropManager>();
     SetUp<EmojiMgr>();
+    SetUp<RacingCarMgr>();
     SetUp<LoadingSceneManager>();
 }

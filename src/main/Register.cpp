@@ -22,6 +22,8 @@
 #include "gameplay/missions/cutscenes/Register.h"
 #include "gameplay/missions/story/Register.h"
 #include "gameplay/pvp/Register.h"
+#include "gameplay/racing/Register.h"
+#include "gameplay/racing/road/Register.h"
 #include "gameplay/shooting/cameras/Register.h"
 #include "gameplay/shooting/player/Register.h"
 #include "gameplay/shooting/range/Register.h"
@@ -76,6 +78,7 @@
 #include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
 #include "screens/pvp/Register.h"
+#include "screens/racing/Register.h"
 #include "screens/side/Register.h"
 #include "screens/side/gamble/Register.h"
 #include "screens/side/range/Register.h"
@@ -118,6 +121,8 @@ void RegisterEverything() {
     RegisterAttacks();
     RegisterCutscenes();
     RegisterStory();
+    RegisterRacing();
+    RegisterRoad();
     RegisterSideModes();
     RegisterBoards();
     RegisterTargets();
@@ -157,6 +162,7 @@ void RegisterEverything() {
     RegisterPosters();
     RegisterRating();
     RegisterPvpWindows();
+    RegisterRacingWindows();
     RegisterSideWindows();
     RegisterGambleWindows();
     RegisterRangeWindows();

@@ -12,8 +12,8 @@ constexpr auto NamesOf(ShakeLevel) {
     return std::to_array<std::string_view>({"NONE", "LEVEL_1", "LEVEL_2", "LEVEL_3"});
 }
 
-/// Follows the car: along the road like a shadow, sideways and upwards a little late. Its parent is what
-/// moves.
+/// Follows the car: along the road like a shadow, sideways and upwards a little late. Hangs on two objects:
+/// the upper one follows, the lower one is its stand behind the car; the camera itself only shakes.
 class CameraRacing : public CameraBase {
 public:
     static inline Ref<CameraRacing> Instance;
@@ -50,7 +50,7 @@ private:
     void EaseBlur(float seconds);
 
     Ref<RacingCarCtrl> targetCar_;
-    Ref<SceneObject> root_;
+    Ref<SceneObject> root_, stand_;
     Ref<RadialBlurEffect> radialBlur_;
     Ref<animation::Tween> shake_;
     bool blurs_ = false, isChangeBlurState_ = false;

@@ -2,21 +2,19 @@
 
 #include "core/Types.h"
 #include "engine/base/Curve.h"
-#include "engine/world/Component.h"
+#include "engine/world/SceneObject.h"
 
 class RacingObstacleCtrl;
 class RacingObstacleSpringboard;
 class RacingPlayerCtrl;
 class RacingZombieCtrl;
+enum class ShakeLevel;
 struct RacingCarEntity;
 namespace animation {
 class Animator;
 }
 namespace physics {
 class Body;
-}
-namespace picture {
-class Drawable;
 }
 namespace sound {
 class Source;
@@ -41,9 +39,7 @@ public:
     Curve RotateCuver;             ///< what the wheel does, from -1 (all left) to 1
     Ref<animation::Animator> animator;
     std::vector<Ref<SceneObject>> BurstFireShowParticals, BurstFireHideParticals;
-    Ref<SceneObject> CarShadow;
     std::vector<Ref<SceneObject>> AttachPoints;          ///< where runners cling; the first half on the left
-    std::vector<Ref<picture::Drawable>> meshs;           ///< that blink after a blow
     Ref<SceneObject> playerContainer, teammateContainer; ///< seats
     float energyRecoveryInterval = 1;                    ///< seconds for each point
     int maxEnergy = 100, energyKillZombie = 5;
@@ -93,13 +89,15 @@ private:
     void StepWheel(float seconds);
     void StepHurt(float seconds);
     void ShowBurst(bool on);
-    void ShowMeshes(bool visible);
-    void ShowShadow(bool visible);
+    void StepEnergy(float seconds);
+    void ShowMeshes(bool visible) const;
+    void Die();
     void Land();
     void RunOver(RacingZombieCtrl& zombie);
     void Jump(const RacingObstacleSpringboard& board);
     void Crash(RacingObstacleCtrl& obstacle);
-    void ThrowOff(std::size_t seat);
+    void ThrowOver(float obstacleX);
+    static void Shake(ShakeLevel level);
 
     Ref<physics::Body> body_;
     Ref<sound::Source> audioSourceNormal_, audioSourceBurst_;
@@ -112,5 +110,5 @@ private:
     float burstTimer_ = 0, energyTimer_ = 0, hurtTimer_ = 0, hurtEffectTimer_ = 0;
     bool keepBurst_ = false; ///< the nitro burns; afterwards the car only slows down
     bool inHurtState_ = false, blinkedOut_ = false;
-    float roadHeight_ = 0, massDefault_ = 1;
+    float massDefault_ = 1;
 };

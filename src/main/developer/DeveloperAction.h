@@ -18,6 +18,7 @@ DeveloperActions ArsenalActions();
 DeveloperActions CardActions();
 DeveloperActions EconomyActions();
 DeveloperActions MissionActions();
+DeveloperActions RacingActions();
 DeveloperActions ShellActions();
 DeveloperActions SideActions();
 DeveloperActions TaskActions();

@@ -9,6 +9,7 @@
 #include "rules/arsenal/models/WeaponDisplay.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/racing/RacingMgr.h"
 
 #include <cstdio>
 #include <iomanip>
@@ -19,14 +20,15 @@
 namespace {
 
 std::vector<DeveloperActions> Areas() {
-    return {ShellActions(),   EconomyActions(), ArsenalActions(), CardActions(),
-            MissionActions(), TaskActions(),    TrialActions(),   SideActions()};
+    return {ShellActions(),  EconomyActions(), ArsenalActions(), CardActions(), MissionActions(),
+            RacingActions(), SideActions(),    TaskActions(),    TrialActions()};
 }
 
 /// Their fields are the settings.
 std::vector<RecordView> SettingHolders() {
     std::vector<RecordView> holders{*TestNeed::Instance(), *TimeMgr::Instance(), *SecurityMgr::Instance(),
-                                    *TaskMgr::Instance(),  *MailMgr::Instance(), HostService::Start()};
+                                    *TaskMgr::Instance(),  *MailMgr::Instance(), *RacingMgr::Instance(),
+                                    HostService::Start()};
     if (WeaponDisplay::HasInstance())
         holders.emplace_back(*WeaponDisplay::Instance());
     return holders;

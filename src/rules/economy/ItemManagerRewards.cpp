@@ -6,6 +6,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/racing/RacingCarMgr.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ void ItemManager::Grant(const GetRewardItem& reward) {
             weapons.UnlockWeapon(reward.id);
         return;
     case GetRewardType::Equipment: EquipmentManager::Instance()->UnlockEquipment(reward.id); return;
-    case GetRewardType::Car: return Log::Error("nobody grants this reward: Car " + reward.id);
+    case GetRewardType::Car: return RacingCarMgr::Instance()->SetCarUnlock(reward.id);
     default: return;
     }
 }

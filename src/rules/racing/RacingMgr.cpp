@@ -7,6 +7,10 @@
 #include "core/settings/TestNeed.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "host/USDKUtils.h"
+#include "rules/leaderboards/RankMgr.h"
+
+FIELDS(RacingMgr, testScore)
 
 void RacingMgr::Load(const RacingDatas* stored) {
     DebugUtil::Log("RacingMgr Load.");
@@ -53,6 +57,20 @@ void RacingMgr::UpdateBestDis(int distance) {
 void RacingMgr::UpdateBestScore(int score) {
     bestScore = score;
     SaveManager::Instance()->Save(*this);
+}
+
+void RacingMgr::UploadScore(int score, const std::function<void()>& confirmed) {
+    if (!USDKUtils::UCommon::IsHaveInternet())
+        return;
+    const std::string profile = RankMgr::GetUserInfo();
+    RankMgr::SetRanks(RankMode::Racing_Loop, static_cast<float>(score), 0, profile, "",
+                      [=](float stored, float, const std::string&, RankMode mode) {
+                          if (stored >= 0 && confirmed)
+                              confirmed();
+                          DebugUtil::LogTrace(
+                              "RacingUploadScoreComplete______模式:" + std::string(NameOf(mode)) +
+                              " 分数:" + std::to_string(score) + " 信息:" + profile);
+                      });
 }
 
 const RacingZombieEntity* RacingMgr::GetZombieEntity(RacingZombiesType kind) const {

@@ -54,13 +54,14 @@ public:
 
     int bestDis = 0;   ///< of the endless run, in metres; a mile has 1609 of them
     int bestScore = 0; ///< of the endless run, as the board has confirmed it
+    int testScore = 0; ///< that a developer uploads
 
     bool CheckPass(Id mission) const;
     void RegisterPass(Id mission); ///< nothing for a race that no table ever opened
     void UpdateBestDis(int distance);
     void UpdateBestScore(int score); ///< whatever it was
     /// Of an endless run. `confirmed` runs when the board has taken it, so never without the internet.
-    void UploadScore(int score, std::function<void()> confirmed);
+    static void UploadScore(int score, const std::function<void()>& confirmed = {});
 
     /// Null for a kind without a row.
     const RacingZombieEntity* GetZombieEntity(RacingZombiesType kind) const;
@@ -69,6 +70,7 @@ public:
 
     RacingDatas Save() const override;
     void Load(const RacingDatas* stored) override;
+    const FieldList& Fields() const override;
 
 private:
     const RacingData* Find(Id mission) const;

@@ -72,7 +72,7 @@ TEST_F(Rewards, GrantEveryPieceAndSkipWhatIsBroken) {
     EXPECT_EQ(Count(Diamond), diamonds + 550);
     EXPECT_EQ(Count(Coin), 55000);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("101"));
-    for (const char* broken : {"Item_Money_3", "Nonsense", "Item_Coin_5x", "Car 102"})
+    for (const char* broken : {"Item_Money_3", "Nonsense", "Item_Coin_5x"})
         EXPECT_TRUE(log.Has(broken));
 }
 

@@ -3,6 +3,8 @@
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "core/GameUtil.h"
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
 
@@ -38,6 +40,28 @@ void CGMgr::Begin(SceneObject* original, int id, bool startCG, Action ready, Act
     if (cgCtrl)
         FairyUIManager::Instance()->ShowPanelNew(PanelName::CGMaskPanel,
                                                  CGMaskPanelItem{cgCtrl->cGPanelType, id});
+}
+
+void CGMgr::PlayStartCutscene() {
+    const GameController& game = *GameController::Instance();
+    const auto brief = [mission = game.missionCtrl] {
+        if (mission)
+            mission->SetCurMissionState(MissionState::Briefing);
+    };
+    const auto played = [brief] {
+        ShowCGPanel("", true, [brief] {
+            FairyUIManager::Instance()->HidePanelNew(PanelName::CGMaskPanel);
+            brief();
+            Instance()->Clear();
+        });
+    };
+    const auto missing = [brief] {
+        EngineNotifications::RaiseMissionEntitiesLoaded();
+        brief();
+    };
+    Instance()->PlayCG(
+        GameUtil::ToInt(game.GetCgID(CGType::LevelStartCG)), true,
+        [] { EngineNotifications::RaiseMissionEntitiesLoaded(); }, played, missing);
 }
 
 void CGMgr::ShowCGPanel(const std::string& descId, bool autoClose, Action showComplete, Action hideStart) {

@@ -110,22 +110,7 @@ void MainController::MissionStateChangedCallback(MissionState old, MissionState 
 void MainController::PlayStartCutscene() {
     if (VariousTimesManager::Instance()->GetMissionSuccessTimes("Main_01_01") == 0)
         QVSDKManager::Instance()->GuideLog(GuideStep::StartVideo);
-    const int id = GameUtil::ToInt(GameController::Instance()->GetCgID(CGType::LevelStartCG));
-    const auto played = [self = Ref<MainController>(this)] {
-        CGMgr::ShowCGPanel("", true, [self] {
-            Windows().HidePanelNew(PanelName::CGMaskPanel);
-            if (self)
-                self->SetCurMissionState(Briefing);
-            CGMgr::Instance()->Clear();
-        });
-    };
-    const auto missing = [self = Ref<MainController>(this)] {
-        EngineNotifications::RaiseMissionEntitiesLoaded();
-        if (self)
-            self->SetCurMissionState(Briefing);
-    };
-    CGMgr::Instance()->PlayCG(
-        id, true, [] { EngineNotifications::RaiseMissionEntitiesLoaded(); }, played, missing);
+    CGMgr::PlayStartCutscene();
 }
 
 void MainController::ShowBriefing() { Windows().ShowPanelNew(PanelName::MissionBiefingPanel); }

@@ -11,6 +11,7 @@
 #include "gameplay/agent/AgentSpawn.h"
 #include "gameplay/missions/story/MainController.h"
 #include "rules/agent/AgentMgr.h"
+#include "gameplay/racing/RacingCtrl.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(MissionLoader, container)
@@ -66,7 +67,14 @@ void MissionLoader::Fill(SceneObject* original) {
         Start(ReturnToMenus());
     } else if (auto* story = level->Get<MainController>(); story && game.CurMissionEntity()) {
         story->Init(*game.CurMissionEntity());
+    } else if (auto* race = level->Get<RacingCtrl>(); race && game.CurRacingEntity()) {
+        race->Init(*game.CurRacingEntity());
     }
+}
+
+void MissionLoader::GiveUp() {
+    for (MissionLoader* loader : World::Current().FindAll<MissionLoader>())
+        loader->Start(loader->ReturnToMenus());
 }
 
 /// The way in has to end before the way back can begin.

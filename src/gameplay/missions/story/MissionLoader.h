@@ -11,6 +11,8 @@ public:
     void OnFirstFrame() override { LoadMissionEntities(); }
     const FieldList& Fields() const override;
 
+    static void GiveUp(); ///< the level that was loaded cannot begin: back to the menus
+
 private:
     void LoadMissionEntities();
     void Fill(SceneObject* original);

@@ -6,6 +6,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/racing/RacingCarMgr.h"
 
 FIELDS(GetRewardWindow, btn_close, Text_desc, List_GetAll, rows)
 FIELDS(GetRewardWindow::Line, icon, GLoader_Icon, Text_Count, show)
@@ -93,7 +94,7 @@ GetRewardWindow::Look GetRewardWindow::LookOf(const GetRewardItem& item) const {
         return {EquipmentManager::GetUrl(item.id),
                 EquipmentManager::GetRewardItemUrl(EquipmentManager::GetEquimentQuality(item.id)), "×1"};
     if (item.getRewardType == GetRewardType::Car)
-        return {"", "", "×1"};
+        return {RacingCarMgr::GetCarIcon(item.id), RacingCarMgr::GetCarBgIcon(item.id), "×1"};
     return {};
 }
 

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names what drives in a race, for content.
+void RegisterRacing();

@@ -1,0 +1,33 @@
+#include "app/GameController.h"
+#include "core/DebugUtil.h"
+#include "core/settings/TestNeed.h"
+#include "main/developer/DeveloperAction.h"
+#include "main/given/EnterMission.h"
+#include "rules/leaderboards/RankMgr.h"
+#include "rules/racing/RacingCarMgr.h"
+#include "rules/racing/RacingMgr.h"
+
+DeveloperActions RacingActions() {
+    return {
+        {"StartRacingMission", "begins the race racingMissionID",
+         [] {
+             if (const std::string& race = TestNeed::Instance()->racingMissionID; !race.empty())
+                 EnterMission(race);
+         }},
+        {"UpGradeCarEditor", "brings the car that is driven to its next level, for nothing",
+         [] {
+             RacingCarMgr& cars = *RacingCarMgr::Instance();
+             cars.UpgradeCar(cars.curCarID);
+         }},
+        {"UploadScoreEditor", "puts testScore on the board of the endless race",
+         [] { RacingMgr::UploadScore(RacingMgr::Instance()->testScore); }},
+        {"GetRankListEditor", "tells who is on the board of the endless race",
+         [] {
+             RankMgr::GetRacingRankList([](const auto&, const RankMgr::Players& board) {
+                 for (const auto& player : board)
+                     DebugUtil::Log(player->nickname + " " + std::to_string(player->score));
+                 DebugUtil::LogTrace("排行榜完成");
+             });
+         }},
+    };
+}

@@ -1,0 +1,43 @@
+#include "screens/racing/RacingPauseWindow.h"
+
+#include "app/audio/AudioManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "rules/services/QVSDKManager.h"
+#include "screens/fight/results/Restart.h"
+
+FIELDS(RacingPauseWindow, btn_quit, btn_continue, show, hide, countdown)
+
+void RacingPauseWindow::OnAddEvent() {
+    const auto sound = [this](const char* moment, UISound played) {
+        countdown->SetHook(moment, {this, [played] { AudioManager::Instance()->PlaySound(played); }});
+    };
+    for (const char* moment : {"soundStart_1", "soundStart_2", "soundStart_3"})
+        sound(moment, UISound::RacingPauseCountDown);
+    sound("soundStart_4", UISound::RacingUICountDown);
+    show->speed = hide->speed = 1.5f;
+    OnDecision(btn_quit, &RacingPauseWindow::Quit, UISound::Cancel);
+    OnDecision(btn_continue, &RacingPauseWindow::Continue);
+}
+
+void RacingPauseWindow::DoShowAnimation() {
+    constexpr int interstitial = 7;
+    FairyUIBase::DoShowAnimation();
+    QVSDKManager::Instance()->ShowAdAndVideo(interstitial);
+}
+
+void RacingPauseWindow::Quit() {
+    if (LeaveMission(PanelName::ActivityPanel))
+        HideCurPanel();
+    else
+        UndoDecision();
+}
+
+void RacingPauseWindow::Continue() {
+    hide->Play({this, [this] { countdown->Play({this, &RacingPauseWindow::GoOn}); }});
+}
+
+void RacingPauseWindow::GoOn() {
+    DestoryCurPanel();
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->SetCurMissionState(MissionState::Sniping);
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+
+/// While the endless run stands still: on, after a countdown, or back to the menus. The first button decides.
+/// Stays on the screen until the race goes on or its scene goes.
+class RacingPauseWindow : public FairyUIBase {
+public:
+    void OnAddEvent() override;
+    void DoShowAnimation() override;
+    void DoHideAnimation() override {}
+    const FieldList& Fields() const override;
+
+private:
+    void Quit();
+    void Continue();
+    void GoOn();
+
+    Ref<ui::Button> btn_quit, btn_continue;
+    Ref<ui::Transition> show, hide, countdown;
+};

@@ -1,0 +1,10 @@
+#include "screens/racing/Register.h"
+
+#include "screens/racing/RacingFightPanel.h"
+#include "screens/racing/RacingPauseWindow.h"
+
+void RegisterRacingWindows() {
+    RegisterWindow<RacingFightPanel>(PanelName::RacingFightPanel);
+    RegisterWindow<RacingPauseWindow>(PanelName::RacingPauseWindow);
+    ui::RegisterView<ScoreTip>();
+}

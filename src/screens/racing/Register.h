@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the windows around a race.
+void RegisterRacingWindows();

@@ -1,0 +1,149 @@
+// Whole races, driven with the keys alone.
+#include "app/loading/LoadingSceneManager.h"
+#include "core/settings/VariousTimesManager.h"
+#include "engine/input/Input.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "gameplay/racing/RacingCarCtrl.h"
+#include "gameplay/racing/RacingCtrl.h"
+#include "gameplay/racing/road/RacingObstacleCtrl.h"
+#include "gameplay/racing/road/RacingZombieChase.h"
+#include "host/HostService.h"
+#include "main/Game.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/racing/RacingMgr.h"
+#include "support/GameTest.h"
+
+namespace race_test {
+
+using enum PanelName;
+using Car = RacingCarCtrl;
+
+class RaceTest : public GameTest {
+protected:
+    static RacingCtrl& Race() { return *RacingCtrl::Instance; }
+    static Car& Van() { return *Race().carCtrl; }
+    static bool Drives() { return RacingCtrl::IsDriving(); }
+
+    void Begin(const char* race) {
+        Give("passed up to 1-6");
+        StartMission(race);
+    }
+
+    /// Looks a second ahead, as anybody does, and holds the key towards the widest gap.
+    void Steer() {
+        float best = 1e9f, wanted = 0;
+        const glm::vec3 van = Van().GetPlace().Position();
+        for (float x = -8; x <= 8; x += 1) {
+            float cost = std::abs(x - van.x) * 0.4f + std::abs(x) * 0.1f;
+            for (const auto* each : GetWorld().FindAll<RacingObstacleCtrl>()) {
+                const glm::vec3 way = each->GetPlace().Position() - van;
+                if (each->HurtValue > 0 && way.z > -3 && way.z < 75 && std::abs(way.x + van.x - x) < 3.4f)
+                    cost += 100 - way.z;
+            }
+            if (cost < best)
+                best = cost, wanted = x;
+        }
+        Hold("A", wanted < van.x - 0.7f);
+        Hold("D", wanted > van.x + 0.7f);
+    }
+    void Hold(const char* key, bool down) {
+        if (down)
+            GetGame().input.Press(key);
+        else
+            GetGame().input.Release(key);
+    }
+
+    /// Answers the guides, burns the nitro whenever it is full, and drives until the race is decided.
+    void Drive(double longest) {
+        Wait(
+            "the end of the race",
+            [&] {
+                if (Sees(GameTipWindow))
+                    Press("Return");
+                else if (Drives() && Van().CheckBurstReady())
+                    Press("Space");
+                else if (Drives())
+                    Steer();
+                return !Drives();
+            },
+            longest);
+    }
+
+    template <class Thing> Thing& Place(const char* original, glm::vec3 fromVan) {
+        SceneObject& object = GetWorld().Clone(GetWorld().templates.Get(original), &Race().Object());
+        object.place.SetPosition(Van().GetPlace().Position() + fromVan);
+        return *object.Get<Thing>();
+    }
+};
+
+TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
+    Begin("Racing_01_01");
+    const int before = Count(ItemType::Coin);
+    Drive(180);
+    ASSERT_EQ(Race().CurMissionState(), MissionState::Pass) << "at " << Race().maxDis << " m";
+    EXPECT_GT(Race().killZombiesNormal + Race().killZombiesStrong, 0);
+    EXPECT_EQ(Race().Racingreward(), 2500);
+    AwaitWindow(SuccessWindow);
+    EXPECT_GE(Count(ItemType::Coin), before + 2500 * 3 / 2);
+    EXPECT_EQ(Race().Racingreward(), 250);
+    Tap(SuccessWindow, "btn_next");
+    Wait("the menus", [] { return !RacingCtrl::Instance; });
+    EXPECT_EQ(physics::PhysicsWorld::Current().Gravity().y, -10);
+}
+
+TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
+    for (const char* guide : {"tip037", "tip038"})
+        VariousTimesManager::Instance()->SetGameTipTimes(guide);
+    Begin("Racing_01_03");
+    Wait("a start", [] { return Race().maxDis > 60; });
+
+    // The nitro burns only when it is full, lasts as the car says, and shakes off whoever clings.
+    Press("Space");
+    EXPECT_EQ(Van().runningMode, Car::RunningMode::Normal);
+    auto& runner = Place<RacingZombieChase>("Prefabs/Racing/Zombie/Zombie_Chase", {3, 0, -7});
+    Ref<RacingZombieChase> clings = &runner;
+    Wait("a rider",
+         [] { return std::ranges::any_of(Van().attachZombiesPool, [](auto& each) { return !!each; }); });
+    Van().AddEnergy(100);
+    Press("Space");
+    EXPECT_EQ(Van().runningMode, Car::RunningMode::Burst);
+    EXPECT_TRUE(std::ranges::none_of(Van().attachZombiesPool, [](auto& each) { return !!each; }));
+    const float hp = Van().curHp;
+    Run(1.2);
+    EXPECT_FALSE(clings);
+    EXPECT_EQ(Van().Speed.z, Van().MaxSpeedBurst);
+    EXPECT_EQ(Van().curHp, hp);
+    Wait(
+        "the end of the nitro", [] { return Van().runningMode == Car::RunningMode::Normal; }, 5);
+
+    Place<RacingObstacleCtrl>("Prefabs/Racing/Obstacle/Obstacle_ShangPo", {0, 0, 25});
+    Wait(
+        "a jump", [] { return Van().State == Car::CarState::Jumping; }, 3);
+    Wait(
+        "height", [] { return Van().GetPlace().Position().y > 2; }, 3);
+    Wait(
+        "the road", [] { return Van().State == Car::CarState::Running; }, 5);
+
+    // Who has decided to go on cannot quit any more.
+    Press("Escape");
+    AwaitWindow(RacingPauseWindow);
+    const int reached = Race().maxDis;
+    Tap(RacingPauseWindow, "btn_continue");
+    TapAt(Child(RacingPauseWindow, "btn_quit"));
+    Run(1);
+    EXPECT_EQ(Race().CurMissionState(), MissionState::Paused);
+    EXPECT_EQ(Race().maxDis, reached);
+    Wait(
+        "the road again", [] { return Drives(); }, 5);
+    Run(0.5);
+    EXPECT_GT(Race().maxDis, reached);
+
+    Van().OnHurt(1000, Car::HurtType::Zombie);
+    const int distance = Race().maxDis;
+    EXPECT_EQ(Race().CurMissionState(), MissionState::Fail);
+    Wait("the menus", [] { return !RacingCtrl::Instance && !LoadingSceneManager::IsLoading(); });
+    Restart();
+    EXPECT_EQ(RacingMgr::Instance()->bestDis, distance);
+}
+
+} // namespace race_test
