@@ -3,6 +3,8 @@
 #include "core/settings/VariousTimesManager.h"
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/world/SmoothMotion.h"
+#include "gameplay/racing/CameraRacing.h"
 #include "gameplay/racing/RacingCarCtrl.h"
 #include "gameplay/racing/RacingCtrl.h"
 #include "gameplay/racing/road/RacingObstacleCtrl.h"
@@ -27,6 +29,13 @@ protected:
     void Begin(const char* race) {
         Give("passed up to 1-6");
         StartMission(race);
+    }
+
+    /// Without the two guides.
+    void BeginEndless() {
+        for (const char* guide : {"tip037", "tip038"})
+            VariousTimesManager::Instance()->SetGameTipTimes(guide);
+        Begin("Racing_01_03");
     }
 
     /// Looks a second ahead, as anybody does, and holds the key towards the widest gap.
@@ -91,10 +100,24 @@ TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
     EXPECT_EQ(physics::PhysicsWorld::Current().Gravity().y, -10);
 }
 
+TEST_F(RaceTest, TheRoadMovesEvenlyInEveryFrame) {
+    BeginEndless();
+    Wait("the top speed", [] { return Van().Speed.z == Van().MaxSpeed; });
+    const auto seen = [](const Component& thing) { return SmoothMotion::Shown(thing.Object()).position.z; };
+    for (const int framesPerSecond : {60, 144}) {
+        const double frame = 1.0 / framesPerSecond;
+        GetWorld().Step(frame);
+        for (int i = 0; i < 50; ++i) {
+            const float eye = seen(*Race().cameraRacing), van = seen(Van());
+            GetWorld().Step(frame);
+            ASSERT_NEAR(seen(*Race().cameraRacing) - eye, Van().MaxSpeed * frame, 0.02);
+            ASSERT_NEAR(seen(Van()) - van, Van().MaxSpeed * frame, 0.02);
+        }
+    }
+}
+
 TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
-    for (const char* guide : {"tip037", "tip038"})
-        VariousTimesManager::Instance()->SetGameTipTimes(guide);
-    Begin("Racing_01_03");
+    BeginEndless();
     Wait("a start", [] { return Race().maxDis > 60; });
 
     // The nitro burns only when it is full, lasts as the car says, and shakes off whoever clings.

@@ -65,7 +65,6 @@ void MissionBiefingPanel::OnAddEvent() {
     OnClick(btn_start, &MissionBiefingPanel::StartMission);
     OnClick(btn_gps, &MissionBiefingPanel::AskForGps);
     OnClick(btn_ontrial, &MissionBiefingPanel::GoToWeapons);
-    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0);
     hide->speed = HideSpeed;
 }
 
@@ -78,6 +77,8 @@ void MissionBiefingPanel::DoShowAnimation() {
     btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint);
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(IsPassed(7));
+    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
+                            GameController::Instance()->missionType != MissionType::Racing);
     AudioManager::Instance()->PlaySound(UISound::Alert);
     GameManager::Instance()->isShowTrailWindow = false;
     if (ModeRules::Current().isGunLevel)
