@@ -62,11 +62,11 @@ std::optional<float> FindWall(const std::vector<Hurdle>& hurdles, float length, 
 }
 
 /// Whoever comes down from a springboard has had no time to look.
-std::string FaultOfLanding(const SceneObject& block, const std::vector<Hurdle>& hurdles) {
-    constexpr float first = 115, last = 180, latestBoard = 250, half = 2;
+std::string FaultOfLanding(const SceneObject& block, float length, const std::vector<Hurdle>& hurdles) {
+    constexpr float first = 115, last = 180, half = 2;
     for (const auto* board : block.GetAll<RacingObstacleSpringboard>(true)) {
         const glm::vec3 from = board->GetPlace().Position();
-        if (from.z > latestBoard)
+        if (from.z + last > length)
             return "a springboard so late that one lands in the next block";
         for (const Hurdle& each : hurdles)
             if (each.low.x < from.x + half && each.high.x > from.x - half && each.low.z < from.z + last &&
@@ -82,7 +82,7 @@ void CheckBlock(const SceneObject& block, float length,
     for (const bool fromRight : {false, true})
         if (const auto wall = FindWall(hurdles, length, fromRight))
             report("no way past what stands " + std::to_string(std::lround(*wall)) + " m into " + block.name);
-    if (const std::string fault = FaultOfLanding(block, hurdles); !fault.empty())
+    if (const std::string fault = FaultOfLanding(block, length, hurdles); !fault.empty())
         report(block.name + ": " + fault);
 }
 

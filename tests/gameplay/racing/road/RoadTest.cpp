@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float Length = 400;
+constexpr float Length = 480; ///< of a piece of road
 
 std::string Bin(const std::string& name, float z, const std::string& more = "") {
     return R"({"use": "Prefabs/Racing/Obstacle/Obstacle_LJX01", "name": ")" + name +
