@@ -98,11 +98,10 @@ void RacingCtrl::MissionStateChangedCallback(MissionState old, MissionState curr
 
 void RacingCtrl::Build(bool endsLoading) {
     road_ = Object().Get<RacingRoad>();
-    if (road_)
-        road_->LoadScene();
-    else
+    const bool hasRoad = road_ && road_->LoadScene();
+    if (!hasRoad)
         Log::Error("a race without a road: " + GetMissionID());
-    if (!road_ || !LoadCar() || !LoadCamera())
+    if (!hasRoad || !LoadCar() || !LoadCamera())
         return MissionLoader::GiveUp();
     AfterFrames(1, [endsLoading] {
         if (endsLoading)

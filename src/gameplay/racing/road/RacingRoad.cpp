@@ -49,9 +49,10 @@ bool RacingRoad::IsBehind(const Component& thing, float metres) {
            thing.GetPlace().Position().z < RacingCtrl::Instance->CarZ() - metres;
 }
 
-void RacingRoad::LoadScene() {
+bool RacingRoad::LoadScene() {
     while (trackList_.size() < TracksKept && AddStage()) {
     }
+    return !trackList_.empty();
 }
 
 void RacingRoad::RemoveTrack(RacingTrackCtrl& piece) {

@@ -28,7 +28,7 @@ class RacingRoad : public Component {
 public:
     std::vector<RacingStageElement> stageElements; ///< authored; the first list of a stage needs two blocks
 
-    void LoadScene(); ///< the first two blocks
+    bool LoadScene(); ///< the first two blocks; false when there is no road at all
     void WakeUp();    ///< switches on what the car will soon reach; before that things cost nothing
     void RemoveTrack(RacingTrackCtrl& piece); ///< and lays the next block
 

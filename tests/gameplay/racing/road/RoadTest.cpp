@@ -4,6 +4,7 @@
 #include "data/tables/ConfigManager.h"
 #include "gameplay/racing/CameraRacing.h"
 #include "gameplay/racing/road/RacingObstacleCtrl.h"
+#include "gameplay/racing/road/RacingObstacleInfo.h"
 #include "gameplay/racing/road/RacingTrackCtrl.h"
 #include "rules/racing/RacingMgr.h"
 
@@ -42,8 +43,9 @@ TEST_F(RoadTest, StageIsLaidBlockByBlockAndEnds) {
 }
 
 TEST_F(RoadTest, AShortListIsAShortRoad) {
+    EXPECT_FALSE(road->LoadScene());
     Lay(1, {Bin("only", 50)});
-    road->LoadScene();
+    EXPECT_TRUE(road->LoadScene());
     EXPECT_EQ(road->StageCount(), 1);
 }
 
@@ -86,6 +88,23 @@ TEST_F(RoadTest, ThingsWakeAheadOfTheCarAndGoBehindIt) {
     ASSERT_TRUE(IsAwake("carrier"));
     ASSERT_TRUE(Thing("carrier")->Child("fire"));
     EXPECT_TRUE(Thing("carrier")->Child("fire")->IsActive());
+}
+
+TEST_F(RoadTest, WindowsStandOutOfTheirWalls) {
+    struct Case {
+        int yaw;
+        glm::vec3 place;
+    };
+    for (const auto& [yaw, place] :
+         {Case{0, {1, 2, 3.05f}}, Case{90, {1.05f, 2, 3}}, Case{180, {1, 2, 2.95f}}, Case{270, {7, 7, 7}}}) {
+        const std::string angle = std::to_string(yaw);
+        const SceneObject& piece =
+            world.Clone(world.templates.Load("road/walls" + angle, R"({"components": [
+            {"type": "RacingTrackCtrl", "windowTransList": [{"windowObj": "@window", "pos": [1, 2, 3], "rot": [0, )" +
+                                                                       angle + R"(, 0]}]}],
+            "children": [{"id": "window", "name": "Window", "position": [7, 7, 7]}]})"));
+        EXPECT_EQ(piece.Child("Window")->place.Local().position, place) << yaw;
+    }
 }
 
 // --- Obstacles
@@ -138,6 +157,24 @@ TEST_F(RoadTest, WhatTheCarHitsFliesAsideAndIsGoneAfterABurst) {
     Run(2);
     EXPECT_TRUE(IsAwake("hit"));
     EXPECT_FALSE(Thing("burst"));
+}
+
+TEST_F(RoadTest, BarrelOfOilBlowsUpAndGivesWay) {
+    SceneObject& barrel =
+        world.Clone(world.templates.Load("road/barrel", R"({"position": [2, 0.5, 10], "components": [
+        {"type": "BoxCollider"}, {"type": "PhysicsBody", "mass": 20},
+        {"type": "RacingObstacleInfo", "MassForceProportion": 2000, "ExplosionDirection": [1, -1, -2]}],
+        "children": [{"name": "BossOilDrum"}, {"name": "YouTongBaoZha", "active": false}]})"),
+                    &race->Object());
+    barrel.Get<RacingObstacleInfo>()->DoBomb();
+    Run(0.1);
+    EXPECT_GT(barrel.place.Position().z, 11);
+    EXPECT_TRUE(barrel.Child("YouTongBaoZha")->IsActive());
+    EXPECT_FALSE(barrel.Child("BossOilDrum")->IsActive());
+    DriveTo(200);
+    EXPECT_FALSE(barrel.IsActive()) << "far behind it only sleeps";
+    barrel.Get<RacingObstacleInfo>()->Activate();
+    EXPECT_TRUE(barrel.IsActive());
 }
 
 } // namespace
