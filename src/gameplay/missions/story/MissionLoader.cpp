@@ -10,8 +10,8 @@
 #include "data/rows/Racing.h"
 #include "gameplay/agent/AgentSpawn.h"
 #include "gameplay/missions/story/MainController.h"
-#include "rules/agent/AgentMgr.h"
 #include "gameplay/racing/RacingCtrl.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(MissionLoader, container)
