@@ -1,5 +1,5 @@
-// A run of the agent mode: a path leads through one place, each walk ends where the next station begins, and everybody
-// in a station has health of his kind.
+// A run of the agent mode: a path leads through one place, each walk ends where the next station begins, and
+// everybody in a station has health of his kind.
 #include "Check.h"
 
 #include "app/GameController.h"
@@ -22,11 +22,19 @@ Casts CastsOf(const std::string& point) {
         [&](const AgentEntity& row) { return row.point == point; });
 }
 
+/// Its first scene; those of one place differ in their light.
+std::string_view PlaceOf(const AgentEntity& row) {
+    const auto scenes = GameController::Instance()->GetScenesNameAll(row.scene);
+    if (scenes.empty())
+        throw std::invalid_argument("row " + row.id + " of Agent has no scene of a run");
+    return scenes.front();
+}
+
 struct Station {
     explicit Station(const AgentEntity& row)
         : file("templates/Bundles/MissionPrefabs/" + row.prefab + ".json"),
-          root(World::Current().Clone(
-              World::Current().templates.Get("Bundles/MissionPrefabs/" + row.prefab))),
+          root(
+              World::Current().Clone(World::Current().templates.Get("Bundles/MissionPrefabs/" + row.prefab))),
           player(root.GetBelow<PlayerController>()) {
         begin = player ? player->GetPlace().Position() : glm::vec3(0);
     }
@@ -69,13 +77,13 @@ void CheckWalk(const Casts& from, const Casts& to, Findings& findings) {
 void CheckPath(const std::string& path, Findings& findings) {
     constexpr std::size_t Longest = 5;
     std::vector<Casts> stations;
-    std::set<std::vector<std::string>> places;
+    std::set<std::string_view> places;
     for (const std::string& point : GameUtil::ToListString(path, '-')) {
         stations.push_back(CastsOf(point));
         if (stations.back().empty())
             throw std::invalid_argument(path + ": no row of Agent has the point " + point);
         for (const AgentEntity* row : stations.back())
-            places.insert(GameController::Instance()->GetScenesNameAll(row->scene));
+            places.insert(PlaceOf(*row));
     }
     if (stations.empty() || stations.size() > Longest || places.size() != 1)
         throw std::invalid_argument("'" + path + "' needs one to five points, all in one place");
