@@ -1,8 +1,8 @@
+#include "data/tables/ConfigManager.h"
+#include "host/HostService.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
-
-#include "data/tables/ConfigManager.h"
 #include "support/GameTest.h"
 
 using Races = GameTest;
@@ -24,6 +24,18 @@ TEST_F(Races, WhatWasReachedOutlastsTheProgram) {
     EXPECT_FALSE(Record().CheckPass("Racing_01_02") || Record().CheckPass("Racing_99_99"));
     EXPECT_EQ(Record().bestDis, 700);
     EXPECT_EQ(Record().bestScore, 50);
+}
+
+TEST_F(Races, AScoreCountsOnceTheBoardHasIt) {
+    const auto upload = [this](int score) {
+        RacingMgr::UploadScore(score, [score] { Record().UpdateBestScore(score); });
+        Run(2);
+        return Record().bestScore;
+    };
+    HostService::Start().haveInternet = false;
+    EXPECT_EQ(upload(700), 0);
+    HostService::Start().haveInternet = true;
+    EXPECT_EQ(upload(700), 700);
 }
 
 TEST_F(Cars, TheFirstOneIsOwnedAndOthersComeAsRewards) {
