@@ -26,10 +26,11 @@ namespace {
 constexpr float stepSeconds = static_cast<float>(Clock::PhysicsStep);
 constexpr float roadSide = 10, jumpSide = 12; ///< how far from the middle of the road the car gets
 constexpr float highestOnRoad = 0.05f;
-constexpr float jumpHeight = 5;  ///< metres, for 1 on the curve of a jump
-constexpr float straightens = 2; ///< share of the way in which the wheel comes back in a second
-constexpr float wheelTurns = 3;  ///< the same towards the side
-constexpr float blowFades = 4;   ///< share of what a blow has left in the body, in a second
+constexpr float jumpHeight = 5;   ///< metres, for 1 on the curve of a jump
+constexpr float straightens = 2;  ///< share of the way in which the wheel comes back in a second
+constexpr float wheelTurns = 3;   ///< the same towards the side
+constexpr float wreckDrag = 0.8f; ///< share of its speed that a wreck loses in a second
+constexpr float blowFades = 4;    ///< share of what a blow has left in the body, in a second
 
 } // namespace
 
@@ -335,7 +336,10 @@ void RacingCarCtrl::Die() {
     State = CarState::Dead;
     ShowMeshes(true);
     ShakeDownZombies();
-    if (body_)
+    if (body_) { // it slides on by itself until it stands
         body_->SetFreedom(glm::vec3(1), glm::vec3(1));
+        body_->SetDrag(wreckDrag, wreckDrag);
+        body_->SetSpeed(Speed);
+    }
     RacingCtrl::Instance->SetCurMissionState(MissionState::Fail);
 }

@@ -100,6 +100,21 @@ TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
     EXPECT_EQ(physics::PhysicsWorld::Current().Gravity().y, -10);
 }
 
+TEST_F(RaceTest, ALostStageBeginsAnewAndCanBeLeft) {
+    const auto gravity = [] { return physics::PhysicsWorld::Current().Gravity().y; };
+    Begin("Racing_01_01");
+    Van().OnHurt(1000, Car::HurtType::Zombie);
+    Tap(FailedWindow, "btn_restart");
+    Wait("another van", [] { return RacingCtrl::Instance && Race().carCtrl && Van().curHp == Van().maxHp; });
+    AwaitFight();
+    EXPECT_EQ(gravity(), -30);
+    Press("Escape");
+    Tap(PauseWindow, "btn_quit");
+    Wait("the menus", [] { return !RacingCtrl::Instance; });
+    EXPECT_EQ(gravity(), -10);
+    EXPECT_EQ(GetWorld().clock.scale, 1);
+}
+
 TEST_F(RaceTest, TheRoadMovesEvenlyInEveryFrame) {
     BeginEndless();
     Wait("the top speed", [] { return Van().Speed.z == Van().MaxSpeed; });
