@@ -3,6 +3,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/contents/Holder.h"
 #include "gameplay/missions/story/MainController.h"
+#include "gameplay/racing/RacingCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/AabResControler.h"
 #include "host/HostService.h"
@@ -22,6 +23,7 @@ using enum PanelName;
 struct RunsFromBundles : TestPackage {
     RunsFromBundles()
         : TestPackage{"templates/Bundles/MissionPrefabs",
+                      "templates/Bundles/Racing",
                       "templates/Bundles/Weapons/Game",
                       "templates/Bundles/Weapons/Shop",
                       "templates/people/",
@@ -150,6 +152,14 @@ TEST_F(BundleRoadTest, TheWeaponDoesNotPushOutTheSceneAndWhatWasLeftIsFreed) {
     StartMission("Main_01_03");
     EXPECT_FALSE(templates.Holds("scenes/Chapter1_Harbour"));
     StartMission("Main_01_02");
+}
+
+TEST_F(BundleRoadTest, ARaceBringsItsRoadItsVanAndItsFigures) {
+    const LogWatch log;
+    StartMission("Racing_01_01");
+    Wait("some road", [] { return RacingCtrl::Instance->maxDis > 40; });
+    EXPECT_FALSE(MissionCtrl::Current()->AllNpcList.empty());
+    EXPECT_TRUE(log.Errors().empty()) << testing::PrintToString(log.Errors());
 }
 
 TEST_F(BundleRoadTest, TheLibraryFetchesTheWeaponThatIsLookedAt) {
