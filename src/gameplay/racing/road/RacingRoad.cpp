@@ -62,26 +62,21 @@ void RacingRoad::RemoveTrack(RacingTrackCtrl& piece) {
     LoadScene();
 }
 
+/// The last list also serves the numbers before the first.
+const RacingStageElement& RacingRoad::ElementOf(int number) const {
+    for (std::size_t i = 0; i + 1 < stageElements.size(); ++i)
+        if (stageElements[i].index <= number && number < stageElements[i + 1].index)
+            return stageElements[i];
+    return stageElements.back();
+}
+
 const SceneObject* RacingRoad::NextStage() const {
     if (stageElements.empty())
         return nullptr;
-    if (!IsInfinite()) {
-        const auto& stages = stageElements.front().stageList;
-        const auto next = static_cast<std::size_t>(stageCount_);
-        return next < stages.size() ? stages[next].Get() : nullptr;
-    }
-    const int number = stageCount_ + 1;
-    auto element = std::prev(stageElements.end()); // also for numbers before the first
-    for (auto each = stageElements.begin(); std::next(each) != stageElements.end(); ++each)
-        if (each->index <= number && number < std::next(each)->index) {
-            element = each;
-            break;
-        }
-    const auto& stages = element->stageList;
-    return stages.empty()
-               ? nullptr
-               : stages[static_cast<std::size_t>(GetWorld().random.Range(0, static_cast<int>(stages.size())))]
-                     .Get();
+    const bool draws = IsInfinite();
+    const auto& stages = (draws ? ElementOf(stageCount_ + 1) : stageElements.front()).stageList;
+    const int next = draws ? GetWorld().random.Range(0, static_cast<int>(stages.size())) : stageCount_;
+    return next < static_cast<int>(stages.size()) ? stages[static_cast<std::size_t>(next)].Get() : nullptr;
 }
 
 bool RacingRoad::AddStage() {
@@ -93,11 +88,15 @@ bool RacingRoad::AddStage() {
     trackList_.emplace_back(track);
     ++stageCount_;
     DebugUtil::LogTrace(std::to_string(stageCount_) + "___" + original->name);
+    AddContents(*original, start);
+    return true;
+}
 
-    // In the arms of something that sleeps nothing wakes before its time.
+/// In the arms of something that sleeps nothing wakes before its time.
+void RacingRoad::AddContents(const SceneObject& stage, glm::vec3 start) {
     SceneObject& block = GetWorld().Create("Block", &Object());
     block.SetActive(false);
-    GetWorld().Clone(*original, &block, {.position = start});
+    GetWorld().Clone(stage, &block, {.position = start});
     for (auto* zombie : block.GetAll<RacingZombieCtrl>(true)) {
         zombie->GetPlace().SetLocalScale(glm::vec3(SizeOfFigures));
         TakeOver(zombie->Object(), zombie->apply);
@@ -110,7 +109,6 @@ bool RacingRoad::AddStage() {
         else
             TakeOver(effect->Object(), effect->apply);
     block.DestroyNow();
-    return true;
 }
 
 RacingTrackCtrl* RacingRoad::AddTrack(glm::vec3 start) {

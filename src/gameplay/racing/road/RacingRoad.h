@@ -42,8 +42,10 @@ public:
     const FieldList& Fields() const override;
 
 private:
-    const SceneObject* NextStage() const; ///< null at the end of the road
+    const RacingStageElement& ElementOf(int number) const; ///< of a block of the endless run
+    const SceneObject* NextStage() const;                  ///< null at the end of the road
     bool AddStage();
+    void AddContents(const SceneObject& stage, glm::vec3 start);
     RacingTrackCtrl* AddTrack(glm::vec3 start);
     void TakeOver(SceneObject& thing, bool waits);
 
