@@ -1,0 +1,142 @@
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/agent/AgentCtrl.h"
+#include "gameplay/agent/AgentPlayerCtrl.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
+#include "rules/agent/AgentStart.h"
+#include "support/GameTest.h"
+
+namespace {
+
+/// In a run, most fights end at once: what counts here is the way.
+class RunRoadTest : public GameTest {
+protected:
+    RunRoadTest()
+        : GameTest(
+              {.save = "passed up to 1-12, perfected weapon 109, holds weapon 109", .framesPerSecond = 30}) {}
+
+    static AgentMgr& Agent() { return *AgentMgr::Instance(); }
+    static AgentPlayerCtrl& Player() { return dynamic_cast<AgentPlayerCtrl&>(*MissionCtrl::Player()); }
+    static AgentCtrl& Station() { return *AgentCtrl::Instance; }
+    void Begin(int region = 1) {
+        AgentStart::Begin(AgentMgr::Mode::NORMAL, region);
+        AwaitFight();
+    }
+    static bool Holds(auto& elements, const NpcController& npc) {
+        return std::ranges::any_of(elements, [&](const auto& element) {
+            return std::ranges::count(element.Targets, Ref<SceneObject>(&npc.Object())) > 0;
+        });
+    }
+    /// As by bullets that hit the body.
+    static void Kill(NpcController& npc) {
+        for (int i = 0; npc.IsAlive() && i < 10; ++i)
+            npc.OnHit(1e6f, npc.GetPlace().Position(), nullptr, 0, {}, HitPos::Body, HitType::Bullet);
+    }
+    static void KillEnemies() {
+        for (const Ref<NpcController>& npc : std::vector(MissionCtrl::Current()->AllNpcList))
+            if (npc && Holds(Station().passElements, *npc))
+                Kill(*npc);
+    }
+    void AwaitStation(int id) {
+        Wait("station " + std::to_string(id),
+             [id] { return AgentCtrl::Instance && Station().agentLevel && Station().agentLevel->id == id; });
+        AwaitFight(); // he takes the weapon that he is offered
+    }
+    void ShootAhead() {
+        const Place& eye = Player().playerCamera->GetPlace();
+        ShootAt(eye.Position() + 20.f * eye.Forward());
+    }
+    static void HurtPlayer(float damage) {
+        Player().OnHit(damage, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc, {});
+    }
+};
+
+TEST_F(RunRoadTest, ARegionLeadsThroughTwoPlaces) {
+    Begin();
+    HurtPlayer(30);
+    const float hurt = Agent().playerCurHp;
+    for (int id = 0; id < 10; ++id) {
+        AwaitStation(id);
+        EXPECT_LE(Player().curHp, hurt) << "healed on the way to station " << id;
+        Agent().playerCurHp = Player().curHp = hurt; // the enemies of the way are another test's
+        KillEnemies();
+        if (id != 4)
+            continue;
+        AwaitWindow(PanelName::AgentSuccessWindow);
+        EXPECT_FALSE(AgentMgr::CheckRegionPass(1));
+        Tap(PanelName::AgentSuccessWindow, "btn_next", 2);
+    }
+    Wait("the end of the run", [] { return AgentMgr::CheckRegionPass(1); });
+    EXPECT_EQ(Agent().GetMaxUnlockRegion(), 2);
+    EXPECT_GT(Agent().GetStatistics(AgentStatisticsType::Kill), 20);
+    EXPECT_FALSE(Agent().AgentRewardList.empty());
+}
+
+TEST_F(RunRoadTest, HeWalksOnWhateverHisWeaponIsDoing) {
+    using State = WeaponController::State;
+    LoadMission("Agent_01_01");
+    AwaitFight();
+    const auto scope = [this] {
+        Wait("the scope", [this] {
+            if (MissionCtrl::Weapon()->CurState() == State::Idle)
+                Press("MouseRight");
+            return MissionCtrl::Weapon()->CurState() == State::Open;
+        });
+    };
+    scope();
+    KillEnemies();
+    AwaitStation(1);
+    scope();
+    ShootAhead();
+    KillEnemies(); // while the bolt is worked, after which the scope comes up again
+    AwaitStation(2);
+    ShootAhead();
+    Press("R");
+    KillEnemies();
+    AwaitStation(3);
+}
+
+TEST_F(RunRoadTest, TheLastEnemyFallsWhileHeLiesDead) {
+    LoadMission("Agent_01_01");
+    AwaitFight();
+    HurtPlayer(1e6f);
+    EXPECT_EQ(Station().CurMissionState(), MissionState::Revive);
+    EngineNotifications::RaiseMissionPass();
+    Run(1);
+    EXPECT_EQ(Station().CurMissionState(), MissionState::Revive);
+    Player().OnRevive();
+    EXPECT_EQ(Player().curHp, Player().maxHp);
+    HurtPlayer(50);
+    EXPECT_EQ(Player().curHp, Player().maxHp) << "he is protected for a while";
+    Wait("the victory", [] { return Station().CurMissionState() == MissionState::Pass; });
+    AwaitStation(1);
+}
+
+TEST_F(RunRoadTest, WhatWasLostNoLongerCountsAfterARevival) {
+    LoadMission("Agent_01_03");
+    AwaitFight();
+    ASSERT_FALSE(Station().failElements.empty()) << "this station has a friend";
+    for (const Ref<NpcController>& npc : std::vector(MissionCtrl::Current()->AllNpcList))
+        if (npc && Holds(Station().failElements, *npc))
+            Kill(*npc);
+    Wait("the loss", [] { return Station().CurMissionState() == MissionState::Fail; });
+    Player().OnRevive();
+    EXPECT_TRUE(MissionCtrl::IsSniping());
+    KillEnemies();
+    AwaitStation(3);
+}
+
+TEST_F(RunRoadTest, AStationIsWonWithTheRifle) {
+    LoadMission("Agent_01_01");
+    AwaitFight();
+    for (const Ref<NpcController>& npc : std::vector(MissionCtrl::Current()->AllNpcList))
+        while (npc && npc->IsAlive() && MissionCtrl::IsSniping()) {
+            Agent().playerCurHp = Player().curHp = Player().maxHp;
+            Shoot(npc->Name());
+        }
+    AwaitStation(1);
+}
+
+} // namespace
