@@ -24,8 +24,8 @@ constexpr std::optional<std::uint32_t> LayersOf(CameraBase::CameraType type) {
     using enum CameraBase::CameraType;
     switch (type) {
     case CG: return Mask({Layer_Scene, Layer_Sky});
-    case Player:
-    case Move: return Mission;
+    case Player: return Mission;
+    case Move: return Mission | Mask({Layer_Player});
     case Weapon: return Mask({Layer_Weapon});
     case CrossHair: return Mask({Layer_CrossHair});
     case Kill:
