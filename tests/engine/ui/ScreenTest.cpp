@@ -1,6 +1,8 @@
 #include "engine/files/Resources.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Register.h"
 #include "engine/picture/Renderer.h"
+#include "engine/picture/Target.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/ui/UiFixture.h"
 #include "engine/window/Window.h"
@@ -65,6 +67,25 @@ TEST_F(ScreenTest, AHolderShowsItsObjectBetweenItsNeighboursAndLetsItLive) {
     world.Step(0.02);
     EXPECT_TRUE(held);
     EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
+}
+
+TEST_F(ScreenTest, APhotoFadesAndKeepsItsRatioAndIsCutLikeAnyPicture) {
+    Group& test = Open("this fill\nground flat fill black\nbox group l100 t100 w200 h150 crop\n"
+                       "  photo flat l0 t0 w200 h200 fit");
+    auto& camera = world.Create("Camera").Add<picture::Camera>();
+    camera.SetEnabled(false);
+    camera.clear = picture::Clear::Colour;
+    camera.background = {1, 1, 1};
+    const auto photo = std::make_shared<picture::Target>(glm::ivec2(80, 60)); // leaves 25 above and below
+    photo->Draw({&camera});
+    auto& picture = test.Get<Picture>("photo");
+    picture.SetPhoto(photo);
+    EXPECT_EQ(ColourAt({200, 120}), black);
+    const glm::ivec3 shown = ColourAt({200, 140});
+    EXPECT_GT(shown.r, 200);
+    EXPECT_EQ(ColourAt({200, 260}), black);
+    picture.SetAlpha(0.5f);
+    EXPECT_NEAR(ColourAt({200, 140}).r, (shown.r + black.r) / 2, 2);
 }
 
 TEST_F(ScreenTest, ATemplateIsDrawnOnceInItsFrameAndNothingOfItLives) {

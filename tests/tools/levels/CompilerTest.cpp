@@ -53,6 +53,42 @@ TEST(CompilerTest, NamesFileAndLineOfWhatIsWrong) {
               "Main_01_04:7: court has no spot 'moon'");
 }
 
+TEST(CompilerTest, WithTheCameraPicturesWin) {
+    Court court;
+    const auto read = [&](const std::string& body) {
+        return court.stock.Read("Photo_01_01", "Title\ncourt, noon, from attic\nBriefing.\n" + body);
+    };
+    const std::string subjects =
+        "picture middle\nMoro, waiter\n  left: read 6, picture, call lunch\n  wait 4\n"
+        "Nina, reader\n  right: wait, picture\n  when lunch\n    eat 5\n"
+        "  when Moro is photographed\n    bow 3\n";
+    const levels::Json level = levels::TemplateOf(read("limit 60\npictures 2\n" + subjects), court.stock);
+    const levels::Json& story = level["components"][0];
+    EXPECT_EQ(story["photoPassElement"]["targetPhotoNum"], 2);
+    EXPECT_EQ(story["photoPassElement"]["photoElementList"].size(), 3u);
+    EXPECT_EQ(story["photoFilmAmount"], 5) << "three mistakes";
+    EXPECT_EQ(story["photoFailElements"][0]["type"], "MissionTimeout");
+    EXPECT_FALSE(story.contains("failElements"));
+    EXPECT_GT(story["photoSightDisMin"], 25);
+
+    const std::pair<std::string, std::string> cases[]{
+        {"Nina, reader\n  right: wait", "1: nothing wins this level"},
+        {"pictures 4\n" + subjects, "4: nothing wins this level: it has 3"},
+        {"film 2\n" + subjects, "4: the film is too short for 3 pictures"},
+        {"target Moro, waiter\n  left: wait", "4: nobody falls in a level with the camera"},
+        {"Nina, reader\n  right, picture", "5: a picture shows what somebody does"},
+        {"spot near 0 -36\npicture near\n" + subjects, "2: no zoom suits all pictures"},
+    };
+    for (const auto& [body, fault] : cases) {
+        levels::Faults faults;
+        faults.Attempt([&] { levels::TemplateOf(read(body), court.stock); });
+        EXPECT_TRUE(levels::Join(faults.all, "\n").starts_with("Photo_01_01:" + fault))
+            << levels::Join(faults.all, "\n");
+    }
+    EXPECT_TRUE(
+        FaultsOf(court, "Nina, reader\n  right: wait, picture").starts_with("Main_01_04:5: pictures need"));
+}
+
 TEST(CompilerTest, TheSameWordsAndDrawGiveTheSameTemplate) {
     const auto written = [](int draw, int drawBefore) {
         Court court;

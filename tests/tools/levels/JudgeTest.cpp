@@ -55,6 +55,30 @@ TEST_P(JudgeTest, EachRuleCanFail) {
 INSTANTIATE_TEST_SUITE_P(, JudgeTest, testing::ValuesIn(unfairLevels),
                          [](const auto& one) { return one.param.name; });
 
+TEST(JudgeOfPicturesTest, WantsMomentsThatAreSeen) {
+    const std::string head = "crowd 14\nlimit 20\n", osk = "Osk, cook\n  right: wait 3\n  bow 6, picture\n";
+    const Unfair cases[]{
+        {"Fair", head + osk, ""},
+        {"Short", head + "Osk, cook\n  right: bow 2, picture\n  wait 3", "Osk gives no moment of 4 s"},
+        {"Unseen", head + "Osk, cook\n  cover: wait 3\n  bow 6, picture",
+         "Osk gives no moment of 4 s; Osk can be taken while nobody sees it"},
+        {"TwoInTheFrame", head + osk + "spot beside 9 -2\nNina, reader\n  beside: wait, picture",
+         "Osk gives no moment of 4 s"},
+        {"Endless", "crowd 14\nOsk, cook\n  right: bow 14, picture\n  wait",
+         "goes on after the last moment of Osk"},
+    };
+    Court court;
+    for (const Unfair& one : cases) {
+        const levels::Level level =
+            court.stock.Read("Photo_01_01", "Title\ncourt, noon, from attic\nBriefing.\n" + one.body);
+        const levels::Verdict verdict(level, court.stock, level.id);
+        const std::string said = levels::Join(verdict.unfair, "; ");
+        EXPECT_TRUE(said.starts_with(one.complaint) && said.empty() == one.complaint.empty())
+            << one.name << ": " << said << "\n"
+            << verdict.account;
+    }
+}
+
 TEST(JudgeOfAllTest, AViewServesFourLevels) {
     const Court court;
     std::vector all(4, court.Read(lone));

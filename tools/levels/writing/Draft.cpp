@@ -100,7 +100,7 @@ Json SoundsOf(const Level& level) {
 
 /// The zooms at which everybody to be photographed is large enough to be known, and fits into the frame.
 void ChooseZooms(Draft& draft) {
-    constexpr float tall = 1.8f, smallest = 0.21f, largest = 0.6f, raised = 25, step = 5;
+    constexpr float tall = 1.8f, smallest = 0.28f, largest = 0.6f, raised = 25, step = 5;
     float least = raised, most = 100;
     for (const glm::vec3 subject : draft.subjects) {
         const float metres = glm::distance(draft.level.View().eye, subject + glm::vec3(0, tall / 2, 0));

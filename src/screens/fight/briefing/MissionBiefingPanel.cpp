@@ -33,6 +33,12 @@ bool IsNeverWon(std::string_view id) {
 bool IsFirstDay() { return ModeRules::Current().hasLevel && IsNeverWon(FirstMission); }
 bool IsPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
 
+bool IsFoughtWithWeapons() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    return GameController::Instance()->missionType != MissionType::Racing &&
+           !(mission && mission->CheckPlayerPhoto());
+}
+
 /// Whether this mission is played and its tip was never shown. From then on the tip counts as shown.
 bool TakeNewTip(std::string_view mission, std::string_view tip) {
     VariousTimesManager& times = *VariousTimesManager::Instance();
@@ -77,8 +83,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint);
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(IsPassed(7));
-    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
-                            GameController::Instance()->missionType != MissionType::Racing);
+    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 && IsFoughtWithWeapons());
     AudioManager::Instance()->PlaySound(UISound::Alert);
     GameManager::Instance()->isShowTrailWindow = false;
     if (ModeRules::Current().isGunLevel)

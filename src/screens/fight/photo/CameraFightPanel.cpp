@@ -12,12 +12,12 @@
 #include "rules/side/PhotoMgr.h"
 #include "screens/fight/hud/FightKeys.h"
 
-FIELDS(CameraFightPanel, btn_camerashot, btn_pause, slider_gun, com_cameramask, text_filmroll, text_wrongtip,
-       text_name, text_zoom, com_photoshow, com_targetguide, list_photohint, list_filmroll, state, photoshow,
-       rightman, festival, tipguide, shot_1, successShow, wrongShot, wrongShotText, jumpscare1, jumpscare2,
-       jumpscare3, jumpempty)
+FIELDS(CameraFightPanel, btn_camerashot, btn_pause, slider_gun, slider_grip, com_cameramask, text_filmroll,
+       text_wrongtip, text_name, text_zoom, com_photoshow, com_targetguide, list_photohint, list_filmroll,
+       state, photoshow, rightman, festival, tipguide, shot_1, successShow, wrongShot, wrongShotText,
+       jumpscare1, jumpscare2, jumpscare3, jumpempty)
 FIELDS(CameraFightPanel::Frame, state)
-FIELDS(CameraFightPanel::Hint, complete, flash)
+FIELDS(CameraFightPanel::Hint, tick, complete, flash)
 FIELDS(CameraFightPanel::Show, image_photo, text_maxscore0, text_caption, festival)
 FIELDS(CameraFightPanel::Guide, loop)
 
@@ -80,6 +80,8 @@ void CameraFightPanel::FitFinder() {
 void CameraFightPanel::OnFrame() {
     if (!MissionCtrl::Current())
         return;
+    if (const WeaponController* weapon = MissionCtrl::Weapon()) // which cannot be lowered before it is done
+        slider_grip->SetTouchable(!weapon->IsFire());
     LeadOn();
     rightman->Turn(CameraCanShoot());
 }
@@ -124,7 +126,7 @@ void CameraFightPanel::CheckFilm() const {
 void CameraFightPanel::CreatePhotoList() {
     nowSuccessNum_ = 0;
     nowPhotoTargetNum_ = Story() ? Story()->photoPassElement.targetPhotoNum : 0;
-    list_photohint->SetCount(nowPhotoTargetNum_);
+    list_photohint.Fill(nowPhotoTargetNum_, [](const Hint& hint, int) { hint.tick->SetAlpha(0); });
 }
 
 // --- Zoom

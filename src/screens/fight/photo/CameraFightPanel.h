@@ -36,6 +36,7 @@ private:
         const FieldList& Fields() const;
     };
     struct Hint : ui::View { ///< a picture to be taken
+        Ref<ui::Object> tick;
         Ref<ui::Transition> complete, flash;
         const FieldList& Fields() const;
     };
@@ -82,6 +83,7 @@ private:
 
     Ref<ui::Button> btn_camerashot, btn_pause;
     Ref<ui::Slider> slider_gun;
+    ui::Child<ui::Object> slider_grip{"slider_gun.grip"};
     Ref<ui::Group> com_cameramask;
     Ref<ui::Text> text_filmroll, text_wrongtip, text_name, text_zoom;
     Show com_photoshow;

@@ -1,5 +1,6 @@
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Target.h"
 #include "gameplay/shooting/ShootingFixture.h"
 
 namespace {
@@ -98,8 +99,6 @@ TEST_F(PlayerTest, HoldsWhatTheMissionHandsOutOrWhatIsOwned) {
 }
 
 TEST_F(PlayerTest, PhotosCountWhatIsNearTheMiddleOfTheFrame) {
-    player->fightMode = PlayerController::FightMode::Photo;
-    player->OnCreated(); // works the frame out
     const auto at = [&](glm::vec2 share, float away) {
         SceneObject& object = world.Create("Bird");
         const picture::Camera& eye = *player->playerCamera;
@@ -107,6 +106,13 @@ TEST_F(PlayerTest, PhotosCountWhatIsNearTheMiddleOfTheFrame) {
         return player->GetPhotoScore({&object, 1});
     };
     EXPECT_EQ(at({0.45f, 0.5f}, 50), 100);
+    EXPECT_EQ(at({0.45f, 0.5f}, -50), 0) << "behind him";
+    for (const glm::ivec2 screen : {glm::ivec2(2560, 1440), glm::ivec2(1280, 720)}) { // of a resized window
+        picture::SetScreenSize(screen);
+        EXPECT_EQ(at({0.48f, 0.5f}, 50), 100);
+        EXPECT_EQ(at({0.69f, 0.5f}, 50), 50);
+        EXPECT_EQ(at({0.71f, 0.5f}, 50), 0);
+    }
     const int middling = at({0.45f, 0.5f}, 100);
     EXPECT_GT(middling, 50);
     EXPECT_LT(middling, 100);
