@@ -1,17 +1,6 @@
-#include "Court.h"
-#include "levels/judge/Verdict.h"
-
-#include <gtest/gtest.h>
+#include "Unfair.h"
 
 namespace {
-
-struct Unfair {
-    const char* name;
-    std::string body;
-    std::string complaint; ///< the first one; empty: it is fair
-    std::string roof = "attic";
-};
-void PrintTo(const Unfair& level, std::ostream* out) { *out << level.name; }
 
 const std::string brief = "limit 14\ncrowd 14\n", lone = "target Moro, waiter\n  left: wait\n";
 const Unfair unfairLevels[]{
@@ -37,23 +26,15 @@ const Unfair unfairLevels[]{
     {"CalledBack",
      brief + lone + "  when lunch\n    wait 30\nOtto, cook, steady\n  right: wait 3, call lunch",
      "called back from the flight: Moro"},
+    {"WonByItself", brief + "Nora, reader, steady\n  left: wait 1, arrives", "is won without a shot"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };
 
 using JudgeTest = testing::TestWithParam<Unfair>;
 
-TEST_P(JudgeTest, EachRuleCanFail) {
-    Court court;
-    const levels::Level level = court.Read(GetParam().body, "court, noon, from " + GetParam().roof);
-    const levels::Verdict verdict(level, court.stock, level.id);
-    const std::string said = levels::Join(verdict.unfair, "; ");
-    EXPECT_TRUE(said.starts_with(GetParam().complaint) && said.empty() == GetParam().complaint.empty())
-        << said << "\n"
-        << verdict.account;
-}
-INSTANTIATE_TEST_SUITE_P(, JudgeTest, testing::ValuesIn(unfairLevels),
-                         [](const auto& one) { return one.param.name; });
+TEST_P(JudgeTest, EachRuleCanFail) { GetParam().Expect(); }
+INSTANTIATE_TEST_SUITE_P(, JudgeTest, testing::ValuesIn(unfairLevels), Unfair::NameOf);
 
 TEST(JudgeOfPicturesTest, WantsMomentsThatAreSeen) {
     const std::string head = "crowd 14\nlimit 20\n", osk = "Osk, cook\n  right: wait 3\n  bow 6, picture\n";
@@ -96,17 +77,19 @@ TEST(JudgeOfAllTest, WritesTheDrawAmongTheSettings) {
         EXPECT_EQ(levels::WithDraw(head + before + lone, court.Read(before + lone), 7), head + after + lone);
 }
 
-/// Calls and a held thing; an order and a flight; a pot.
+/// Calls and a held thing; an order and a flight; a pot; pictures.
 using ChapterTest = testing::TestWithParam<std::string>;
 
 TEST_P(ChapterTest, IsFair) {
     Court game;
-    const std::string file = "levels/01/" + GetParam() + ".level";
+    const std::string file = "levels/" + GetParam() + ".level";
     const levels::Level level = game.stock.Read(file, game.stock.content.Read(file));
     const levels::Verdict verdict(level, game.stock, level.id);
     EXPECT_EQ(verdict.unfair, levels::Complaints()) << verdict.account;
 }
-INSTANTIATE_TEST_SUITE_P(, ChapterTest, testing::Values("Main_01_08", "Main_01_13", "Main_01_17"),
-                         [](const auto& one) { return one.param; });
+INSTANTIATE_TEST_SUITE_P(, ChapterTest,
+                         testing::Values("01/Main_01_08", "01/Main_01_13", "01/Main_01_17",
+                                         "photo/Photo_01_01"),
+                         [](const auto& one) { return one.param.substr(one.param.find('/') + 1); });
 
 } // namespace

@@ -10,26 +10,56 @@ namespace {
 
 constexpr double LongestFlight = 60; ///< seconds
 
-/// Tries the orders of the targets, those first that begin with the earliest chance.
-std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffled) {
+using Order = std::vector<Shot>;
+
+/// All lines in this sequence, and before each what it needs.
+Order OrderOf(const std::vector<const TimeLine*>& lines, double from) {
+    Order order;
+    for (const TimeLine* line : lines)
+        for (Shot shot : line->Order())
+            if (std::ranges::count(order, shot) == 0) {
+                shot.from = order.empty() ? from : 0;
+                order.push_back(shot);
+            }
+    return order;
+}
+
+/// The orders of the targets, those first that begin with the earliest chance. Where there are no targets,
+/// what else can be shot, alone and two after each other.
+std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
     constexpr std::size_t mostOrders = 24, mostChances = 3;
+    std::vector<Order> orders;
     std::vector<const TimeLine*> lines;
     for (const TimeLine& line : watch.lines)
         lines.push_back(&line);
-    for (std::size_t chance = 0; chance < (lines.size() == 1 ? 1 : mostChances); ++chance) {
+    for (std::size_t chance = 0; !lines.empty() && chance < (lines.size() == 1 ? 1 : mostChances); ++chance) {
         std::ranges::sort(lines);
         std::size_t tried = 0;
         do {
             const std::vector<TimeLine::Chance> chances = lines.front()->Chances();
-            if (chance >= chances.size())
-                continue;
-            std::vector<Shot> order;
-            for (const TimeLine* line : lines)
-                order.push_back({line->target, order.empty() ? chances[chance].from : 0});
-            if (Trial(played, isMuffled).Follow(order))
-                return order;
+            if (chance < chances.size())
+                orders.push_back(OrderOf(lines, lines.front()->after.empty() ? chances[chance].from : 0));
         } while (++tried < mostOrders && std::ranges::next_permutation(lines).found);
     }
+    const std::vector<std::string> openers = played.Openers();
+    const Order usual = orders.empty() ? Order() : orders.front();
+    for (const std::string& first : openers) {
+        orders.push_back({{first}});
+        std::ranges::copy_if(usual, std::back_inserter(orders.back()),
+                             [&](const Shot& shot) { return shot.at != first; });
+    }
+    if (lines.empty())
+        for (const std::string& first : openers)
+            for (const std::string& second : openers)
+                if (first != second)
+                    orders.push_back({{first}, {second}});
+    return orders;
+}
+
+Order FindOrder(const Case& played, const Watch& watch, bool isMuffled) {
+    for (const Order& order : OrdersFor(played, watch))
+        if (Trial(played, isMuffled).Wins(order))
+            return order;
     return {};
 }
 
@@ -70,7 +100,7 @@ std::vector<std::string> FindCalledBack(const Case& played, const Watch& watch) 
     ear.level = &played.level;
     trial.Run(1);
     MissionCtrl::Current()->CreatePanic(played.level.View().eye, 1000, PanicLevel::Level_2);
-    trial.Run(static_cast<double>(watch.lines.front().marks.size()) * TimeLine::Step / 2);
+    trial.Run(watch.seconds / 2);
     return {ear.names.begin(), ear.names.end()};
 }
 
@@ -78,11 +108,18 @@ std::vector<std::string> FindCalledBack(const Case& played, const Watch& watch) 
 
 using Blunder = std::function<void(Trial&)>;
 
+std::vector<std::string> NamesIn(const Json& element) {
+    std::vector<std::string> names;
+    for (const std::string id : element["Targets"])
+        names.push_back(id.substr(1));
+    return names;
+}
+
 std::vector<Blunder> HitsOn(const Case& played, const Json& element) {
     std::vector<Blunder> blunders;
-    for (const std::string id : element["Targets"])
+    for (const std::string& name : NamesIn(element))
         blunders.emplace_back(
-            [id, &played](Trial& trial) { trial.Hit(trial.Person(id.substr(1)), played.Seconds()); });
+            [name, &played](Trial& trial) { trial.Hit(trial.Person(name), played.Seconds()); });
     return blunders;
 }
 
@@ -91,7 +128,7 @@ std::vector<Blunder> HitOnBystander(const Case&, const Json&) {
         const MissionCtrl& mission = *MissionCtrl::Current();
         for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
             if (!mission.CheckKillTarget(*npc) && !mission.CheckProtectTarget(*npc) &&
-                trial.LineTo(*npc).first == Trial::Line::Clean && trial.Hit(*npc, 5))
+                trial.LineTo(*npc).first == LineOfFire::Clean && trial.Hit(*npc, 5))
                 return;
     }};
 }
@@ -100,26 +137,26 @@ std::vector<Blunder> Dawdling(const Case& played, const Json&) {
     return {[&played](Trial& trial) { trial.AwaitLoss(played.Seconds()); }};
 }
 
-/// After a miss, after the fall of another target, or by himself.
+/// After a miss, after something else has fallen, or by himself.
 std::vector<Blunder> LettingGo(const Case& played, const Json& element) {
     std::vector<Blunder> blunders;
-    const std::vector<const Person*> targets = played.level.Targets();
-    blunders.emplace_back([=](Trial& trial) { trial.Miss(trial.Person(targets.front()->name), 20); });
-    if (targets.size() > 1)
-        for (const Person* target : targets)
-            blunders.emplace_back(
-                [=](Trial& trial) { trial.Hit(trial.Person(target->name), LongestFlight); });
+    const std::vector<std::string> leaving = NamesIn(element);
+    blunders.emplace_back([=](Trial& trial) { trial.Miss(trial.Person(leaving.front()), 20); });
+    std::vector<std::string> others = played.Openers();
+    for (const Person* target : played.level.Targets())
+        if (leaving.size() > 1 || leaving.front() != target->name)
+            others.push_back(target->name);
+    for (const std::string& name : others)
+        blunders.emplace_back([=](Trial& trial) { trial.Fell(name, LongestFlight); });
     blunders.push_back(Dawdling(played, element).front());
     return blunders;
 }
 
 /// What a player could do to lose in that way.
 const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json&)> waysToLose{
-    {MissionFailType::MissionTimeout, Dawdling},
-    {MissionFailType::TargetKilledNotByAccident, HitsOn},
-    {MissionFailType::TargetDied, HitsOn},
-    {MissionFailType::TargetArrived, LettingGo},
-    {MissionFailType::NonTargetDied, HitOnBystander},
+    {MissionFailType::MissionTimeout, Dawdling}, {MissionFailType::TargetKilledNotByAccident, HitsOn},
+    {MissionFailType::TargetDied, HitsOn},       {MissionFailType::PlayerKilledTarget, HitsOn},
+    {MissionFailType::TargetArrived, LettingGo}, {MissionFailType::NonTargetDied, HitOnBystander},
 };
 
 bool CanBeLost(const Case& played, const Json& element) {

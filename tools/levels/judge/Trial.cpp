@@ -5,11 +5,14 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
+#include "levels/judge/Means.h"
 #include "levels/writing/Catalogue.h"
 #include "rules/arsenal/WeaponManager.h"
 
@@ -31,43 +34,47 @@ std::string SaveBefore(const std::string& mission) {
            std::to_string(level == 0 ? 30 : level);
 }
 
+/// The weakest that the row allows, with a bare scope of 30 degrees.
 void Arm(const MissionEntity& row, bool isMuffled) {
     if (const MissionId id(row.id);
         id.type == MissionType::Main && id.chapter == 1 && id.level <= LevelsWithLentRifle)
         return;
     ScriptedPlayer::Give("holds weapon 101");
     WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
+    weapon.upgradeData->scopeLevel = 0;
     weapon.upgradeData->mufflerLevel = isMuffled;
     weapon.weaponProperty.damage = row.damage;
     weapon.weaponProperty.range = row.range;
     weapon.weaponProperty.clipSize = row.clipSize;
 }
 
-glm::vec3 PointOf(const Json& numbers) {
-    return {numbers[0].get<float>(), numbers[1].get<float>(), numbers[2].get<float>()};
-}
-
 bool Always() { return true; }
-
-bool IsTarget(const NpcController* npc) { return MissionCtrl::Current()->CheckKillTarget(*npc); }
 
 } // namespace
 
-const Json* Case::ThingFor(const Person& target) const {
-    if (!target.Is("by accident"))
-        return nullptr;
-    const Json* nearest = nullptr;
-    float least = 1e9f;
+std::vector<std::string> Case::Things() const {
+    std::vector<std::string> names;
     for (const Json& part : written["children"])
         if (part.value("name", "") == "Things")
             for (const Json& thing : part["children"])
-                for (const Step* step : target.AllSteps())
-                    if (const float metres =
-                            step->spot ? glm::distance(Flat(step->spot->at), Flat(PointOf(thing["position"])))
-                                       : least;
-                        metres < least)
-                        least = metres, nearest = &thing;
-    return nearest;
+                if (thing.contains("id"))
+                    names.push_back(thing["id"]);
+    return names;
+}
+
+std::vector<std::string> Case::Openers() const {
+    std::vector<std::string> names = Things();
+    for (const Person& person : level.people)
+        if (person.Is("foe"))
+            names.push_back(person.name);
+    return names;
+}
+
+const Json* Case::Element(const char* list, std::string_view type) const {
+    for (const Json& element : written["components"][0][list])
+        if (element["type"] == type)
+            return &element;
+    return nullptr;
 }
 
 double Case::Seconds() const {
@@ -134,9 +141,9 @@ bool Trial::IsInPicture(glm::vec3 point) {
 }
 
 /// A line counts with a hand's breadth all around.
-std::pair<Trial::Line, glm::vec3> Trial::LineTo(const NpcController& person) const {
+std::pair<LineOfFire, glm::vec3> Trial::LineTo(const NpcController& person) const {
     const glm::vec3 eye = played.level.View().eye;
-    std::pair best(Line::Blocked, ChestOf(person));
+    std::pair best(LineOfFire::Blocked, ChestOf(person));
     for (const glm::vec3 aim : {ChestOf(person), HeadOf(person)}) {
         if (!IsSeen(aim))
             continue;
@@ -147,33 +154,61 @@ std::pair<Trial::Line, glm::vec3> Trial::LineTo(const NpcController& person) con
         for (const glm::vec3 aside : {right, -right, up, -up})
             std::ranges::copy(InLine(eye, aim + 0.18f * aside), std::back_inserter(met));
         if (std::ranges::all_of(met, [&](const NpcController* npc) {
-                return npc == &person || (IsTarget(npc) && IsTarget(&person));
+                return npc == &person || (!HasToLive(*npc) && !HasToLive(person));
             }))
-            return {Line::Clean, aim};
-        best = {Line::Crowded, aim};
+            return {LineOfFire::Clean, aim};
+        best = {LineOfFire::Crowded, aim};
     }
     return best;
 }
 
-glm::vec3 Trial::MiddleOf(const Json& thing) { return PointOf(thing["position"]) + glm::vec3(0, 0.2f, 0); }
-
-bool Trial::IsBelow(const Json& thing, const NpcController& person) {
-    const Json& drop = thing["components"][0];
-    glm::vec3 lands = PointOf(thing["position"]) +
-                      glm::vec3(drop["dropOffsetX"].get<float>(), 0, drop["dropOffsetZ"].get<float>());
-    lands.y = drop["dropHeight"];
-    const auto metres = [&](const NpcController& npc) {
-        return glm::distance(npc.GetPlace().Position(), lands);
-    };
-    return metres(person) < 0.4f &&
-           std::ranges::none_of(MissionCtrl::Current()->AllNpcList, [&](const auto& npc) {
-               return npc && !IsTarget(npc.Get()) && metres(*npc) < 1;
-           });
+std::pair<LineOfFire, glm::vec3> Trial::LineTo(const ScenePropController& thing) const {
+    const glm::vec3 eye = played.level.View().eye, aim = thing.GetPlace().Position() + glm::vec3(0, 0.2f, 0);
+    const bool isSeen = !thing.isActive && IsSeen(aim + 0.3f * glm::normalize(eye - aim));
+    return {!isSeen                    ? LineOfFire::Blocked
+            : InLine(eye, aim).empty() ? LineOfFire::Clean
+                                       : LineOfFire::Crowded,
+            aim};
 }
 
-bool Trial::CanHit(const Json& thing) const {
-    const glm::vec3 eye = played.level.View().eye, aim = MiddleOf(thing);
-    return IsSeen(aim + 0.3f * glm::normalize(eye - aim)) && InLine(eye, aim).empty();
+bool Trial::IsInScope(const NpcController& person) {
+    const picture::Camera& camera = *MissionCtrl::Player()->playerCamera;
+    const auto [from, direction] = camera.RayAt(camera.PixelSize() / 2);
+    return std::ranges::count(InLine(from, from + direction), &person) > 0;
+}
+
+ScenePropController& Trial::Thing(const std::string& name) {
+    for (const Ref<ScenePropController>& thing : MissionCtrl::Current()->AllPropList)
+        if (thing && thing->Object().name == name)
+            return *thing;
+    throw std::runtime_error("there is no thing called " + name);
+}
+
+Component& Trial::BodyOf(const std::string& name) {
+    for (const Ref<VehicleController>& vehicle : MissionCtrl::Current()->AllVehicleList)
+        if (vehicle && vehicle->Object().name == name)
+            return *vehicle;
+    return Person(name);
+}
+
+bool Trial::IsAlive(const std::string& name) {
+    return dynamic_cast<const IBehaviorAble&>(BodyOf(name)).IsAlive();
+}
+
+glm::vec3 Trial::MiddleOf(const std::string& name) {
+    const Component& body = BodyOf(name);
+    const auto* person = dynamic_cast<const NpcController*>(&body);
+    return person ? ChestOf(*person) : body.GetPlace().Position() + glm::vec3(0, 1, 0);
+}
+
+bool Trial::HasToLive(const NpcController& npc) const {
+    const Json name = "@" + npc.Name();
+    const auto isIn = [&](const char* type) {
+        const Json* element = played.Element("failElements", type);
+        return element && std::ranges::count((*element)["Targets"], name) > 0;
+    };
+    return isIn("TargetDied") || isIn("PlayerKilledTarget") ||
+           (played.Element("failElements", "NonTargetDied") && !MissionCtrl::Current()->CheckKillTarget(npc));
 }
 
 // --- What he does
@@ -189,15 +224,48 @@ bool Trial::Fire(const std::function<glm::vec3()>& aim, const std::function<bool
     return Track(aim, isMoment, longest);
 }
 
+bool Trial::FireBy(const AllMeans& means, double longest) {
+    const Means* chosen = nullptr;
+    std::pair line(LineOfFire::Blocked, glm::vec3(0));
+    const auto look = [&](const Means& one) {
+        line = one.LineNow(*this);
+        return line.first == LineOfFire::Clean && one.Fells(*this) && one.Spares(*this);
+    };
+    bool isGood = false;
+    const auto aim = [&] {
+        isGood = chosen && look(*chosen);
+        for (auto one = means.begin(); !isGood && one != means.end(); ++one)
+            isGood = look(*(chosen = one->get()));
+        return line.second;
+    };
+    const bool isFired = Fire(
+        aim, [&] { return isGood; }, [&] { return chosen->IsOn(*this); }, longest);
+    if (isFired && chosen->Delay() > 0)
+        Run(chosen->Delay() + 1);
+    return isFired;
+}
+
+bool Trial::Fell(const std::string& name, double longest) {
+    constexpr int mostShots = 15;
+    const auto person = std::ranges::find(played.level.people, name, &levels::Person::name);
+    if (person == played.level.people.end())
+        return FireBy(MeansToBreak(*this, name), longest);
+    const AllMeans means = MeansAgainst(*this, *person);
+    const double end = Now() + longest;
+    for (int shot = 0; IsAlive(name) && shot < mostShots; ++shot) {
+        if (means.empty() || !FireBy(means, end - Now()))
+            return false;
+        if (IsOver()) // the rest is shown by the kill camera
+            return true;
+        RunFrames();
+    }
+    return !IsAlive(name);
+}
+
 bool Trial::Hit(const NpcController& person, double longest) {
     std::pair line = LineTo(person);
-    const auto isOnHim = [&] { // the scope, and not only the line to his middle
-        const picture::Camera& camera = *MissionCtrl::Player()->playerCamera;
-        const auto [from, direction] = camera.RayAt(camera.PixelSize() / 2);
-        return std::ranges::count(InLine(from, from + direction), &person) > 0;
-    };
-    return Fire([&] { return (line = LineTo(person)).second; }, [&] { return line.first == Line::Clean; },
-                isOnHim, longest);
+    return Fire([&] { return (line = LineTo(person)).second; },
+                [&] { return line.first == LineOfFire::Clean; }, [&] { return IsInScope(person); }, longest);
 }
 
 bool Trial::Miss(const NpcController& person, double longest) {
@@ -231,22 +299,18 @@ bool Trial::TakePictures() {
 }
 
 bool Trial::Follow(const std::vector<Shot>& order) {
-    constexpr double patience = 60, secondsOfFall = 2;
-    for (const Shot& shot : order) {
-        const NpcController& person = Person(shot.target->name);
-        const Json* thing = played.ThingFor(*shot.target);
-        if (!person.IsAlive()) // was in one line with the last
-            continue;
+    constexpr double patience = 60;
+    return std::ranges::all_of(order, [&](const Shot& shot) {
         RunUntil(shot.from);
-        if (!thing && !Hit(person, patience))
-            return false;
-        if (thing && !Fire([&] { return MiddleOf(*thing); },
-                           [&] { return CanHit(*thing) && IsBelow(*thing, person); }, Always, patience))
-            return false;
-        if (thing)
-            Run(secondsOfFall);
-    }
-    return !AwaitLoss(1) && IsOver();
+        return Fell(shot.at, patience);
+    });
+}
+
+bool Trial::Wins(const std::vector<Shot>& order) {
+    if (!Follow(order))
+        return false;
+    const bool hasArrivals = played.Element("passElements", "TargetsArrive") != nullptr;
+    return !AwaitLoss(hasArrivals ? played.Seconds() : 1) && IsOver();
 }
 
 } // namespace levels

@@ -5,8 +5,11 @@
 #include "support/ScriptedPlayer.h"
 
 struct MissionEntity;
+class ScenePropController;
 
 namespace levels {
+
+class Means;
 
 /// A level as it is played: its words, what they became, and the mission whose row says what the player has.
 struct Case {
@@ -16,15 +19,21 @@ struct Case {
     Json written;
     std::string mission;
 
-    /// The components of the thing that is to fall on that target; null when a bullet may do it.
-    const Json* ThingFor(const Person& target) const;
-    double Seconds() const; ///< that it is watched
+    std::vector<std::string> Things() const;  ///< that can be shot
+    std::vector<std::string> Openers() const; ///< things, and people who may fall and need not
+    double Seconds() const;                   ///< that it is watched
+    /// Of the conditions that win or lose it; null when it has none of that type.
+    const Json* Element(const char* list, std::string_view type) const;
 };
 
 struct Shot {
-    const Person* target;
+    std::string at;  ///< a target, somebody else who may fall, or a thing
     double from = 0; ///< seconds of the fight before which it is not fired
+    bool operator==(const Shot& other) const { return at == other.at; }
 };
+
+/// Crowded: somebody who has to live is in it.
+enum class LineOfFire { Blocked, Crowded, Clean };
 
 /// One go at a level in the real game, at 30 frames a second, with the weakest weapon that its row allows.
 /// Stands at the first moment of the fight.
@@ -40,16 +49,25 @@ public:
 
     bool IsSeen(glm::vec3 point) const; ///< nothing is drawn before it, and the aim gets there
     static bool IsInPicture(glm::vec3 point);
-    enum class Line { Blocked, Crowded, Clean }; ///< crowded: somebody who is no target is in it
     /// To his chest, or else to his head.
-    std::pair<Line, glm::vec3> LineTo(const NpcController& person) const;
-    /// Whether that thing would hit him and nobody else, if it came down now.
-    static bool IsBelow(const Json& thing, const NpcController& person);
-    bool CanHit(const Json& thing) const;
+    std::pair<LineOfFire, glm::vec3> LineTo(const NpcController& person) const;
+    /// Blocked when it is spent.
+    std::pair<LineOfFire, glm::vec3> LineTo(const ScenePropController& thing) const;
+    static bool IsInScope(const NpcController& person);
+    static ScenePropController& Thing(const std::string& name);
+    /// Of whoever has a timetable.
+    static Component& BodyOf(const std::string& name);
+    static bool IsAlive(const std::string& name);
+    static glm::vec3 MiddleOf(const std::string& name);
+    bool HasToLive(const NpcController& npc) const;
 
-    /// Whether this wins. Each shot waits until its line has been clean for as long as a hand needs.
+    /// Fires these shots, each as soon as its line has been clean for as long as a hand needs. False when one
+    /// finds none, or when the fight ends before.
     bool Follow(const std::vector<Shot>& order);
-    /// False when there is no clean line within that time.
+    bool Wins(const std::vector<Shot>& order);
+    /// Shoots until it has fallen. False when that cannot be done within that time.
+    bool Fell(const std::string& name, double longest);
+    /// Once, whoever he is. False when there is no clean line within that time.
     bool Hit(const NpcController& person, double longest);
     bool Miss(const NpcController& person, double longest); ///< into the ground beside him
 
@@ -63,7 +81,8 @@ private:
     /// When `isGood` has held for a moment, and `isOn` holds now.
     bool Fire(const std::function<glm::vec3()>& aim, const std::function<bool()>& isGood,
               const std::function<bool()>& isOn, double longest);
-    static glm::vec3 MiddleOf(const Json& thing);
+    /// By whichever of them is good first.
+    bool FireBy(const std::vector<std::unique_ptr<Means>>& means, double longest);
 
     double began_ = 0;
 };

@@ -3,10 +3,10 @@
 #include "app/ui/FairyUIManager.h"
 #include "engine/base/Log.h"
 #include "engine/picture/Camera.h"
-#include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "levels/judge/Laws.h"
 #include "levels/writing/Crowd.h"
 
 namespace levels {
@@ -19,6 +19,13 @@ Case CaseOf(const Level& level, Stock& stock, const std::string& mission, std::o
 
 std::string Whole(double number) { return std::to_string(std::lround(number)); }
 
+std::string NamesOf(const std::vector<Shot>& order) {
+    std::vector<std::string> names;
+    for (const Shot& shot : order)
+        names.push_back(shot.at);
+    return Join(names, ", then ");
+}
+
 std::string AccountOf(const Watch& watch) {
     constexpr std::size_t widthOfName = 18, marksOfSign = 5;
     std::string account = "  " + std::to_string(watch.inFirstPicture) + " people in the first picture, " +
@@ -27,31 +34,66 @@ std::string AccountOf(const Watch& watch) {
         account += "  " + (line.name + std::string(widthOfName, ' ')).substr(0, widthOfName) + " ";
         for (std::size_t i = 0; i < line.marks.size(); i += marksOfSign)
             account += line.marks[i];
+        if (!line.after.empty())
+            account += " after " + NamesOf(line.after);
         account += "\n";
     }
     return account;
 }
 
 std::string AccountOf(const char* how, const std::vector<Shot>& order) {
-    std::vector<std::string> names;
-    for (const Shot& shot : order)
-        names.push_back(shot.target->name);
     return order.empty() ? ""
                          : "  won " + std::string(how) + " from " + Whole(order.front().from) +
-                               " s: " + Join(names, ", then ") + "\n";
+                               " s: " + NamesOf(order) + "\n";
+}
+
+void Note(Complaints& complaints, const std::string& about, const std::string& complaint) {
+    if (!complaint.empty())
+        complaints.push_back(about + complaint);
+}
+
+Complaints ComplaintsOf(const Case& played, const Watch& watch) {
+    Complaints complaints;
+    for (const Law* law : AllLaws()) {
+        for (const RuleOfCase rule : law->ofCase)
+            Note(complaints, "", rule(played));
+        for (const TimeLine& line : watch.lines)
+            for (const RuleOfTarget rule : law->ofTarget)
+                Note(complaints, line.name + " ", rule(played.level, line));
+        for (const RuleOfWatch rule : law->ofWatch)
+            Note(complaints, "", rule(played.level, watch));
+    }
+    return complaints;
 }
 
 } // namespace
 
+Complaints ComplaintsOf(const Level& level, const std::vector<Level>& all) {
+    constexpr std::size_t mostOfView = 4;
+    constexpr float sameDirection = 12; // degrees
+    const auto directionOf = [](const Level& one) { return glm::normalize(one.Looks() - one.View().eye); };
+    std::vector<std::string> alike;
+    for (const Level& other : all)
+        if (other.place == level.place && other.roof == level.roof &&
+            glm::dot(directionOf(other), directionOf(level)) > std::cos(glm::radians(sameDirection)))
+            alike.push_back(other.id);
+    if (alike.size() <= mostOfView)
+        return {};
+    return {"one view serves more than four levels: " + Join(alike, ", ")};
+}
+
 Verdict::Verdict(const Level& level, Stock& stock, const std::string& mission, std::optional<int> draw) {
     const LogWatch log;
     const Case played = CaseOf(level, stock, mission, draw);
-    const Watch watch(played);
-    unfair = ComplaintsOf(level, watch);
+    Watch watch(played);
+    watch.LookFurther(played);
+    unfair = ComplaintsOf(played, watch);
     account = AccountOf(watch);
-    if (std::ranges::none_of(watch.lines, [](const TimeLine& line) { return line.Chances().empty(); })) {
+    if (watch.HasChances()) {
         const Play play(played, watch);
-        std::ranges::copy(ComplaintsOf(play), std::back_inserter(unfair));
+        for (const Law* law : AllLaws())
+            for (const RuleOfPlay rule : law->ofPlay)
+                Note(unfair, "", rule(play));
         account += AccountOf("loud", play.loud) + AccountOf("muffled", play.muffled);
         order = play.muffled;
     }
@@ -64,8 +106,10 @@ int BestDraw(const Level& level, Stock& stock, const std::string& mission) {
     std::vector<std::pair<std::size_t, int>> ranks;
     for (int draw = 1; draw <= draws && (ranks.empty() || ranks.back() != std::pair<std::size_t, int>());
          ++draw) {
-        const Watch watch(CaseOf(level, stock, mission, draw));
-        ranks.emplace_back(ComplaintsOf(level, watch).size(), watch.collisions);
+        const Case played = CaseOf(level, stock, mission, draw);
+        Watch watch(played);
+        watch.LookFurther(played);
+        ranks.emplace_back(ComplaintsOf(played, watch).size(), watch.collisions);
     }
     return static_cast<int>(std::ranges::min_element(ranks) - ranks.begin()) + 1;
 }
@@ -83,16 +127,20 @@ std::string WithDraw(const std::string& text, const Level& level, int draw) {
 void SavePictures(const Level& level, Stock& stock, const std::string& mission,
                   const std::filesystem::path& folder) {
     const Case played = CaseOf(level, stock, mission, {});
-    const TimeLine line = Watch(played).lines.front();
-    const std::vector<TimeLine::Chance> chances = line.Chances();
+    Watch watch(played);
+    watch.LookFurther(played);
     Trial trial(played, false);
     const auto save = [&](const char* kind) { trial.SavePicture(folder / (level.id + "-" + kind + ".png")); };
     trial.Run(1);
     save("first");
+    if (watch.lines.empty())
+        return;
 
+    const TimeLine& line = watch.lines.front();
+    const std::vector<TimeLine::Chance> chances = line.Chances();
+    trial.Follow(line.after);
     const auto middle = [&] {
-        return line.target ? trial.ChestOf(trial.Person(line.name))
-                           : level.SpotCalled(line.name, level.where).at;
+        return line.target ? trial.MiddleOf(line.name) : level.SpotCalled(line.name, level.where).at;
     };
     const double moment = chances.empty() ? 0 : chances.front().from + 1.5;
     trial.RunUntil(moment - 2);

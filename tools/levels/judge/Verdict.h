@@ -1,8 +1,14 @@
 #pragma once
 
-#include "levels/judge/Rules.h"
+#include "levels/judge/Play.h"
 
 namespace levels {
+
+/// What is unfair.
+using Complaints = std::vector<std::string>;
+
+/// Of one level among all.
+Complaints ComplaintsOf(const Level& level, const std::vector<Level>& all);
 
 /// All that the judge says of a level as one mission plays it.
 struct Verdict {

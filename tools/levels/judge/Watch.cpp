@@ -1,89 +1,40 @@
 #include "levels/judge/Watch.h"
 
-#include "core/settings/ConstsHelper.h"
 #include "gameplay/actors/NpcController.h"
-#include "gameplay/missions/story/MainController.h"
-#include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/missions/MissionCtrl.h"
 
 namespace levels {
 
 namespace {
 
-/// 36 points of 720 in a scope of 30 degrees.
-bool IsLarge(const Level& level, const NpcController& npc) {
-    const float metres = glm::distance(level.View().eye, npc.GetPlace().Position());
-    return 720 * 1.8f / (2 * metres * std::tan(glm::radians(15.f))) >= 36;
+/// The better of two.
+Mark Best(char one, char other) {
+    constexpr std::string_view ranks{"#+o?."};
+    return static_cast<Mark>(ranks.find(one) < ranks.find(other) ? one : other);
 }
 
-/// Whether he does or holds that just now.
-bool Betrays(const Trial& trial, const Person& person, const std::string& word) {
-    const Vocabulary& vocabulary = trial.played.vocabulary;
-    const int animation = std::stoi(trial.Person(person.name).CurAnimId());
-    const bool holds = animation % 100 >= Vocabulary::Holding;
-    if (vocabulary.held.contains(word))
-        return holds;
-    const auto own = person.figure.ways.find(word);
-    const Doing& doing = vocabulary.doings.at(own == person.figure.ways.end() ? word : own->second);
-    const int plain = animation - (holds ? Vocabulary::Holding : 0);
-    return plain == doing.animation || plain == doing.seated;
-}
+/// How a target stands by one kind of means. What takes a while has to find him where he is then.
+struct Record {
+    std::string marks{};
+    std::vector<bool> works{};
 
-/// Some look like everybody else until they do or hold something, and none of their doubles does.
-bool IsKnown(const Trial& trial, const Person& target) {
-    const Phrase* known = trial.played.level.Setting("known by *");
-    const auto doesItToo = [&](const Person& other) {
-        return IsDouble(other, target) && Betrays(trial, other, known->Text());
-    };
-    return !known || (Betrays(trial, target, known->Text()) &&
-                      std::ranges::none_of(trial.played.level.people, doesItToo));
-}
-
-TimeLine::Mark MarkOf(const Trial& trial, const Person& target) {
-    const NpcController& npc = trial.Person(target.name);
-    if (target.Is("by accident")) {
-        const Json* thing = trial.played.ThingFor(target);
-        return thing && trial.CanHit(*thing) && trial.IsBelow(*thing, npc) ? TimeLine::Clean
-                                                                           : TimeLine::Hidden;
+    void Add(const Means& means, const Trial& trial) {
+        marks += MarkOf(means, trial);
+        works.push_back(means.Fells(trial) && means.Spares(trial));
     }
-    const Trial::Line line = trial.LineTo(npc).first;
-    return line == Trial::Line::Blocked        ? TimeLine::Hidden
-           : !IsKnown(trial, target)           ? TimeLine::Unknown
-           : !IsLarge(trial.played.level, npc) ? TimeLine::Small
-           : line == Trial::Line::Crowded      ? TimeLine::Crowded
-                                               : TimeLine::Clean;
-}
+    Mark At(std::size_t step, double delay) const {
+        const std::size_t then = step + static_cast<std::size_t>(std::lround(delay / TimeLine::Step));
+        return then < works.size() && works[then] ? static_cast<Mark>(marks[step]) : Hidden;
+    }
+};
 
-bool IsSomebodyInFront(const PhotoElement& subject, glm::vec3 eye) {
-    const auto* person = subject.obj->Get<NpcController>();
-    const std::vector<const NpcController*> met = Trial::InLine(eye, Trial::MiddleOf(*subject.obj));
-    return person && !met.empty() && met.front() != person;
-}
-
-/// A subject that nobody sees would still count, and of two in the frame the first is taken.
-TimeLine::Mark PictureMarkOf(const Trial& trial, int picture) {
-    const std::vector<PhotoElement>& open = MissionCtrl::Player()->photoElementList;
-    const auto subject = std::ranges::find(open, picture, &PhotoElement::id);
-    if (subject == open.end())
-        return TimeLine::Hidden;
-    const glm::vec3 eye = trial.played.level.View().eye;
-    const auto wayTo = [&](const PhotoElement& element) {
-        return glm::normalize(Trial::MiddleOf(*element.obj) - eye);
-    };
-    if (!trial.IsSeen(Trial::MiddleOf(*subject->obj)))
-        return TimeLine::Unknown;
-    const float zoom = static_cast<float>(MainController::Instance->photoSightDisMin) / 100;
-    const float frame = 0.5f * std::lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), zoom);
-    const bool isCrowded = std::ranges::any_of(open, [&](const PhotoElement& other) {
-        return other.id != picture && glm::dot(wayTo(other), wayTo(*subject)) > std::cos(glm::radians(frame));
-    });
-    return isCrowded || IsSomebodyInFront(*subject, eye) ? TimeLine::Crowded : TimeLine::Clean;
-}
-
+/// One for each target that lives, or for each picture.
 std::vector<TimeLine> LinesOf(const Case& played) {
     std::vector<TimeLine> lines;
     if (!played.level.hasCamera) {
         for (const Person* target : played.level.Targets())
-            lines.push_back({target, target->name});
+            if (Trial::IsAlive(target->name))
+                lines.push_back({target, target->name});
         return lines;
     }
     for (const Json& wanted : played.written["components"][0]["photoPassElement"]["photoElementList"]) {
@@ -94,15 +45,14 @@ std::vector<TimeLine> LinesOf(const Case& played) {
     return lines;
 }
 
-/// What falls for a second has to be shot a second before he leaves.
-void AllowForFall(std::string& marks) {
-    constexpr auto steps = static_cast<std::size_t>(1 / TimeLine::Step + 0.5);
-    for (std::size_t i = 0; i + steps < marks.size(); ++i)
-        if (marks[i + steps] != TimeLine::Clean)
-            marks[i] = TimeLine::Hidden;
-}
-
 } // namespace
+
+bool IsLarge(const Level& level, const Component& body) {
+    constexpr float height = 1.8f, details = 36, outline = 17; // points of 720
+    const float metres = glm::distance(level.View().eye, body.GetPlace().Position());
+    return 720 * height / (2 * metres * std::tan(glm::radians(15.f))) >=
+           (level.IsKnownFromAfar() ? outline : details);
+}
 
 bool IsDouble(const Person& other, const Person& target) {
     const Figure& his = target.figure;
@@ -110,33 +60,103 @@ bool IsDouble(const Person& other, const Person& target) {
            other.figure.ways == his.ways;
 }
 
+std::vector<Shot> TimeLine::Order() const {
+    std::vector<Shot> order = after;
+    const std::vector<Chance> chances = Chances();
+    order.push_back({name, chances.empty() || !after.empty() ? 0 : chances.front().from});
+    return order;
+}
+
 std::vector<TimeLine::Chance> TimeLine::Chances() const {
     std::vector<Chance> chances;
     for (std::size_t from = 0, to; (from = marks.find(Clean, from)) != std::string::npos; from = to) {
         to = std::min(marks.find_first_not_of(Clean, from), marks.size());
         if (const double seconds = static_cast<double>(to - from) * Step; seconds >= ShortestChance())
-            chances.push_back({static_cast<double>(from) * Step, seconds});
+            chances.push_back({began + static_cast<double>(from) * Step, seconds});
     }
     return chances;
 }
 
-Watch::Watch(const Case& played) {
+Watch::Watch(const Case& played, const std::vector<Shot>& before) {
     Trial trial(played, false);
-    lines = LinesOf(played);
+    if (!before.empty() && !trial.Follow(before))
+        return;
     SeeFirstPicture(trial);
-    for (int step = 1; trial.Now() < played.Seconds() && !trial.IsOver(); ++step) {
-        for (TimeLine& line : lines) {
-            line.marks += line.picture > 0 ? PictureMarkOf(trial, line.picture) : MarkOf(trial, *line.target);
-            line.isEverLarge |= line.picture > 0 || IsLarge(played.level, trial.Person(line.name));
+    SeeTargets(trial);
+    seconds = trial.Now();
+    isWon = trial.IsOver() && !trial.AwaitLoss(1);
+    for (TimeLine& line : lines)
+        line.after = before;
+    isTargetInMiddle &= !lines.empty() && HasChances() && lines.front().Chances().front().from == 0;
+}
+
+void Watch::SeeTargets(Trial& trial) {
+    std::vector<std::vector<Record>> records;
+    std::vector<AllMeans> means;
+    const double began = trial.Now();
+    lines = LinesOf(trial.played);
+    for (TimeLine& line : lines) {
+        line.began = began;
+        means.push_back(line.picture > 0 ? MeansToPhotograph(line.picture)
+                                         : MeansAgainst(trial, *line.target));
+        records.emplace_back(means.back().size());
+    }
+    std::size_t steps = 0;
+    for (; trial.Now() < trial.played.Seconds() && !trial.IsOver(); ++steps) {
+        for (std::size_t i = 0; i < lines.size(); ++i) {
+            for (std::size_t k = 0; k < means[i].size(); ++k)
+                records[i][k].Add(*means[i][k], trial);
+            lines[i].isEverLarge |=
+                lines[i].picture > 0 || IsLarge(trial.played.level, trial.BodyOf(lines[i].name));
         }
         CountCollisions(trial);
-        trial.RunUntil(step * TimeLine::Step);
+        trial.RunUntil(began + static_cast<double>(steps + 1) * TimeLine::Step);
     }
-    for (TimeLine& line : lines)
-        if (line.target && line.target->Is("by accident"))
-            AllowForFall(line.marks);
-    const std::vector<TimeLine::Chance> first = lines.front().Chances();
-    isTargetInMiddle &= lines.size() == 1 && !first.empty() && first.front().from == 0;
+    for (std::size_t i = 0; i < lines.size(); ++i)
+        for (std::size_t step = 0; step < steps; ++step) {
+            Mark mark = Hidden;
+            for (std::size_t k = 0; k < means[i].size(); ++k)
+                mark = Best(mark, records[i][k].At(step, means[i][k]->Delay()));
+            lines[i].marks += mark;
+        }
+}
+
+bool Watch::HasChances() const {
+    return std::ranges::none_of(lines, [](const TimeLine& line) { return line.Chances().empty(); });
+}
+
+/// First whoever can fall already, as with ranks; then each of them, each thing, and both.
+void Watch::LookFurther(const Case& played) {
+    if (played.level.hasCamera)
+        return;
+    using Order = std::vector<Shot>;
+    const auto join = [](Order order, const Order& more) {
+        std::ranges::copy_if(more, std::back_inserter(order),
+                             [&](const Shot& shot) { return std::ranges::count(order, shot) == 0; });
+        return order;
+    };
+    for (bool isBetter = true; isBetter && !HasChances();) {
+        Order others;
+        std::vector<Order> openings;
+        for (const TimeLine& line : lines)
+            if (!line.Chances().empty())
+                others = join(others, openings.emplace_back(line.Order()));
+        openings.insert(openings.begin(), others);
+        for (const std::string& name : played.Openers())
+            openings.push_back({{name}});
+        for (const std::string& name : played.Openers())
+            openings.push_back(join({{name}}, others));
+        isBetter = false;
+        for (const Order& opening : openings) {
+            if (opening.empty() || HasChances())
+                continue;
+            const Watch later(played, opening);
+            for (TimeLine& line : lines)
+                for (const TimeLine& other : later.lines)
+                    if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())
+                        line = other, isBetter = true;
+        }
+    }
 }
 
 void Watch::SeeFirstPicture(const Trial& trial) {
@@ -148,11 +168,10 @@ void Watch::SeeFirstPicture(const Trial& trial) {
             std::ranges::any_of(std::array{trial.ChestOf(*npc), trial.HeadOf(*npc)}, [&](glm::vec3 point) {
                 return trial.IsInPicture(point) && trial.played.site.sight.IsFree(eye, point);
             });
-    if (!lines.front().target)
-        return;
-    const glm::vec3 target = trial.ChestOf(trial.Person(lines.front().name));
-    isTargetInMiddle = glm::dot(glm::normalize(target - eye), glm::normalize(level.Looks() - eye)) >
-                       std::cos(glm::radians(middle));
+    const std::vector<const Person*> targets = level.Targets();
+    isTargetInMiddle =
+        targets.size() == 1 && glm::dot(glm::normalize(trial.MiddleOf(targets.front()->name) - eye),
+                                        glm::normalize(level.Looks() - eye)) > std::cos(glm::radians(middle));
 }
 
 void Watch::CountCollisions(const Trial& trial) {

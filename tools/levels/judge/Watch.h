@@ -1,17 +1,17 @@
 #pragma once
 
-#include "levels/judge/Trial.h"
+#include "levels/judge/Means.h"
 
 namespace levels {
 
 /// Looks and moves like the target, and has to live.
 bool IsDouble(const Person& other, const Person& target);
+/// Enough to be told from others in a scope of 30 degrees; where no detail tells him, half of that will do.
+bool IsLarge(const Level& level, const Component& body);
 
 /// How a target stands to be shot, or a picture to be taken, five times a second.
 struct TimeLine {
     static constexpr double Step = 0.2;
-    /// Of a picture: clean; somebody in front, or another subject in the frame; out of sight; not open.
-    enum Mark : char { Clean = '#', Crowded = '+', Small = 'o', Unknown = '?', Hidden = '.' };
     struct Chance {
         double from, seconds;
     };
@@ -20,23 +20,33 @@ struct TimeLine {
     std::string name{};
     int picture = 0; ///< its number; 0 without the camera
     std::string marks{};
-    bool isEverLarge = false; ///< enough to be told from others
+    bool isEverLarge = false;
+    std::vector<Shot> after{}; ///< without these he gives no chance
+    double began = 0;          ///< second of the fight
 
     double ShortestChance() const { return picture > 0 ? 4 : 2.5; }
     std::vector<Chance> Chances() const; ///< that are long enough
+    std::vector<Shot> Order() const;     ///< that fells him
 };
 
-/// What is seen when nobody shoots.
+/// What is seen when nobody shoots, but for what is shot at the beginning.
 struct Watch {
-    explicit Watch(const Case& played);
+    explicit Watch(const Case& played, const std::vector<Shot>& before = {});
+
+    /// Looks for what has to be shot first, so that those give a chance who have none yet.
+    void LookFurther(const Case& played);
+    bool HasChances() const; ///< at every target
 
     std::vector<TimeLine> lines;
     int inFirstPicture = 0;        ///< people
     bool isTargetInMiddle = false; ///< of the first picture, and there to be shot
     int collisions = 0;            ///< times that somebody is seen to walk through another
+    double seconds = 0;            ///< until it ended
+    bool isWon = false;            ///< by itself
 
 private:
     void SeeFirstPicture(const Trial& trial);
+    void SeeTargets(Trial& trial);
     void CountCollisions(const Trial& trial);
 
     std::set<std::pair<const void*, const void*>> touching_;

@@ -35,6 +35,11 @@ glm::vec3 Level::Looks() const {
     return looks ? SpotCalled(looks->Text(), looks->line).at + glm::vec3(0, 1, 0) : View().looks;
 }
 
+bool Level::IsKnownFromAfar() const {
+    const Phrase* known = Setting("known by *");
+    return known && (known->Text() == "place" || known->Text() == "outline" || known->Text() == "movement");
+}
+
 std::vector<const Person*> Level::Targets() const {
     std::vector<const Person*> targets;
     for (const Person& person : people)

@@ -55,7 +55,9 @@ struct Level {
 
     const Phrase* Setting(std::string_view form) const { return FindPhrase(settings, form); }
     const Roof& View() const { return place->roofs.at(roof); }
-    glm::vec3 Looks() const;                    ///< the middle of the first picture
+    glm::vec3 Looks() const; ///< the middle of the first picture
+    /// The target is told by where he is, by his outline or by how he moves, and not by a detail.
+    bool IsKnownFromAfar() const;
     std::vector<const Person*> Targets() const; ///< or, with the camera, those to be photographed
     const Spot& SpotCalled(const std::string& name, const Line& line) const;
 };

@@ -34,6 +34,11 @@ std::optional<Phrase> Match(std::string_view form, std::string_view text, const 
     return Phrase{line, form, std::move(values)};
 }
 
+std::size_t Exactness(std::string_view form) {
+    return static_cast<std::size_t>(std::ranges::count_if(
+        Split(form), [](const std::string& word) { return word != "*" && word != "#"; }));
+}
+
 const Phrase* FindPhrase(const std::vector<Phrase>& phrases, std::string_view form) {
     const auto found = std::ranges::find(phrases.rbegin(), phrases.rend(), form, &Phrase::form);
     return found == phrases.rend() ? nullptr : &*found;

@@ -28,13 +28,18 @@ template <class Written> struct Word {
 };
 template <class Written> using Words = std::span<const Word<Written>>;
 
-/// By the first word of the list that fits.
+/// How many words of a form stand as they are.
+std::size_t Exactness(std::string_view form);
+
+/// By the most exact word of the list that fits.
 template <class Written>
 std::optional<Phrase> Recognise(Words<Written> words, std::string_view text, const Line& line) {
+    std::optional<Phrase> best;
     for (const Word<Written>& word : words)
-        if (auto phrase = Match(word.form, text, line))
-            return phrase;
-    return std::nullopt;
+        if (!best || Exactness(word.form) > Exactness(best->form))
+            if (auto phrase = Match(word.form, text, line))
+                best = std::move(phrase);
+    return best;
 }
 
 template <class Written> void Apply(Words<Written> words, const Phrase& phrase, Written& written) {

@@ -38,7 +38,10 @@ Leg LegOf(Actor& actor, const Step& step, const Spot& where) {
     return leg;
 }
 
-bool Ends(const Step& step) { return (step.seconds || step.order) && !FindPhrase(step.endings, "gone"); }
+bool IsLast(const Step& step) {
+    return FindPhrase(step.endings, "gone") || FindPhrase(step.endings, "arrives");
+}
+bool Ends(const Step& step) { return (step.seconds || step.order) && !IsLast(step); }
 
 } // namespace
 
@@ -203,8 +206,8 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
         for (const Json& event : leg.atEnd)
             route.Throw(event);
         const bool leaves = &step == &steps.back() && !Ends(step) && step.doing.empty() && here.IsHidden();
-        if (leg.isGone || (leaves && person.IsTarget())) {
-            GetAway(route);
+        if (leg.arrives || leg.isGone || (leaves && person.IsTarget())) {
+            leg.arrives ? Arrive(route) : GetAway(route);
             break;
         }
     }
@@ -252,6 +255,11 @@ void Actor::WritePictures() {
 void Actor::GetAway(Route& route) {
     route.Throw(EventOf("ReachEndPoint", person.name));
     draft.LostBy("TargetArrived", person.name);
+}
+
+void Actor::Arrive(Route& route) {
+    route.Throw(EventOf("ReachEndPoint", person.name));
+    draft.WonBy("TargetsArrive", person.name);
 }
 
 std::optional<float> Actor::FacingAt(const Step& step, const Spot& spot) const {

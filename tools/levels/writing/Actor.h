@@ -40,6 +40,7 @@ private:
     void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
                            const WayOn& wayOn, const std::function<void(Route&)>& arrive);
     void GetAway(Route& route);
+    void Arrive(Route& route);
     std::optional<float> FacingAt(const Step& step, const Spot& spot) const;
     float FirstFacing() const;
     Trail TrailBut(const Answer* answer) const;
@@ -58,6 +59,7 @@ struct Leg {
     const Spot& where;
     std::vector<Json> atArrival{}, atEnd{}; ///< events
     bool isGone = false;                    ///< he has got away when it ends
+    bool arrives = false;                   ///< and so has to do
 };
 
 /// What an answer waits for.

@@ -165,7 +165,10 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
     if (level.hasCamera)
         faults.Attempt([&] { LoadCamera(draft); });
     else if (draft.controller["passElements"].empty())
-        faults.Add(level.title.source + ": nothing wins this level: somebody has to be a target");
+        faults.Add(level.title.source +
+                   ": nothing wins this level: somebody has to be a target, or to arrive");
+    draft.ListBystanders(level.people);
+    draft.ListBystanders(crowd);
     if (!faults.all.empty())
         throw std::runtime_error(Join(faults.all, "\n"));
     return Assemble(draft, std::move(people));
@@ -208,6 +211,19 @@ int Draft::AddSubject(const std::string& who, glm::vec3 at, const Line& line) {
     list.push_back({{"obj", "@" + who}, {"id", id}});
     subjects.push_back(at);
     return id;
+}
+
+void Draft::ListBystanders(const std::vector<Person>& some) {
+    const bool hasTargets = !level.Targets().empty();
+    if (level.hasCamera || (hasTargets && mayFall.empty()))
+        return;
+    Json& elements = controller["failElements"];
+    elements.erase(std::remove_if(elements.begin(), elements.end(),
+                                  [](const Json& element) { return element["type"] == "NonTargetDied"; }),
+                   elements.end());
+    for (const Person& person : some)
+        if (!person.IsTarget() && !mayFall.contains(person.name))
+            LostBy(hasTargets && things.empty() ? "PlayerKilledTarget" : "TargetDied", person.name);
 }
 
 void Draft::AddThing(const std::string& name, const Line& line) {

@@ -16,6 +16,9 @@ struct Draft {
     /// `who` joins the one element of that type.
     void WonBy(const std::string& type, const std::string& who);
     void LostBy(const std::string& type, const std::string& who = "");
+    /// `NonTargetDied` sleeps without targets, and counts those who may fall besides them. So there all
+    /// others are listed by name.
+    void ListBystanders(const std::vector<Person>& some);
     void AddThing(const std::string& name, const Line& line);
     /// One more picture that the player has to take. Answers its number.
     int AddSubject(const std::string& who, glm::vec3 at, const Line& line);
@@ -38,6 +41,7 @@ struct Draft {
     std::vector<glm::vec3> aims;     ///< that the limits of the aim have to take in
     std::vector<glm::vec3> standing; ///< where somebody stays for good
     std::vector<glm::vec3> subjects; ///< where pictures are taken
+    std::set<std::string> mayFall;   ///< and need not
 
 private:
     struct Refuge {

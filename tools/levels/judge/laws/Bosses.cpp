@@ -1,0 +1,7 @@
+#include "levels/judge/Laws.h"
+
+namespace levels {
+
+constinit const Law BossLaw{};
+
+} // namespace levels

@@ -1,0 +1,116 @@
+#include "gameplay/actors/NpcController.h"
+#include "levels/judge/Laws.h"
+
+namespace levels {
+
+namespace {
+
+/// Whether he does or holds that just now.
+bool Betrays(const Trial& trial, const Person& person, const std::string& word) {
+    const Vocabulary& vocabulary = trial.played.vocabulary;
+    const int animation = std::stoi(trial.Person(person.name).CurAnimId());
+    const bool holds = animation % 100 >= Vocabulary::Holding;
+    if (vocabulary.held.contains(word))
+        return holds;
+    const auto own = person.figure.ways.find(word);
+    const Doing& doing = vocabulary.doings.at(own == person.figure.ways.end() ? word : own->second);
+    const int plain = animation - (holds ? Vocabulary::Holding : 0);
+    return plain == doing.animation || plain == doing.seated;
+}
+
+/// Some look like everybody else until they do or hold something, and none of their doubles does.
+bool IsKnown(const Trial& trial, const Person& target) {
+    const Phrase* known = trial.played.level.Setting("known by *");
+    const auto doesItToo = [&](const Person& other) {
+        return IsDouble(other, target) && Betrays(trial, other, known->Text());
+    };
+    return !known || trial.played.level.IsKnownFromAfar() ||
+           (Betrays(trial, target, known->Text()) &&
+            std::ranges::none_of(trial.played.level.people, doesItToo));
+}
+
+class Bullet : public Means {
+public:
+    Bullet(const Person& target, const NpcController& npc) : target_(target), npc_(npc) {}
+
+    std::pair<LineOfFire, glm::vec3> LineNow(const Trial& trial) const override { return trial.LineTo(npc_); }
+    bool IsOn(const Trial& trial) const override { return trial.IsInScope(npc_); }
+    std::optional<Mark> Doubt(const Trial& trial) const override {
+        if (!IsKnown(trial, target_))
+            return Unknown;
+        return IsLarge(trial.played.level, npc_) ? std::nullopt : std::optional(Small);
+    }
+
+private:
+    const Person& target_;
+    const NpcController& npc_;
+};
+
+constexpr MeansMaker commonMeans[]{
+    [](AllMeans& means, const Trial& trial, const Person& target) {
+        if (!target.Is("by accident") && !target.Is("proof"))
+            means.push_back(std::make_unique<Bullet>(target, trial.Person(target.name)));
+    },
+};
+
+constexpr RuleOfTarget commonRulesOfTarget[]{
+    [](const Level&, const TimeLine& line) -> std::string {
+        const std::vector<TimeLine::Chance> chances = line.Chances();
+        if (chances.empty())
+            return line.picture > 0 ? "gives no moment of 4 s" : "gives no chance of 2.5 s";
+        if (chances.size() == 1 && chances.front().seconds < 12 && line.after.empty())
+            return "gives one chance only, and a short one";
+        return chances.front().from > 60 && line.after.empty() ? "gives no chance in the first minute" : "";
+    },
+    [](const Level&, const TimeLine& line) -> std::string {
+        return line.isEverLarge ? "" : "is never 36 points high in the scope";
+    },
+    [](const Level& level, const TimeLine& line) -> std::string {
+        if (line.picture > 0)
+            return "";
+        const auto isDouble = [&](const Person& other) { return IsDouble(other, *line.target); };
+        const bool isLost = std::ranges::any_of(level.people, isDouble) && !level.Setting("known by *");
+        return isLost ? "has a double, and no `known by` tells them apart" : "";
+    },
+};
+
+constexpr RuleOfWatch commonRulesOfWatch[]{
+    [](const Level& level, const Watch& watch) -> std::string {
+        return watch.isTargetInMiddle && level.id != "Main_01_01"
+                   ? "the target stands in the middle of the first picture"
+                   : "";
+    },
+    [](const Level& level, const Watch& watch) -> std::string {
+        if (watch.inFirstPicture >= level.View().people)
+            return "";
+        return "the first picture has " + std::to_string(watch.inFirstPicture) +
+               " people, and this roof asks for " + std::to_string(level.View().people);
+    },
+    [](const Level&, const Watch& watch) -> std::string {
+        return watch.isWon ? "is won without a shot" : "";
+    },
+};
+
+constexpr RuleOfPlay commonRulesOfPlay[]{
+    [](const Play& play) -> std::string {
+        return play.loud.empty() && !play.hasCamera ? "no order of loud shots wins" : "";
+    },
+    [](const Play& play) -> std::string {
+        return play.muffled.empty() && !play.hasCamera ? "no order of muffled shots wins" : "";
+    },
+    [](const Play& play) -> std::string {
+        return play.calledBack.empty() ? "" : "called back from the flight: " + Join(play.calledBack, ", ");
+    },
+    [](const Play& play) -> std::string {
+        return play.notLost.empty() ? "" : "cannot be lost as it says: " + Join(play.notLost, ", ");
+    },
+};
+
+} // namespace
+
+constinit const Law CommonLaw{.ofTarget = commonRulesOfTarget,
+                              .ofWatch = commonRulesOfWatch,
+                              .ofPlay = commonRulesOfPlay,
+                              .means = commonMeans};
+
+} // namespace levels

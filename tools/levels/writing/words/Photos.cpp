@@ -1,0 +1,43 @@
+// Pictures that have to be taken.
+#include "levels/writing/Actor.h"
+#include "levels/writing/Words.h"
+
+namespace levels {
+
+namespace {
+
+constexpr Word<Draft> photoSettings[]{
+    {"film #"},
+    {"pictures #"},
+    {"picture *",
+     [](Draft& draft, const Phrase& said) {
+         const glm::vec3 at = draft.level.SpotCalled(said.Text(), said.line).at;
+         const int id = draft.AddSubject(said.Text(), at, said.line);
+         const Json action{
+             {"triggerEvents", Json::array({EventOf("LevelStart")})}, {"type", "ON"}, {"photoId", id}};
+         draft.aims.push_back(at);
+         draft.things.push_back(
+             {{"id", said.Text()},
+              {"name", said.Text()},
+              {"position", ToJson(at)},
+              {"components", Json::array({{{"type", "Photo"}, {"photoActions", Json::array({action})}}})}});
+     }},
+};
+
+constexpr Word<Leg> photoEndings[]{
+    {"picture", [](Leg& leg, const Phrase&) { leg.actor.PoseDuring(leg.step, leg.where, leg.atArrival); }},
+};
+
+constexpr Word<Cue> photoReasons[]{
+    {"* is photographed",
+     [](Cue& cue, const Phrase& said) {
+         cue.actor.draft.Need(said.Text(), said.line);
+         cue.triggers.push_back(EventOf("PhotoSuccess", said.Text()));
+     }},
+};
+
+} // namespace
+
+constinit const Topic PhotoWords{.settings = photoSettings, .endings = photoEndings, .reasons = photoReasons};
+
+} // namespace levels
