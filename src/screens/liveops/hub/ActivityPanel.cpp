@@ -81,6 +81,7 @@ void ActivityPanel::DoShowAnimation() {
     ActlistSort();
     ShowCards();
     ShowPlayer();
+    CheckGameEnd();
     EngineNotifications::RaiseEquipment();
 }
 
@@ -102,6 +103,12 @@ void ActivityPanel::ShowPlayer() {
     text_ce->SetText(gear.GetAllFightPower());
     btn_rank->SetVisible(WindowClasses().contains(PanelName::NewrankPanel));
     btn_pvpshop->SetVisible(WindowClasses().contains(PanelName::PvpShopPanel));
+}
+
+/// What the last run of an agent has brought is his already, and is listed here.
+void ActivityPanel::CheckGameEnd() {
+    if (const std::string& code = AgentMgr::Instance()->rewardCode; !code.empty())
+        ItemManager::ShowRewardWindow(code, [] { AgentMgr::Instance()->rewardCode.clear(); });
 }
 
 // --- The cards

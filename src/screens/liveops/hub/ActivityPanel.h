@@ -47,10 +47,11 @@ private:
 
     // The ways into the modes
     void StartPlay(ActivityType type);
-    void StartRound(ActivityType type, int film, const std::function<void()>& start);
+    void StartRange();
     void StartAgent();
     bool ShowGearFirst();
     static void StartLoop();
+    static void CheckGameEnd();
 
     ui::Cells<btn_mode> list_mode;
     Ref<ui::Loader> gloader_bg;

@@ -5,23 +5,22 @@
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
-#include "rules/agent/AgentMgr.h"
+#include "rules/agent/AgentStart.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "rules/side/TargetManager.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "screens/liveops/hub/ActivityPanel.h"
 
 namespace {
 
-constexpr int RangeFilm = -8, AgentFilm = -19;
-
 void EnterRange() {
+    if (LoadingSceneManager::IsLoading())
+        return;
     GameController::Instance()->SetCurTargetEntity(
         ConfigManager::Instance()->GetTargetEntity("Target_01_01"));
     LoadingSceneManager::LoadScene();
 }
-
-void EnterRun(AgentMgr::Mode, int) { LoadingSceneManager::LoadScene(); }
 
 } // namespace
 
@@ -29,7 +28,7 @@ void ActivityPanel::StartPlay(ActivityType type) {
     if (LoadingSceneManager::IsLoading())
         return;
     switch (type) {
-    case ActivityType::ShootRange: return StartRound(type, RangeFilm, EnterRange);
+    case ActivityType::ShootRange: return StartRange();
     case ActivityType::Agent: return StartAgent();
     case ActivityType::AgentLoop: return StartLoop();
     case ActivityType::Racing: HideCurPanel(); return ShowPanel(PanelName::RacingGaragePanel);
@@ -37,24 +36,22 @@ void ActivityPanel::StartPlay(ActivityType type) {
     }
 }
 
-void ActivityPanel::StartRound(ActivityType type, int film, const std::function<void()>& start) {
-    const RoundsLeft rounds = EventMode::Of(type).rounds();
-    if (rounds.free > 0)
-        return start();
-    if (!rounds.NeedsFilm())
-        return ShowTip(TranslateText("event_noround"));
-    QVSDKManager::Instance()->ShowAdAndVideo(film, WhileAlive([start] {
-                                                 if (!LoadingSceneManager::IsLoading())
-                                                     start();
-                                             }));
+void ActivityPanel::StartRange() {
+    constexpr int film = -8;
+    const TargetManager& range = *TargetManager::Instance();
+    if (range.FreeRounds() > 0)
+        EnterRange();
+    else if (range.NeedsFilm())
+        QVSDKManager::Instance()->ShowAdAndVideo(film, EnterRange);
+    else
+        ShowTip(TranslateText("event_noround"));
 }
 
 void ActivityPanel::StartAgent() {
-    const auto start = [region = agent_Normal_Region_] { EnterRun(AgentMgr::Mode::NORMAL, region); };
     if (TestNeed::Instance()->noGuid)
-        return start();
+        return AgentStart::Begin(AgentMgr::Mode::NORMAL, agent_Normal_Region_);
     if (!ShowGearFirst())
-        StartRound(ActivityType::Agent, AgentFilm, start);
+        AgentStart::Play(agent_Normal_Region_, *mainUI);
 }
 
 /// Somebody who has never looked at his gear is sent there once.
@@ -70,6 +67,6 @@ bool ActivityPanel::ShowGearFirst() {
 
 void ActivityPanel::StartLoop() {
     ItemManager::Instance()->Cost(
-        ItemType::Ticket, 1, [] { EnterRun(AgentMgr::Mode::LOOP, 1); },
+        ItemType::Ticket, 1, [] { AgentStart::Begin(AgentMgr::Mode::LOOP); },
         [] { ShowPanel(PanelName::TicketWindow); });
 }

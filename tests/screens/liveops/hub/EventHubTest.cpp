@@ -8,6 +8,7 @@
 #include "rules/agent/AgentMgr.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TargetManager.h"
+#include "screens/frontend/guide/GuidManager.h"
 #include "screens/liveops/hub/ActivityPanel.h"
 #include "support/GameTest.h"
 
@@ -46,6 +47,10 @@ protected:
         Tap(DBSuccessWindow, "btn_next", 2);
         AwaitWindow(ActivityPanel);
         Wait("the menus", [] { return !LoadingSceneManager::IsLoading(); });
+    }
+    static void GiveUpLoading() {
+        ASSERT_TRUE(LoadingSceneManager::IsLoading());
+        World::Current().FindAll<LoadingController>(true).front()->Object().DestroyNow();
     }
     static ActivityType Chosen() { return WindowOf<::ActivityPanel>(ActivityPanel).SelectType(); }
 };
@@ -99,6 +104,45 @@ TEST_F(EventHubTest, ClosedModesComeLastAndCannotBeBegun) {
     Run(0.6);
     Press("Escape");
     AwaitWindow(NewChoosePanel);
+}
+
+TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
+    for (const char* tip : {"tip018", "tip028", "tip030"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    Give("passed up to 1-14, 1 of Ticket");
+    for (const int region : {1, 2})
+        AgentMgr::RegisterRegionPass(region);
+    AgentMgr& agent = *AgentMgr::Instance();
+    agent.rewardCode = "Item_Token_30";
+    Show(ActivityPanel);
+    Tap(GetRewardWindow, "btn_close");
+    EXPECT_TRUE(agent.rewardCode.empty());
+    EXPECT_EQ(Count(ItemType::Token), 0) << "only listed";
+
+    Tap(ActivityPanel, "list_mode[1]");
+    Tap(ActivityPanel, Play);
+    Tap(GameTipWindow, "card.btn_ok"); // his gear comes first, once
+    AwaitWindow(GuidPanel);
+    GuidManager::Instance()->HideGuidPanel_New();
+    const std::string highest = TextOf(ActivityPanel, "list_mode[1].lab_position.title");
+    Tap(ActivityPanel, "list_mode[1].btn_chapter_next");
+    EXPECT_EQ(TextOf(ActivityPanel, "list_mode[1].lab_position.title"), highest);
+    Tap(ActivityPanel, "list_mode[1].btn_chapter_last");
+    EXPECT_EQ(TextOf(ActivityPanel, "list_mode[1].lab_position.title"), agent.GetNormalElement(2)->title);
+    Tap(ActivityPanel, Play, 2);
+    EXPECT_EQ(agent.agentFreeCount, 1);
+    EXPECT_EQ(agent.curRegion, 2);
+    GiveUpLoading();
+
+    Show(ActivityPanel);
+    Tap(ActivityPanel, "list_mode[2]");
+    Tap(ActivityPanel, Play, 2);
+    EXPECT_EQ(Count(ItemType::Ticket), 0);
+    EXPECT_FALSE(Sees(TicketWindow));
+    GiveUpLoading();
+    Show(ActivityPanel);
+    Tap(ActivityPanel, Play);
+    AwaitWindow(TicketWindow);
 }
 
 } // namespace
