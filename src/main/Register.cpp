@@ -78,6 +78,7 @@
 #include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
 #include "screens/pvp/Register.h"
+#include "screens/pvp/match/Register.h"
 #include "screens/racing/Register.h"
 #include "screens/side/Register.h"
 #include "screens/side/gamble/Register.h"
@@ -163,6 +164,7 @@ void RegisterEverything() {
     RegisterRating();
     RegisterPvpWindows();
     RegisterRacingWindows();
+    RegisterMatchWindows();
     RegisterSideWindows();
     RegisterGambleWindows();
     RegisterRangeWindows();

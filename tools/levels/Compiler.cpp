@@ -1,6 +1,7 @@
 #include "levels/Compiler.h"
 
 #include "engine/files/Files.h"
+#include "levels/writing/Arena.h"
 #include "levels/writing/Catalogue.h"
 #include "levels/writing/Draft.h"
 
@@ -20,6 +21,12 @@ public:
         common_ = std::to_string(fs::last_write_time("/proc/self/exe").time_since_epoch().count());
         for (const std::string& file : content.Below("levels", ".doings"))
             common_ += content.Read(file);
+    }
+
+    /// Not of the things that give cover: they are small.
+    std::string StampOf(const Place& place, const std::string& text) {
+        return Digest(common_ + text + content_.Read("places/" + place.name + ".place") +
+                      OfModel(place.model));
     }
 
     std::string StampOf(const Level& level, const std::string& text, const Vocabulary& vocabulary) {
@@ -110,6 +117,20 @@ Report Compile(const fs::path& content, const fs::path& generated) {
             if (oldStamps.find(stamp) == std::string::npos || !fs::exists(written)) {
                 Put(written, TemplateOf(level, stock).dump() + "\n");
                 ++report.written;
+            }
+            stamps += stamp;
+        });
+    for (const std::string& file : stock.content.Below("arenas", ".arena"))
+        report.faults.Attempt([&] {
+            const std::string text = stock.content.Read(file);
+            Arena arena = Arena::Read(file, LinesOf(text, file), stock);
+            catalogue.AddScene(*arena.place, arena.hour);
+            const fs::path written = generated / "templates/Bundles/MissionPrefabs" / (arena.id + ".json");
+            kept.insert(written);
+            const std::string stamp = arena.id + " " + origins.StampOf(*arena.place, text) + "\n";
+            if (oldStamps.find(stamp) == std::string::npos || !fs::exists(written)) {
+                arena.FindViews(stock);
+                Put(written, arena.Template().dump() + "\n");
             }
             stamps += stamp;
         });

@@ -20,7 +20,8 @@ void HighlightingMgr::MissionStateChangedCallback(MissionState, MissionState cur
 
 void HighlightingMgr::InitHighlightingEffect(SceneObject& camera, int downSampling, int iterations,
                                              float minSpread, float spread, float intensity) const {
-    if (!apply || EngineNotifications::currentMode() != MissionType::Main)
+    const MissionType mode = EngineNotifications::currentMode();
+    if (!apply || (mode != MissionType::Main && mode != MissionType::Pvp))
         return;
     auto& view = GameObjectUtil::GetOrCreatComponent<picture::OutlineView>(camera);
     view.downSampling = downSampling;

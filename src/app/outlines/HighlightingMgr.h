@@ -5,7 +5,7 @@
 #include "core/Types.h"
 
 /// Colours of outlines, and which cameras draw them: only in missions of the story, and no longer once the
-/// mission is decided.
+/// mission is decided, and in matches.
 class HighlightingMgr : public TSingleton<HighlightingMgr> {
 public:
     bool apply = true;

@@ -14,11 +14,13 @@ public:
 
 /// What missions ask of the fight's screens, which set these. Until then nothing is shown.
 struct FightSigns {
-    enum class Bar { Enemy, Boss, Partner };
+    enum class Bar { Enemy, Boss, Partner, Rival };
 
     /// A full bar above a head. The screens may dispose it at any time; the next hit asks for a new one.
     static inline Ref<HpBar> (*showBar)(Bar kind, float max, SceneObject& head) =
         [](Bar, float, SceneObject&) { return Ref<HpBar>(); };
+    /// Points to whoever has hit the player.
+    static inline void (*showHurtArrow)(const SceneObject& attacker) = [](const SceneObject&) {};
     /// The banner of a kill that counts.
     static inline void (*showKillTip)(HitType type, HitPos pos) = [](HitType, HitPos) {};
     /// The buttons and bars of the player; gone once the fight is decided.

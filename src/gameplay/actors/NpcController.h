@@ -79,6 +79,9 @@ public:
 
     NpcModelController* Model() const; ///< null without a body
     animation::Animator* GetAnimator() const;
+    virtual SceneObject* DressedHand() const {
+        return nullptr;
+    } ///< of a figure that is seen in place of the body
     const std::string& CurAnimId() const { return curAnimId_; }
     HitPos CurHitPos() const { return curHitPos_; }
     bool CheckEquipSniperGun() const; ///< the one whose hit rides on its bullet

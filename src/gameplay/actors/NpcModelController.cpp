@@ -169,8 +169,11 @@ void NpcModelController::NpcAnimChangedCallback(NpcController* npc, const std::s
     if (!npc || npcCtrl_ != npc || npc->propId.empty())
         return;
     const PropEquip* equip = GetPropEquip(animId, npc->propId);
-    if (equip && equip->propContainer)
-        Equip(*ConfigManager::Instance()->GetNpcPropEntity(equip->propId), *equip->propContainer);
+    if (equip && equip->propContainer) {
+        SceneObject* hand = npc->DressedHand();
+        Equip(*ConfigManager::Instance()->GetNpcPropEntity(equip->propId),
+              hand ? *hand : *equip->propContainer);
+    }
     if (SceneObject* model = curPropCtrl ? curPropCtrl->PropModel() : nullptr)
         model->SetActive(equip != nullptr);
 }

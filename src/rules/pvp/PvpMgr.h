@@ -53,6 +53,9 @@ public:
     /// when somebody asks anew meanwhile.
     void GetFightList(const PanelAction& onList, PvpMode mode);
 
+    /// For a match that nobody has set up, as when a developer begins there: makes up what is missing.
+    void EnsureOthers(PvpMode mode);
+
     static Players InitVirtualPlayers(int count, int level);
     static std::string GetNameRandom();
     static std::vector<int> InitOthersLevel(PvpMode mode); ///< one for each of the others
@@ -123,6 +126,7 @@ public:
 private:
     void TakeOthers(Players players, PvpMode mode);
     void SetUpMatch(PvpMode mode, const PanelAction& onReady);
+    void ArmOthers(PvpMode mode) const;
 
     bool limitPvpStartGame_ = false; ///< somebody waits
     int request_ = 0;                ///< the list that is awaited; all others come too late

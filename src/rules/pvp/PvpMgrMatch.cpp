@@ -122,6 +122,21 @@ void PvpMgr::SetUpMatch(PvpMode mode, const PanelAction& onReady) {
     limitPvpStartGame_ = false;
     GameController::Instance()->SetCurPvpEntity(arena);
     FairyUIManager::Instance()->HidePanelNew(PanelName::PvpMatchingWindow);
+    ArmOthers(mode);
+    onReady();
+    SetPvpEnterCount(PvpEnterCount() + 1);
+    SetPvpEnterCountPeriod(mode, GetPvpEnterCountPeriod(mode) + 1);
+}
+
+void PvpMgr::EnsureOthers(PvpMode mode) {
+    curPvpMode = mode;
+    if (pvpPlayerList.size() == OthersIn(mode))
+        return;
+    TakeOthers({}, mode);
+    ArmOthers(mode);
+}
+
+void PvpMgr::ArmOthers(PvpMode mode) const {
     const std::vector<int> levels = InitOthersLevel(mode);
     for (std::size_t i = 0; i < pvpPlayerList.size(); ++i) {
         Player& player = *pvpPlayerList[i];
@@ -131,9 +146,6 @@ void PvpMgr::SetUpMatch(PvpMode mode, const PanelAction& onReady) {
         player.weapon = GetVirtualPlayerWeapon(mode, PvpCamp::Enemy, player.level);
         player.equipEntityList = GetVirtualPlayerEquip(mode, PvpCamp::Enemy, player.level);
     }
-    onReady();
-    SetPvpEnterCount(PvpEnterCount() + 1);
-    SetPvpEnterCountPeriod(mode, GetPvpEnterCountPeriod(mode) + 1);
 }
 
 // --- The others

@@ -15,6 +15,7 @@ public:
     /// `file` names it in faults, and gives it its id. Throws std::runtime_error with all faults, one a line.
     Level Read(const std::string& file, std::string_view text) const;
     const Site& SiteOf(const Place& place); ///< built when first asked for
+    const models::Model& ModelOf(const std::string& name) { return models_.Get(name); }
     /// Refuses parameters and colours that the model does not know.
     void CheckLook(const Figure& figure);
 

@@ -18,6 +18,7 @@ public:
 
     /// `texts` are the lines of the file beside it.
     void Add(const Level& level, const std::vector<Line>& texts);
+    void AddScene(const Place& place, const std::string& hour);
     Files Finish();
 
     Faults untranslated; ///< the game is built all the same
@@ -25,7 +26,6 @@ public:
 private:
     void SetCell(const Level& level, const std::string& column, const std::string& value);
     std::string AddWanted(const Level& level, Translations& translations);
-    void AddScene(const Place& place, const std::string& hour);
 
     const Stock& stock_;
     std::map<std::string, std::vector<std::vector<std::string>>> levelRows_; ///< by file

@@ -17,6 +17,8 @@ Ref<HpBar> ShowBar(FightSigns::Bar kind, float max, SceneObject& head) {
         return {};
     if (kind == FightSigns::Bar::Partner)
         return Ref(&hud->AgentShowNPCHpTip(max, head));
+    if (kind == FightSigns::Bar::Rival)
+        return Ref(&hud->ShowEnemyHurtItem(max, head));
     return Ref(&hud->AgentShowEnemyHurtItem(max, head, kind == FightSigns::Bar::Boss));
 }
 
@@ -30,6 +32,10 @@ void RegisterHud() {
     ui::RegisterBound<ScopePicture>("Fight/FightingPanel");
     ui::RegisterBound<StatusBars>("Fight/FightingPanel");
     FightSigns::showBar = ShowBar;
+    FightSigns::showHurtArrow = [](const SceneObject& attacker) {
+        if (FightingPanel::Instance)
+            FightingPanel::Instance->CreateHurtTipItem(attacker);
+    };
     FightSigns::showKillTip = FightingPanel::ShowKillTipList;
     FightSigns::showControls = [](bool show) {
         if (FightingPanel::Instance)

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/world/SceneObject.h"
+
+#include <vector>
+
+class NpcController;
+struct EquipmentEntity;
+namespace animation {
+class Animator;
+}
+
+/// The gear of a player of the computer: a figure that moves as his body does, which is not seen itself.
+class PvpVirtualPlayerEquipCtrl : public Component {
+public:
+    Ref<animation::Animator> animator; ///< authored
+
+    void Init(NpcController& npc, const std::vector<const EquipmentEntity*>& gear);
+    SceneObject* Hand() const; ///< where his weapon is held
+
+    void OnCreated() override;
+    const FieldList& Fields() const override;
+
+private:
+    void NpcAnimChangedCallback(NpcController* npc, const std::string& animId);
+
+    Ref<NpcController> npcCtrl_;
+};

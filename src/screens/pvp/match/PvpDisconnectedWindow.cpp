@@ -1,0 +1,18 @@
+#include "screens/pvp/match/PvpDisconnectedWindow.h"
+
+#include "app/loading/LoadingSceneManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+FIELDS(PvpDisconnectedWindow, btn_close)
+
+void PvpDisconnectedWindow::OnAddEvent() { OnClick(btn_close, &PvpDisconnectedWindow::Leave); }
+
+/// A match that was left while it loaded has to arrive first.
+void PvpDisconnectedWindow::Leave() {
+    if (LoadingSceneManager::IsLoading())
+        return;
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->SetCurMissionState(MissionState::None);
+    HideCurPanel();
+    LoadingSceneManager::LoadUI(PanelName::PVPPanel);
+}

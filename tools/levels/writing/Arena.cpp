@@ -1,0 +1,156 @@
+#include "levels/writing/Arena.h"
+
+namespace levels {
+
+namespace {
+
+constexpr float EyeOfPoint = 1.5f, ShownHeight = 0.5f; ///< above the points
+constexpr std::size_t LeastSeen = 3, PointsOfTeam = 8, PointsOfPlayer = 6, PointsOfOther = 8;
+constexpr float LeastWay = 12; ///< metres; nearer ones are no match for rifles
+constexpr float Turns = 60;    ///< degrees that an opponent looks to each side
+
+void ReadHead(Arena& arena, const Line& line, const Stock& stock) {
+    const std::vector<std::string> words = Split(line.text, ',');
+    const auto place = words.size() > 1 ? stock.places.find(words[1]) : stock.places.end();
+    if (words.size() != 3 || (words[0] != "duel" && words[0] != "teams") || place == stock.places.end() ||
+        !stock.hours.contains(words[2]))
+        line.Refuse("begin with 'duel' or 'teams', a place and an hour: duel, square, noon");
+    arena.isDuel = words[0] == "duel";
+    arena.place = &place->second;
+    arena.hour = words[2];
+}
+
+/// Whether a look passes by all that stands there.
+class View {
+public:
+    View(const Arena& arena, Stock& stock) : site_(stock.SiteOf(*arena.place).sight) {
+        const Bounds everywhere{glm::vec3(-1e4f), glm::vec3(1e4f)};
+        for (const Arena::Cover& cover : arena.covers)
+            covers_.emplace_back(cover.where.Inverse(), Sight(stock.ModelOf(cover.model), everywhere));
+    }
+    bool IsFree(const Arena::Point& from, const Arena::Point& to) const {
+        const glm::vec3 eye = from.at + glm::vec3(0, EyeOfPoint, 0),
+                        shown = to.at + glm::vec3(0, ShownHeight, 0);
+        return site_.IsFree(eye, shown) && std::ranges::all_of(covers_, [&](const auto& cover) {
+                   return cover.second.IsFree(cover.first * eye, cover.first * shown);
+               });
+    }
+
+private:
+    const Sight& site_;
+    std::vector<std::pair<models::Placement, Sight>> covers_;
+};
+
+void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& others, const View& view,
+          Faults& faults) {
+    for (Arena::Point& point : points) {
+        for (std::size_t i = 0; i < others.size(); ++i)
+            if (glm::distance(point.at, others[i].at) >= LeastWay && view.IsFree(point, others[i]))
+                point.sees.push_back(i);
+        std::vector<std::string> names;
+        for (const std::size_t i : point.sees)
+            names.push_back(others[i].entry.name);
+        if (names.size() < LeastSeen)
+            faults.Attempt([&] {
+                point.entry.line.Refuse("from here one sees only " + std::to_string(names.size()) +
+                                        " of the others: " + Join(names, ", "));
+            });
+    }
+}
+
+Json Numbers(glm::vec3 value) { return {value.x, value.y, value.z}; }
+
+/// Looks to the middle of whom it can meet.
+Json ObjectOf(const std::string& id, const Arena::Point& point, const std::vector<Arena::Point>& others) {
+    glm::vec3 middle(0);
+    for (const Arena::Point& other : others)
+        middle += other.at / static_cast<float>(others.size());
+    return {{"id", id},
+            {"name", point.entry.name},
+            {"position", Numbers(point.at)},
+            {"angles", Numbers({0, YawOf(middle - point.at), 0})}};
+}
+
+Json ObjectOf(const Arena::Cover& cover) {
+    const Json renderer{{"type", "ModelRenderer"}, {"model", cover.model}},
+        solid{{"type", "ModelColliders"}, {"layer", "Layer_Collider"}};
+    return {{"name", cover.model},
+            {"layer", "Layer_Scene"},
+            {"position", Numbers(cover.where.position)},
+            {"angles", Numbers({0, YawOf(cover.where.rotation * glm::vec3(0, 0, 1)), 0})},
+            {"components", Json::array({renderer, solid})}};
+}
+
+} // namespace
+
+Arena Arena::Read(const std::string& file, const std::vector<Line>& lines, const Stock& stock) {
+    Arena arena;
+    arena.id = std::filesystem::path(file).stem();
+    if (lines.empty())
+        throw std::runtime_error(file + ": says nothing");
+    arena.head = lines.front();
+    ReadHead(arena, arena.head, stock);
+    Faults faults;
+    for (const Line& line : std::span(lines).subspan(1))
+        faults.Attempt([&] {
+            const Entry entry(line, arena.place->height);
+            entry.Allow({"facing"});
+            const auto where = models::Placement::Facing(entry.Point(), entry.Number("facing", 0));
+            if (entry.kind == "cover")
+                arena.covers.push_back({entry.name, where});
+            else if (entry.kind == "self" || entry.kind == "other")
+                (entry.kind == "self" ? arena.self : arena.other).push_back({entry, where.position});
+            else
+                line.Refuse("an arena knows no '" + entry.kind + "'");
+        });
+    if (arena.self.size() < (arena.isDuel ? PointsOfPlayer : PointsOfTeam) ||
+        arena.other.size() < (arena.isDuel ? PointsOfOther : PointsOfTeam))
+        faults.Add(arena.head.source + ": too few points");
+    if (!faults.all.empty())
+        throw std::runtime_error(Join(faults.all, "\n"));
+    return arena;
+}
+
+void Arena::FindViews(Stock& stock) {
+    Faults faults;
+    const View view(*this, stock);
+    Look(self, other, view, faults);
+    if (!isDuel)
+        Look(other, self, view, faults);
+    if (!faults.all.empty())
+        throw std::runtime_error(Join(faults.all, "\n"));
+}
+
+Json Arena::Template() const {
+    Json children = Json::array(), selfIds = Json::array(), otherIds = Json::array(),
+         elements = Json::array();
+    for (std::size_t i = 0; i < other.size(); ++i) {
+        const std::string id = "other" + std::to_string(i);
+        children.push_back(ObjectOf(id, other[i], self));
+        if (isDuel)
+            children.back()["components"] = Json::array(
+                {{{"type", "BornPoint"}, {"eulerAnglesLeft", Turns}, {"eulerAnglesRight", Turns}}});
+        otherIds.push_back("@" + id);
+    }
+    for (std::size_t i = 0; i < self.size(); ++i) {
+        const std::string id = "self" + std::to_string(i);
+        children.push_back(ObjectOf(id, self[i], other));
+        selfIds.push_back("@" + id);
+        Json seen = Json::array();
+        for (const std::size_t point : self[i].sees)
+            seen.push_back(otherIds[point]);
+        elements.push_back({{"bornPoint", "@" + id}, {"relationPointList", seen}});
+    }
+    for (const Cover& cover : covers)
+        children.push_back(ObjectOf(cover));
+    Json controller{{"type", isDuel ? "PvpSoloCtrl" : "PvpMultiCtrl"}};
+    if (isDuel)
+        controller.update({{"showKillCam", true},
+                           {"lstCamKill", {"res:cameras/KillChase", "res:cameras/KillSwing"}},
+                           {"selfElementList", elements}});
+    else
+        controller.update({{"alliedBornPointList", selfIds}, {"enemyBornPointList", otherIds}});
+    return {{"name", id}, {"components", Json::array({controller})}, {"children", children}};
+}
+
+} // namespace levels
