@@ -37,6 +37,14 @@ Game::~Game() {
     UpperFloors::Set(nullptr);
 }
 
+void Game::Close() {
+    constexpr double secondsOfHost = 0.3;
+    if (!GameController::HasInstance() || !GameController::Instance()->missionCtrl)
+        return;
+    world.Pause(true);
+    world.Run(secondsOfHost);
+}
+
 void Game::Boot() {
     try {
         BootGame();

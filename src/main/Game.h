@@ -23,6 +23,8 @@ public:
     /// Why the game cannot go on; empty as long as it can.
     const std::string& Fault() const { return fault_; }
     std::function<void()> onFault = [] {}; ///< called at once
+    /// The player closes the program. Who leaves a match that way has lost it, and the host hears of it.
+    void Close();
 
 private:
     void Boot();

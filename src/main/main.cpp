@@ -47,6 +47,7 @@ void Play(const Options& options) {
     window::RunFrames(game.world, game.input, window);
     if (!game.Fault().empty())
         throw std::runtime_error(game.Fault());
+    game.Close();
 }
 
 /// Answers the program's exit code.

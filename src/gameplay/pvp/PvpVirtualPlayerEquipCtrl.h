@@ -19,6 +19,8 @@ public:
     SceneObject* Hand() const; ///< where his weapon is held
 
     void OnCreated() override;
+    /// The body fires, not its clothes.
+    bool OnMessage(std::string_view name, std::string_view) override { return name == "DoShoot"; }
     const FieldList& Fields() const override;
 
 private:

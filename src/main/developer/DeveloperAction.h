@@ -17,6 +17,7 @@ using DeveloperActions = std::vector<DeveloperAction>;
 DeveloperActions ArsenalActions();
 DeveloperActions CardActions();
 DeveloperActions EconomyActions();
+DeveloperActions MatchActions();
 DeveloperActions MissionActions();
 DeveloperActions RacingActions();
 DeveloperActions ShellActions();

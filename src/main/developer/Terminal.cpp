@@ -20,8 +20,8 @@
 namespace {
 
 std::vector<DeveloperActions> Areas() {
-    return {ShellActions(),  EconomyActions(), ArsenalActions(), CardActions(), MissionActions(),
-            RacingActions(), SideActions(),    TaskActions(),    TrialActions()};
+    return {ShellActions(),   EconomyActions(), ArsenalActions(), CardActions(), MatchActions(),
+            MissionActions(), RacingActions(),  SideActions(),    TaskActions(), TrialActions()};
 }
 
 /// Their fields are the settings.

@@ -1,0 +1,173 @@
+#include "app/GameController.h"
+#include "core/EngineNotifications.h"
+#include "gameplay/pvp/PvpMultiCtrl.h"
+#include "gameplay/pvp/PvpMultiVirtualPlayerCtrl.h"
+#include "gameplay/pvp/PvpPlayerCtrl.h"
+#include "gameplay/pvp/PvpSoloCtrl.h"
+#include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
+#include "main/Game.h"
+#include "rules/pvp/PvpMgr.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+using enum PanelName;
+
+constexpr auto Head = HitPos::Head, Body = HitPos::Body;
+
+class MatchTest : public GameTest {
+protected:
+    MatchTest() : GameTest({.save = "passed up to 2-3, 0 of Token, 100 diamonds"}) {}
+
+    static PvpSoloCtrl& Duel() { return *PvpSoloCtrl::Instance; }
+    static PvpMultiCtrl& Teams() { return *PvpMultiCtrl::Instance; }
+    void AwaitRound() {
+        Wait(
+            "the fight", [] { return MissionCtrl::IsSniping(); }, 20);
+    }
+    void Begin(const char* arena) {
+        LoadMission(arena);
+        AwaitRound();
+        RunFrames(2);
+    }
+    template <class Fighter> static void Hit(Fighter& fighter, HitPos pos, float damage = 1e6f) {
+        fighter.OnHit(damage, {}, nullptr, 0, {}, pos, HitType::Bullet);
+    }
+    /// Of the sides of a team match, in the order in which they were made.
+    static std::vector<PvpMultiVirtualPlayerCtrl*> Side(PvpCamp side) {
+        std::vector<PvpMultiVirtualPlayerCtrl*> found = GetWorld().FindAll<PvpMultiVirtualPlayerCtrl>();
+        std::erase_if(found, [side](const auto* each) { return each->CurCamp() != side; });
+        return found;
+    }
+};
+
+TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
+    Begin("Pvp_01_01");
+    Hit(*Duel().otherCtrl, Head);
+    AwaitWindow(PvpSoloGetScoreWindow);
+    EXPECT_EQ(Duel().selfKillNum, 1);
+    const PvpPlayerCtrl* firstLife = Duel().selfCtrl.Get();
+    AwaitWindow(PvpMissionBiefingPanel);
+    EXPECT_NE(Duel().selfCtrl.Get(), firstLife);
+    EXPECT_TRUE(Duel().otherCtrl->IsAlive());
+
+    AwaitRound();
+    RunFrames(2);
+    Hit(*Duel().selfCtrl, Body); // both fall: the first one counts
+    Hit(*Duel().otherCtrl, Body);
+    Run(2.5);
+    EXPECT_EQ(Duel().selfKillNum + Duel().otherKillNum, 2);
+    if (Duel().selfKillNum == 1) {
+        AwaitRound();
+        RunFrames(2);
+        Hit(*Duel().otherCtrl, Body);
+    }
+    AwaitWindow(PvpAccomplishWindow);
+    const int change = Duel().GetSelfScore();
+    EXPECT_EQ(change, Duel().otherKillNum == 0 ? 30 : 25);
+    const int place = Duel().otherKillNum == 0 ? 40 : 30, sum = 30 + place + 10; // one by the head
+    EXPECT_EQ(Count(ItemType::Token), sum + sum * 4 / 10);
+    Run(0.5);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), change);
+    Minimise(1s);
+    Run(0.5);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), change) << "nothing can be left any more";
+
+    Tap(PvpAccomplishWindow, "btn_next");
+    AwaitWindow(PVPupPanel);
+}
+
+TEST_F(MatchTest, WhoeverLeavesADuelHasLostItOnce) {
+    PvpMgr::SetScore(50, PvpMode::Solo);
+    Begin("Pvp_01_03");
+    Minimise(1s);
+    Minimise(1s);
+    AwaitWindow(PvpDisconnectedWindow);
+    Run(12);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 48);
+    EXPECT_EQ(Duel().CurMissionState(), MissionState::Paused);
+    EXPECT_FALSE(Sees(PvpMissionBiefingPanel));
+    Tap(PvpDisconnectedWindow, "btn_close", 2);
+    AwaitWindow(PVPPanel);
+
+    Run(1);
+    Begin("Pvp_01_03");
+    GetGame().Close();
+    Restart();
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 46);
+}
+
+TEST_F(MatchTest, TheOpponentAnswersAndWins) {
+    Begin("Pvp_01_01");
+    Duel().otherCtrl->aiEntity.damage = 1e6f;
+    Wait(
+        "his shot", [this] { return Duel().otherKillNum == 1; }, 20);
+    AwaitRound();
+    Duel().otherCtrl->aiEntity.damage = 1e6f;
+    AwaitWindow(PvpAccomplishWindow);
+    EXPECT_EQ(Duel().GetSelfScore(), -4);
+    EXPECT_FALSE(Duel().IsWin(PvpCamp::Allied));
+}
+
+TEST_F(MatchTest, SomebodyWhoFellComesBackAfterAWhileOrForDiamonds) {
+    Begin("Pvp_01_02");
+    ASSERT_EQ(Side(PvpCamp::Enemy).size(), 4u);
+    ASSERT_EQ(Side(PvpCamp::Allied).size(), 3u);
+    PvpMultiVirtualPlayerCtrl &enemy = *Side(PvpCamp::Enemy)[0], &friendly = *Side(PvpCamp::Allied)[0];
+    Hit(friendly, Head);
+    EXPECT_TRUE(friendly.IsAlive());
+    Hit(enemy, Head);
+    EXPECT_EQ(Teams().GetKills(PvpCamp::Allied), 1);
+    EXPECT_EQ(Teams().headShootNum, 1);
+    Run(7.5);
+    EXPECT_FALSE(enemy.IsAlive());
+    Run(1);
+    EXPECT_TRUE(enemy.IsInvincible());
+    Hit(enemy, Head);
+    EXPECT_TRUE(enemy.IsAlive());
+
+    const auto fall = [&] {
+        while (Teams().selfCtrl->IsInvincible())
+            Run(0.2);
+        Hit(*Teams().selfCtrl, Body);
+    };
+    fall();
+    AwaitWindow(PvpTabWindow);
+    const int diamonds = Count(ItemType::Diamond);
+    Tap(PvpTabWindow, "btn_re", 2);
+    RunFrames(3);
+    EXPECT_EQ(Count(ItemType::Diamond), diamonds - 10);
+    EXPECT_TRUE(Teams().selfCtrl->IsAlive());
+    EXPECT_TRUE(Teams().selfCtrl->IsInvincible());
+    AwaitWindow(FightingPanel);
+    EXPECT_FALSE(Sees(PvpTabWindow));
+}
+
+TEST_F(MatchTest, EqualKillsBringOvertimeAndLateOnesCountForNothing) {
+    Begin("Pvp_01_04");
+    for (PvpMultiVirtualPlayerCtrl* fighter : GetWorld().FindAll<PvpMultiVirtualPlayerCtrl>())
+        fighter->aiEntity.damage = 0;
+    Press("Tab");
+    EXPECT_TRUE(Sees(PvpTabWindow));
+    Press("Tab");
+    AwaitGone(PvpTabWindow);
+    Teams().timer = 0.1f;
+    Run(0.3);
+    EXPECT_TRUE(Teams().isOT);
+    EXPECT_NEAR(Teams().timer, PvpMultiCtrl::otTime, 0.3f);
+    Hit(*Side(PvpCamp::Enemy)[0], Body);
+    EXPECT_TRUE(MissionCtrl::IsSniping());
+    Teams().timer = 0.1f;
+    Run(0.3);
+    EXPECT_EQ(Teams().CurMissionState(), MissionState::Pass);
+    Hit(*Side(PvpCamp::Enemy)[1], Body);
+    Hit(*Teams().selfCtrl, Body);
+    EXPECT_EQ(Teams().GetKills(PvpCamp::Allied), 1);
+    EXPECT_EQ(Teams().GetKills(PvpCamp::Enemy), 0);
+    AwaitWindow(PvpAccomplishWindow);
+    EXPECT_EQ(Teams().GetSelfRank(), 1);
+    EXPECT_EQ(TextOf(PvpAccomplishWindow, "text_blue"), "1");
+}
+
+} // namespace
