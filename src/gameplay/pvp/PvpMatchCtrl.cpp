@@ -63,11 +63,11 @@ void PvpMatchCtrl::Begin() {
 void PvpMatchCtrl::MakeSelf(const SceneObject& point) {
     if (selfCtrl)
         selfCtrl->Leave();
-    selfContainer_->place.SetWorld(point.place.Position(), point.place.Rotation());
+    selfContainer_->place.SetPosition(point.place.Position());
     const SceneObject& original = GetWorld().templates.Get("Prefabs/PvpPlayer");
     selfCtrl = GameObjectUtil::Clone(original, selfContainer_.Get(), {0, 1, 0}).GetBelow<PvpPlayerCtrl>();
     playerCtrl = selfCtrl.Get();
-    selfCtrl->Init(Mode(), *selfContainer_);
+    selfCtrl->Init(Mode(), *selfContainer_, point.place.Angles());
 }
 
 void PvpMatchCtrl::MissionStateChangedCallback(MissionState old, MissionState current) {

@@ -20,7 +20,7 @@ float BonusOf(AttributeprimeType type) { return EquipmentManager::Instance()->Ge
 
 } // namespace
 
-void PvpPlayerCtrl::Init(PvpMode mode, SceneObject& modelContainer) {
+void PvpPlayerCtrl::Init(PvpMode mode, SceneObject& modelContainer, glm::vec3 looks) {
     pvpMode_ = mode;
     player = std::make_shared<Player>(Player{.uid = GameManager::UID(),
                                              .nickname = GameManager::Instance()->NickName(),
@@ -34,12 +34,14 @@ void PvpPlayerCtrl::Init(PvpMode mode, SceneObject& modelContainer) {
                                              .info = RankMgr::GetUserInfo()});
     player->equipEntityList = EquipmentManager::Instance()->GetCurEquipmentEntityList();
     if (mode == PvpMode::Multi)
-        TryCreateEquip(modelContainer);
+        TryCreateEquip(modelContainer, looks.y);
+    playerCamera->GetPlace().SetAngles(looks);
 }
 
-void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer) {
+void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer, float yaw) {
     const SceneObject& skin = GetWorld().templates.Get("Prefabs/Player/Skin/Player_Real_New");
-    equipCtrl_ = GameObjectUtil::Clone(skin, &modelContainer).Get<PvpRealPlayerEquipCtrl>();
+    equipCtrl_ = GameObjectUtil::Clone(skin, &modelContainer, glm::vec3(0), glm::vec3(1), {0, yaw, 0})
+                     .Get<PvpRealPlayerEquipCtrl>();
     equipCtrl_->Init(player->equipEntityList);
 }
 

@@ -13,8 +13,8 @@ public:
 
     std::shared_ptr<Player> player; ///< for scoreboards
 
-    /// Before his first frame. His body stands in the container, where he does.
-    void Init(PvpMode mode, SceneObject& modelContainer);
+    /// Before his first frame. His body stands in the container, where he does; `looks` are angles.
+    void Init(PvpMode mode, SceneObject& modelContainer, glm::vec3 looks);
     void Relive(); ///< after a return: brings the windows of the fight back, and raises the weapon
     void Leave();  ///< with his body, at once
     bool IsInvincible() const { return isInvincible_; }
@@ -26,7 +26,7 @@ public:
     void OnFrame() override;
 
 private:
-    void TryCreateEquip(SceneObject& modelContainer);
+    void TryCreateEquip(SceneObject& modelContainer, float yaw);
     void SetInvincible(bool invincible);
     void Die(const std::function<void(PlayerController*)>& dieCallback);
     void ShowTabPanel();

@@ -44,7 +44,8 @@ protected:
 
 TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
     Begin("Pvp_01_01");
-    Hit(*Duel().otherCtrl, Head);
+    for (int shots = 0; Duel().otherCtrl->IsAlive() && shots < 5; ++shots, Run(1))
+        ShootAt(HeadOf(*Duel().otherCtrl));
     AwaitWindow(PvpSoloGetScoreWindow);
     EXPECT_EQ(Duel().selfKillNum, 1);
     const PvpPlayerCtrl* firstLife = Duel().selfCtrl.Get();

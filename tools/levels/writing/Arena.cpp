@@ -60,15 +60,18 @@ void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& ot
 
 Json Numbers(glm::vec3 value) { return {value.x, value.y, value.z}; }
 
-/// Looks to the middle of whom it can meet.
-Json ObjectOf(const std::string& id, const Arena::Point& point, const std::vector<Arena::Point>& others) {
+/// Looks to the middle of the others; only the player of a duel also up or down.
+Json ObjectOf(const std::string& id, const Arena::Point& point, const std::vector<Arena::Point>& others,
+              bool tilts = false) {
     glm::vec3 middle(0);
     for (const Arena::Point& other : others)
         middle += other.at / static_cast<float>(others.size());
+    const glm::vec3 way = middle - point.at;
+    const float pitch = tilts ? glm::degrees(std::atan2(-way.y, glm::length(Flat(way)))) : 0;
     return {{"id", id},
             {"name", point.entry.name},
             {"position", Numbers(point.at)},
-            {"angles", Numbers({0, YawOf(middle - point.at), 0})}};
+            {"angles", Numbers({pitch, YawOf(way), 0})}};
 }
 
 Json ObjectOf(const Arena::Cover& cover) {
@@ -134,7 +137,7 @@ Json Arena::Template() const {
     }
     for (std::size_t i = 0; i < self.size(); ++i) {
         const std::string id = "self" + std::to_string(i);
-        children.push_back(ObjectOf(id, self[i], other));
+        children.push_back(ObjectOf(id, self[i], other, isDuel));
         selfIds.push_back("@" + id);
         Json seen = Json::array();
         for (const std::size_t point : self[i].sees)
