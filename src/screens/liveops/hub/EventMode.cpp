@@ -28,10 +28,10 @@ const EventMode& EventMode::Of(ActivityType type) {
     static const std::array modes{
         EventMode{DBSuccessWindow, "", "ui://ixnu9pqkf8eqs1ct", "tip018", [] { return true; }, RangeRounds,
                   BundledContent::Target},
-        EventMode{AgentSuccessWindow, "event_lockedtip", "ui://ixnu9pqkjoo11si4owh", "tip028",
+        EventMode{ActivityRandomWindow, "event_lockedtip", "ui://ixnu9pqkjoo11si4owh", "tip028",
                   [] { return MissionsManager::Instance()->CheckMissionPass(1, 14); }, AgentRounds,
                   BundledContent::AgentNormal},
-        EventMode{AgentSuccessWindow, "event_lockedtip2", "ui://ixnu9pqkoe341si4oq3", "tip030",
+        EventMode{ActivityRandomWindow, "event_lockedtip2", "ui://ixnu9pqkoe341si4oq3", "tip030",
                   [] { return AgentMgr::Instance()->GetMaxUnlockRegion() > RegionsBeforeLoop; }, nullptr,
                   BundledContent::AgentLoop},
         EventMode{RacingGaragePanel, "event_lockedtip3", "ui://ixnu9pqkoe341si4oq3", "tip036",

@@ -110,6 +110,8 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     for (const char* tip : {"tip018", "tip028", "tip030"})
         VariousTimesManager::Instance()->SetGameTipTimes(tip);
     Give("passed up to 1-14, 1 of Ticket");
+    // Runs are closed in a game without the cards between their stations.
+    WindowClasses().emplace(ActivityRandomWindow, WindowClasses().at(RandomAttWindow));
     for (const int region : {1, 2})
         AgentMgr::RegisterRegionPass(region);
     AgentMgr& agent = *AgentMgr::Instance();
