@@ -184,4 +184,15 @@ TEST_F(BundleRoadTest, TheWardrobeWaitsForItsBundles) {
     StartGame();
 }
 
+TEST_F(BundleRoadTest, TheRangeOpensWhenItsBundlesHaveArrived) {
+    Give("passed up to 1-3");
+    Show(ActivityPanel);
+    EXPECT_TRUE(Sees(ActivityPanel, "list_mode[0].Com_Download"));
+    Tap(GameTipWindow, "card.btn_ok");
+    EXPECT_FALSE(Sees(ActivityPanel, "list_mode[0].Com_Download"));
+    Tap(ActivityPanel, "list_mode[0]");
+    Tap(ActivityPanel, "btn_play");
+    AwaitFight();
+}
+
 } // namespace

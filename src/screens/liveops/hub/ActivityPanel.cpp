@@ -79,6 +79,7 @@ void ActivityPanel::DoShowAnimation() {
         selectType_ = Windows().curActivityType;
     agent_Normal_Region_ = AgentMgr::Instance()->GetMaxUnlockRegion();
     ActlistSort();
+    asked_.clear();
     ShowCards();
     ShowPlayer();
     CheckGameEnd();
@@ -192,7 +193,8 @@ void ActivityPanel::ShowDownload(const btn_mode& card, ActivityType type) {
     card.Download->Turn(isFetched ? "fetching" : "here");
     OnClick(card.btn_redownload, [this, card, type] { FetchAgain(card, type); });
     if (isFetched) {
-        mode.Request(ContentId(type));
+        if (asked_.insert(type).second)
+            mode.Request(ContentId(type));
         fetched_.push_back({type, card});
     } else if (mode.IsOpen()) {
         ShowLockAnimation(card, type);
@@ -208,6 +210,8 @@ void ActivityPanel::FetchAgain(const btn_mode& card, ActivityType type) {
 }
 
 void ActivityPanel::OnFrame() {
+    if (std::ranges::any_of(fetched_, [this](const Fetched& each) { return IsReady(each.type); }))
+        return ShowCards();
     for (const Fetched& each : fetched_) {
         const BundleDownloadState state = BundlesManager::Instance()->GetDownloadState(
             *EventMode::Of(each.type).content, ContentId(each.type));

@@ -4,6 +4,8 @@
 #include "screens/liveops/hub/EventMode.h"
 #include "screens/liveops/hub/btn_mode.h"
 
+#include <set>
+
 struct ManifestBundle;
 
 /// The event hub: a wall of cards, one for each mode beside the campaign. The chosen one can be begun, for
@@ -62,6 +64,8 @@ private:
 
     std::vector<ActivityType> actTypelist_; ///< in the order of the wall
     std::vector<Fetched> fetched_;
+    std::set<ActivityType>
+        asked_; ///< since the last show; each request would load again what others have closed
     ActivityType selectType_ = ActivityType::None;
     int agent_Normal_Region_ = 1;
 };
