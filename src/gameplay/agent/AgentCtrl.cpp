@@ -79,7 +79,10 @@ void AgentCtrl::MissionStateChangedCallback(MissionState old, MissionState curre
 
 void AgentCtrl::Brief() {
     if (!OfferWeapon() && !Windows().ShowPanelNew(PanelName::ActivityRandomWindow))
-        AfterFrames(1, [this] { SetCurMissionState(Sniping); });
+        AfterFrames(1, [this] {
+            EngineNotifications::RaiseCardUsed();
+            SetCurMissionState(Sniping);
+        });
 }
 
 /// A weapon to try comes in place of the cards. False when it is their turn.
@@ -120,7 +123,8 @@ void AgentCtrl::BeginFight() {
 void AgentCtrl::Pause() {
     GetWorld().clock.scale = 0;
     Agent().PlayerState = AgentState::Idle;
-    Windows().ShowPanelNew(PanelName::AgentPauseWindow);
+    if (!Windows().ShowPanelNew(PanelName::AgentPauseWindow))
+        AfterFrames(1, [this] { SetCurMissionState(Sniping); });
 }
 
 void AgentCtrl::AwaitRevival() {
@@ -158,7 +162,8 @@ void AgentCtrl::ShowSettlementWindow(bool isWin) {
     EngineNotifications::RaiseGunBtnEnable(false);
     if (!isWin) {
         FightSigns::showControls(false);
-        Windows().ShowPanelNew(PanelName::AgentFailedWindow);
+        if (!Windows().ShowPanelNew(PanelName::AgentFailedWindow))
+            AfterFrames(1, [] { MissionCtrl::Player()->OnRevive(); });
     }
     if (Agent().curMode == AgentMgr::Mode::LOOP)
         KeepBestScore(isWin);

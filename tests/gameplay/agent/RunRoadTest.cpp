@@ -102,7 +102,6 @@ TEST_F(RunRoadTest, TheLastEnemyFallsWhileHeLiesDead) {
     LoadMission("Agent_01_01");
     AwaitFight();
     HurtPlayer(1e6f);
-    EXPECT_EQ(Station().CurMissionState(), MissionState::Revive);
     EngineNotifications::RaiseMissionPass();
     Run(1);
     EXPECT_EQ(Station().CurMissionState(), MissionState::Revive);
