@@ -2,6 +2,7 @@
 #include "data/tables/ConfigManager.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/leaderboards/RankMgr.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -127,6 +128,17 @@ TEST_F(RunTest, EnemiesGrowWithTheLevelAndTenKillsOfAKindCount) {
     Agent().CurLevel()->headKill = 3;
     EXPECT_EQ(Agent().GetScore(true), 495);
     EXPECT_EQ(Agent().GetScore(false), 297);
+}
+
+TEST_F(RunTest, ABestScoreStandsOnTheBoard) {
+    bool isStored = false;
+    AgentMgr::UploadScore(4950, AgentMgr::Mode::LOOP, [&] { isStored = true; });
+    Wait("the board's answer", [&] { return isStored; });
+    int score = 0;
+    RankMgr::GetAgentRankList([&](const auto& self, const auto&) { score = static_cast<int>(self->score); },
+                              AgentMgr::Mode::LOOP);
+    Wait("the board", [&] { return score != 0; });
+    EXPECT_EQ(score, 4950);
 }
 
 } // namespace
