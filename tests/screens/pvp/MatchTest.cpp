@@ -1,5 +1,6 @@
 #include "app/GameController.h"
 #include "core/EngineNotifications.h"
+#include "core/settings/VariousTimesManager.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpMultiVirtualPlayerCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
@@ -169,6 +170,42 @@ TEST_F(MatchTest, EqualKillsBringOvertimeAndLateOnesCountForNothing) {
     AwaitWindow(PvpAccomplishWindow);
     EXPECT_EQ(Teams().GetSelfRank(), 1);
     EXPECT_EQ(TextOf(PvpAccomplishWindow, "text_blue"), "1");
+}
+
+TEST_F(MatchTest, TheLobbyLeadsThroughBothMatchesAndTheLadderBack) {
+    Give("2 of Ticket");
+    for (const char* tip : {"tip024", "tip027"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    Show(PVPPanel);
+    const auto enter = [&](const char* mode) {
+        Run(1);
+        Tap(PVPPanel, mode);
+        Tap(PVPPanel, "btn_start");
+        Wait(
+            "the match", [] { return MissionCtrl::IsSniping(); }, 60);
+        RunFrames(2);
+    };
+    const auto goBack = [&] {
+        Tap(PvpAccomplishWindow, "btn_next");
+        Wait(
+            "the ladder", [] { return Sees(PVPupPanel, "btn_next"); }, 10);
+        if (Sees(GetRewardWindow))
+            Tap(GetRewardWindow, "btn_close");
+        Tap(PVPupPanel, "btn_next");
+        AwaitWindow(PVPPanel);
+    };
+    enter("btn_danren");
+    Hit(*Duel().otherCtrl, Body);
+    Run(2.5);
+    AwaitRound();
+    Hit(*Duel().otherCtrl, Body);
+    goBack();
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 30);
+    enter("btn_duoren");
+    Teams().PvpEndTest(true);
+    goBack();
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 30);
+    EXPECT_EQ(Count(ItemType::Ticket), 0);
 }
 
 } // namespace

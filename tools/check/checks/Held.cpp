@@ -6,6 +6,7 @@
 #include "engine/animation/Body.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "gameplay/actors/NpcController.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
@@ -27,11 +28,11 @@ std::vector<std::string> FaultsOf(const NpcPropEntity& row) {
     }
     if ((ConfigManager::Instance()->GetWeaponEntityByName(row.name) != nullptr) != row.pvp)
         faults.emplace_back("the rows for matches, and they alone, bear the name of a weapon");
-    if (row.pvp)
-        return faults;
-    const SceneObject* model = World::Current().templates.Find("Prefabs/NpcModel/" + row.prefab);
+    const std::string path =
+        row.pvp ? "Bundles/Weapons/Prop/" + row.name + "_Prop" : "Prefabs/NpcModel/" + row.prefab;
+    const SceneObject* model = World::Current().templates.Find(path);
     if (!model)
-        return {"there is no template 'Prefabs/NpcModel/" + row.prefab + "'"};
+        return {"there is no template '" + path + "'"};
     if (!model->Get<physics::Collider>() || !model->Get<physics::Body>())
         faults.emplace_back("without a collider and a body it stays in a dead hand");
     if (fires && !model->Child("muzzle"))
@@ -39,10 +40,21 @@ std::vector<std::string> FaultsOf(const NpcPropEntity& row) {
     return faults;
 }
 
+/// Without a row for his weapon an opponent would aim for ever.
+void CheckOpponents(Findings& findings) {
+    for (const PvpAIEntity& row : ConfigManager::Instance()->lstPvpAIEntity)
+        for (const std::string& weapon : GameUtil::ToListString(row.weapons))
+            if (NpcController::GetPropIdByWeapon(weapon).empty())
+                findings.Report("tables/PvpAI.tsv",
+                                "row " + row.id + ": no row of NpcProp for matches has the name of weapon " +
+                                    weapon);
+}
+
 const Check heldCheck("Held", [](Findings& findings) {
     if (!findings.Means("tables/NpcProp"))
         return;
     const ScriptedPlayer game;
+    CheckOpponents(findings);
     for (const NpcPropEntity& row : ConfigManager::Instance()->lstNpcPropEntity)
         for (const std::string& fault : FaultsOf(row))
             findings.Report("tables/NpcProp.tsv", "row " + row.id + ": " + fault);
