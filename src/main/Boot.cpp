@@ -8,6 +8,7 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/held/NpcPropManager.h"
+#include "rules/agent/ActivityManager.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
@@ -57,6 +58,7 @@ void BootGame() {
         PermitManager::Instance(),    SevenDayManager::Instance(), GambleManager::Instance(),
         MailMgr::Instance(),          TargetManager::Instance(),   AgentMgr::Instance(),
         PhotoMgr::Instance(),         RacingMgr::Instance(),       RacingCarMgr::Instance(),
+        ActivityManager::Instance(),
     });
     saves.Load();
     PowerManager::Instance();

@@ -133,6 +133,10 @@ void ScriptedPlayer::AwaitFight() {
             Tap(PanelName::RandomAttWindow, "btn_start");
         else if (CanTap(PanelName::RandomAttWindow, "list_ranAtt[0]"))
             Tap(PanelName::RandomAttWindow, "list_ranAtt[0]");
+        else if (CanTap(PanelName::ActivityRandomWindow, "btn_close"))
+            Tap(PanelName::ActivityRandomWindow, "btn_close");
+        else if (CanTap(PanelName::ActivityRandomWindow, "btn_refresh"))
+            Tap(PanelName::ActivityRandomWindow, "list_ranAtt[0]");
         return MissionCtrl::IsSniping() && !Sees(PanelName::GameTipWindow);
     });
 }

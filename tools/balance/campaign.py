@@ -10,7 +10,6 @@ from pathlib import Path
 HERE = Path(__file__).parent
 CONTENT = HERE.parent.parent / "content"
 TABLES = CONTENT / "tables"
-TUNING = HERE / "tuning"  # lists and values of managers that the content does not hold yet
 
 PARTS = ("ammo", "body", "clip", "muzzle", "scope")
 NEW = (0,) * len(PARTS)

@@ -218,6 +218,7 @@ private:
             ++place;
         }
         Ranks();
+        RunCards();
         for (const PvpAIEntity& player : All<PvpAIEntity>())
             for (const std::string& weapon : GameUtil::ToListString(player.weapons))
                 if (!Find<WeaponEntity>(weapon))
@@ -248,6 +249,21 @@ private:
                     if (!HasPlayersOf(GameUtil::ToInt(GameUtil::ToListString(entry).front())))
                         Refuse(rank, "names opponents without a row for each mode and side: " + entry);
         }
+    }
+
+    /// A hand is always whole, and no card takes all of what it lowers.
+    void RunCards() {
+        constexpr std::array lowering{2, 10}; // FightAddition::Type: EnemyDamageDown, EnemyHpDown
+        std::array<int, 3> free{};
+        for (const AgentCardEntity& card : All<AgentCardEntity>()) {
+            if (card.relateSet.empty())
+                ++free.at(static_cast<std::size_t>(card.quality));
+            if (std::ranges::count(lowering, card.type) > 0 && card.value >= 100)
+                Refuse(card, "takes more than there is");
+        }
+        for (const AgentCardEntity& card : All<AgentCardEntity>())
+            if (free.at(static_cast<std::size_t>(card.quality)) < 3)
+                return Refuse(card, "is of a quality with fewer than three cards that need no other one");
     }
 
     bool HasPlayersOf(int level) {

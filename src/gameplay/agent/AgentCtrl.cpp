@@ -78,11 +78,8 @@ void AgentCtrl::MissionStateChangedCallback(MissionState old, MissionState curre
 }
 
 void AgentCtrl::Brief() {
-    if (!OfferWeapon() && !Windows().ShowPanelNew(PanelName::ActivityRandomWindow))
-        AfterFrames(1, [this] {
-            EngineNotifications::RaiseCardUsed();
-            SetCurMissionState(Sniping);
-        });
+    if (!OfferWeapon())
+        Windows().ShowPanelNew(PanelName::ActivityRandomWindow);
 }
 
 /// A weapon to try comes in place of the cards. False when it is their turn.
@@ -123,8 +120,7 @@ void AgentCtrl::BeginFight() {
 void AgentCtrl::Pause() {
     GetWorld().clock.scale = 0;
     Agent().PlayerState = AgentState::Idle;
-    if (!Windows().ShowPanelNew(PanelName::AgentPauseWindow))
-        AfterFrames(1, [this] { SetCurMissionState(Sniping); });
+    Windows().ShowPanelNew(PanelName::AgentPauseWindow);
 }
 
 void AgentCtrl::AwaitRevival() {
@@ -162,8 +158,7 @@ void AgentCtrl::ShowSettlementWindow(bool isWin) {
     EngineNotifications::RaiseGunBtnEnable(false);
     if (!isWin) {
         FightSigns::showControls(false);
-        if (!Windows().ShowPanelNew(PanelName::AgentFailedWindow))
-            AfterFrames(1, [] { MissionCtrl::Player()->OnRevive(); });
+        Windows().ShowPanelNew(PanelName::AgentFailedWindow);
     }
     if (Agent().curMode == AgentMgr::Mode::LOOP)
         KeepBestScore(isWin);

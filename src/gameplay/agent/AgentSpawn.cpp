@@ -74,8 +74,7 @@ void AgentSpawn::EndTurn() {
         return;
     }
     AgentMgr::RegisterRegionPass(AgentMgr::Instance()->curRegion);
-    if (!windows.ShowPanelNew(PanelName::AirDropWindow))
-        windows.ShowPanelNew(PanelName::AgentSuccessWindow);
+    windows.ShowPanelNew(PanelName::AirDropWindow);
     if (GameController::SendsAnalytics())
         GameEvents::sendGameResult(GameController::Instance()->GetMissionLevel(), true);
 }

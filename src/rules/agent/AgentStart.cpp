@@ -1,11 +1,18 @@
 #include "rules/agent/AgentStart.h"
 
 #include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
-#include "app/ui/Texts.h"
+#include "rules/agent/ActivityManager.h"
 #include "rules/services/QVSDKManager.h"
 
 void AgentStart::Play(int region, ui::Group& window) {
+    if (!ActivityManager::Instance()->IsHardToAgent(region))
+        return PlayAnyway(region, window);
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::ActivityWarningWindow, AvtivityWaringItem{region});
+}
+
+void AgentStart::PlayAnyway(int region, ui::Group& window) {
     constexpr int Film = -19;
     const auto begin = [region] { Begin(AgentMgr::Mode::NORMAL, region); };
     const AgentMgr& agent = *AgentMgr::Instance();

@@ -11,7 +11,9 @@ namespace AgentStart {
 
 /// In a region, by the rule of the day: the first three are free, two more cost a film each. Then `window`
 /// tells that there is none left.
+/// Where the player's gear is too weak, another window asks first.
 void Play(int region, ui::Group& window);
+void PlayAnyway(int region, ui::Group& window);
 /// At once, for who has paid. While a scene is being loaded it does nothing.
 void Begin(AgentMgr::Mode mode, int region = 1);
 

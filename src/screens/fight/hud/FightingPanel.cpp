@@ -39,6 +39,7 @@ void FightingPanel::OnInit() {
     auto& keys = Object().Add<FightKeys>();
     keys.Bind("fire", btn_shoot);
     keys.Bind("reload", btn_reload);
+    keys.Bind("bag", btn_bag);
     keys.BindZoom(slider_gun);
     keys.ShowKey("pause", *btn_pause);
     Listen(EngineNotifications::MissionStateChanged, &FightingPanel::MissionStateChangedCallback);

@@ -114,7 +114,6 @@ void HomePanel::DoShowAnimation() {
 
 void HomePanel::ShowWays() {
     btn_campaign->SetVisible(WindowClasses().contains(PanelName::NewChoosePanel));
-    btn_agent->SetVisible(WindowClasses().contains(PanelName::ActivityRandomWindow));
     btn_activity.Offer(PanelName::ActivityPanel);
     btn_sugarshop.Offer(PanelName::SugarShopPanel, HasPassed(CandyShopLevel));
     // SetY would keep the row where it is just now, on its way in from the left.

@@ -110,8 +110,6 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     for (const char* tip : {"tip018", "tip028", "tip030"})
         VariousTimesManager::Instance()->SetGameTipTimes(tip);
     Give("passed up to 1-14, 1 of Ticket");
-    // Runs are closed in a game without the cards between their stations.
-    WindowClasses().emplace(ActivityRandomWindow, WindowClasses().at(RandomAttWindow));
     for (const int region : {1, 2})
         AgentMgr::RegisterRegionPass(region);
     AgentMgr& agent = *AgentMgr::Instance();
@@ -132,6 +130,7 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     Tap(ActivityPanel, "list_mode[1].btn_chapter_last");
     EXPECT_EQ(TextOf(ActivityPanel, "list_mode[1].lab_position.title"), agent.GetNormalElement(2)->title);
     Tap(ActivityPanel, Play, 2);
+    Tap(ActivityWarningWindow, "btn_continue", 2); // for which his gear is too weak
     EXPECT_EQ(agent.agentFreeCount, 1);
     EXPECT_EQ(agent.curRegion, 2);
     GiveUpLoading();

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+
+/// The player's gear is too weak for a region. He can look at the others, dress better, or go all the same.
+class ActivityWarningWindow : public FairyUIBase {
+public:
+    void OnAddEvent() override;
+    void DoShowAnimation() override;
+    const FieldList& Fields() const override;
+
+private:
+    struct Demand : ui::View {
+        Ref<ui::Text> rext_icon, text_power;
+        Ref<ui::Loader> icon;
+        Ref<ui::Controller> state; ///< ready, lacks
+        const FieldList& Fields() const;
+    };
+    void Refresh();
+    void StepLeft();
+    void StepRight();
+    void GoToGear();
+
+    Ref<ui::Text> text_info, text_level;
+    Ref<ui::Button> btn_quxiao, btn_shenji, btn_you, btn_zuo, btn_continue;
+    ui::Cells<Demand> list_infoAtt;
+    Ref<ui::Transition> close;
+    int region_ = 1;
+};

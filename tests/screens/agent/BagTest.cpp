@@ -1,0 +1,150 @@
+#include "core/TimeMgr.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "host/HostService.h"
+#include "rules/agent/ActivityManager.h"
+#include "rules/agent/AgentMgr.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using enum PanelName;
+using desk::Films;
+
+class BagTest : public GameTest {
+protected:
+    BagTest() : GameTest({.save = "passed up to 1-14, 200 diamonds"}) {}
+
+    static AgentMgr& Run() { return *AgentMgr::Instance(); }
+    static MissionState State() { return MissionCtrl::Current()->CurMissionState(); }
+    static float Speed() { return GetWorld().clock.scale; }
+
+    void StartRun() {
+        LoadMission("Agent_01_01");
+        AwaitWindow(ActivityRandomWindow);
+        Wait(
+            "the cards", [this] { return CanTap(ActivityRandomWindow, "list_ranAtt[0]"); }, 10);
+    }
+    void AwaitFight() {
+        Wait(
+            "the fight", [] { return State() == MissionState::Sniping; }, 10);
+    }
+    void Die() {
+        PlayerController& player = *MissionCtrl::Player();
+        for (int blow = 0; player.IsAlive(); ++blow) {
+            player.OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+            RunFrames();
+            ASSERT_LT(blow, 900);
+        }
+        AwaitWindow(AgentFailedWindow);
+    }
+};
+
+TEST_F(BagTest, OneCardIsFreeAndFurtherOnesCostAFilm) {
+    StartRun();
+    EXPECT_FALSE(Sees(ActivityRandomWindow, "btn_close"));
+    const int hands = Run().cardRefreshTimes;
+    HostService::Current()->films.outcome = Films::Outcome::Watched;
+    Tap(ActivityRandomWindow, "btn_refresh", 2);
+    WatchFilm();
+    EXPECT_EQ(Run().cardRefreshTimes, hands + 1);
+    Wait(
+        "the new hand", [this] { return CanTap(ActivityRandomWindow, "list_ranAtt[1]"); }, 10);
+    Press("2");
+    Press("2");
+    EXPECT_EQ(Run().AgentCardList.size(), 1u);
+    Wait(
+        "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
+    EXPECT_FALSE(Sees(ActivityRandomWindow, "btn_refresh"));
+
+    Tap(ActivityRandomWindow, "btn_bag");
+    EXPECT_TRUE(Sees(BagWindow));
+    ScriptedPlayer::Run(0.6);
+    Press("Escape");
+    AwaitGone(BagWindow);
+    EXPECT_EQ(Speed(), 1);
+
+    for (const char* card : {"list_ranAtt[0]", "list_ranAtt[2]"}) {
+        Tap(ActivityRandomWindow, card);
+        WatchFilm();
+        ScriptedPlayer::Run(1.5);
+    }
+    EXPECT_EQ(Run().AgentCardList.size(), 3u);
+    AwaitFight(); // the third card ends the choice
+    EXPECT_FALSE(Sees(ActivityRandomWindow));
+}
+
+TEST_F(BagTest, WhoFallsGetsUpThreeTimesAndThenTakesHisFindsHome) {
+    StartRun();
+    Tap(ActivityRandomWindow, "list_ranAtt[0]");
+    Wait(
+        "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
+    Tap(ActivityRandomWindow, "btn_close");
+    AwaitFight();
+
+    ScriptedPlayer::Run(0.6);
+    Press("Escape");
+    AwaitWindow(AgentPauseWindow);
+    EXPECT_EQ(Speed(), 0);
+    Tap(AgentPauseWindow, "btn_bag");
+    Tap(BagWindow, "btn_close");
+    AwaitGone(BagWindow);
+    EXPECT_EQ(Speed(), 0) << "the run still stands";
+    Tap(AgentPauseWindow, "btn_quit");
+    Tap(ActivityWindow, "btn_next", 2);
+    AwaitGone(AgentPauseWindow);
+    AwaitFight();
+    EXPECT_EQ(Speed(), 1);
+
+    for (const int price : {10, 20, 40}) {
+        const int before = Count(ItemType::Diamond);
+        Die();
+        Tap(AgentFailedWindow, "btn_rediamond", 2);
+        AwaitGone(AgentFailedWindow);
+        EXPECT_EQ(Count(ItemType::Diamond), before - price);
+        AwaitFight();
+        EXPECT_TRUE(MissionCtrl::Player()->IsAlive());
+    }
+    EXPECT_EQ(Run().playerRePlayTime, 3);
+    Die();
+    EXPECT_FALSE(Sees(AgentFailedWindow, "btn_rediamond"));
+    Run().AgentRewardList.emplace_back("Item_Coin_50");
+    Tap(AgentFailedWindow, "btn_quit", 2);
+    AwaitWindow(ActivityPanel);
+}
+
+TEST_F(BagTest, AFilmThatIsClosedEarlyRaisesNobody) {
+    StartRun();
+    Tap(ActivityRandomWindow, "list_ranAtt[0]");
+    Wait(
+        "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
+    Tap(ActivityRandomWindow, "btn_close");
+    AwaitFight();
+    Die();
+    HostService::Current()->films.outcome = Films::Outcome::Failed;
+    Tap(AgentFailedWindow, "btn_re");
+    WatchFilm();
+    EXPECT_TRUE(CanTap(AgentFailedWindow, "btn_re"));
+    EXPECT_EQ(Run().playerRePlayTime, 0);
+    HostService::Current()->films.outcome = Films::Outcome::Watched;
+    Tap(AgentFailedWindow, "btn_quit");
+    Tap(ActivityWindow, "btn_re", 2);
+    WatchFilm();
+    AwaitGone(AgentFailedWindow);
+    AwaitFight();
+    EXPECT_EQ(Run().playerRePlayTime, 1);
+    EXPECT_EQ(Speed(), 1);
+}
+
+TEST_F(BagTest, AWeakPlayerIsWarnedAndCanGoAllTheSame) {
+    EXPECT_FALSE(ActivityManager::Instance()->IsHardToAgent(9)) << "a region without demands";
+    Show(ActivityWarningWindow, AvtivityWaringItem{1});
+    const std::string first = TextOf(ActivityWarningWindow, "text_level");
+    Tap(ActivityWarningWindow, "btn_you"); // the second region is not open yet
+    EXPECT_EQ(TextOf(ActivityWarningWindow, "text_level"), first);
+    Tap(ActivityWarningWindow, "btn_continue", 2);
+    AwaitWindow(ActivityRandomWindow);
+    EXPECT_EQ(Run().agentFreeCount, 1);
+}
+
+} // namespace
