@@ -121,10 +121,11 @@ TEST_F(RunRoadTest, WhatWasLostNoLongerCountsAfterARevival) {
         if (npc && Holds(Station().failElements, *npc))
             Kill(*npc);
     Wait("the loss", [] { return Station().CurMissionState() == MissionState::Fail; });
-    Player().OnRevive();
+    Give("10 diamonds");
+    Tap(PanelName::AgentFailedWindow, "btn_rediamond");
     EXPECT_TRUE(MissionCtrl::IsSniping());
     KillEnemies();
-    AwaitStation(3);
+    try { AwaitStation(3); } catch (...) { SavePicture("/tmp/lead/pic/stuck.png"); throw; }
 }
 
 TEST_F(RunRoadTest, AStationIsWonWithTheRifle) {
