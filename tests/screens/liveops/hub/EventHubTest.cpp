@@ -134,6 +134,7 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     EXPECT_EQ(agent.agentFreeCount, 1);
     EXPECT_EQ(agent.curRegion, 2);
     GiveUpLoading();
+    Windows().HidePanelNew(ActivityWarningWindow); // as the way into the run does
 
     Show(ActivityPanel);
     Tap(ActivityPanel, "list_mode[2]");
