@@ -125,7 +125,7 @@ TEST_F(RunRoadTest, WhatWasLostNoLongerCountsAfterARevival) {
     Tap(PanelName::AgentFailedWindow, "btn_rediamond");
     EXPECT_TRUE(MissionCtrl::IsSniping());
     KillEnemies();
-    try { AwaitStation(3); } catch (...) { SavePicture("/tmp/lead/pic/stuck.png"); throw; }
+    AwaitStation(3);
 }
 
 TEST_F(RunRoadTest, AStationIsWonWithTheRifle) {
