@@ -7,7 +7,7 @@
 #include "host/UPlayerUtils.h"
 
 FIELDS(AgentMgr::NormalElement, region, title, recommendCE, paths)
-FIELDS(AgentMgr, normals, pathList, testPathList, useTestPath, roundMax_Loop)
+FIELDS(AgentMgr, normals, pathList, testPathList, useTestPath, roundMax_Loop, testScore)
 
 namespace {
 

@@ -128,6 +128,10 @@ public:
     AgentRewardEntity GetGoldboxReward() const; ///< in the first box of a run are diamonds
     bool CheckGoldboxUsed() const;
     std::vector<GetRewardItem> GetBoxTreasureReward(); ///< grants what the last box of a run holds
+    // Offered; no window asks for them yet.
+    std::vector<AgentRewardEntity> ReturnWinAndFailRewardList() const; ///< all of it, in handy pieces
+    static std::vector<GetRewardItem>
+    GetLoopAgentBoxReward(); ///< three draws for an endless run, not granted
 
     // --- Strength and score
     float GetNpcHp(NpcType type) const; ///< in the current level; 0 for a type without a row
@@ -136,6 +140,7 @@ public:
     int GetScore(bool won) const;
     /// Needs the network. `done` follows when the board has stored a score.
     static void UploadScore(int score, Mode mode, std::function<void()> done = {});
+    int testScore = 0; ///< for developers to send
 
     AgentSaveData Save() const override;
     void Load(const AgentSaveData* stored) override;

@@ -93,3 +93,32 @@ std::vector<GetRewardItem> AgentMgr::GetBoxTreasureReward() {
         AgentRewardList.emplace_back(code, true);
     return ItemManager::GetCodeRewardList(box);
 }
+
+std::vector<AgentRewardEntity> AgentMgr::ReturnWinAndFailRewardList() const {
+    constexpr std::array Pieces{10, 500, 500};
+    std::vector<AgentRewardEntity> lines;
+    for (std::size_t i = 0; i < Currencies.size(); ++i) {
+        int left = 0;
+        for (const AgentRewardEntity& line : AgentRewardList)
+            left += line.Item() == Currencies[i] ? line.Amount() : 0;
+        for (; left > 0; left -= Pieces[i])
+            lines.emplace_back(Currencies[i], std::min(left, Pieces[i]));
+    }
+    return lines;
+}
+
+std::vector<GetRewardItem> AgentMgr::GetLoopAgentBoxReward() {
+    constexpr int Draws = 3;
+    const int worth = MissionsManager::Instance()->GetDynamicReward();
+    const std::array candidates{
+        AgentRewardEntity(ItemType::Coin, worth / 2), AgentRewardEntity(ItemType::Token, worth / 4),
+        AgentRewardEntity(ItemType::Diamond, 5), AgentRewardEntity(ItemType::AirdropBox, 1),
+        AgentRewardEntity(ItemType::LuxuryBox, 1)};
+    constexpr std::array weights{50, 20, 10, 10, 5};
+    std::vector<GetRewardItem> drawn;
+    for (int i = 0; i < Draws; ++i)
+        if (const auto item =
+                ItemManager::AnalysisCode(candidates[static_cast<std::size_t>(GameUtil::Odds(weights))].code))
+            drawn.push_back(*item);
+    return drawn;
+}

@@ -108,6 +108,8 @@ TEST_F(RunTest, ARunsRewardsAreSummedUpAndTheLastBoxStandsForItself) {
         EngineNotifications::RaiseEnemyDropAction(code, {});
     Agent().GetBoxTreasureReward();
     EXPECT_EQ(Count(ItemType::Token), tokens + 300) << "the box pays, the list only tells";
+    EXPECT_EQ(Agent().ReturnWinAndFailRewardList().size(), 5u)
+        << "10 and 2 diamonds, tokens, 500 and 100 coins";
     Agent().CollectReward();
     EXPECT_EQ(Agent().rewardCode,
               "Item_Token_100,Item_Coin_100,Item_Diamond_12,Item_Token_300,Item_Coin_500");
