@@ -34,6 +34,8 @@ void AgentCtrl::Init(std::shared_ptr<AgentLevel> level) {
     judge_->Init(passElements, failElements);
 }
 
+MissionJudgeController* AgentCtrl::JudgeCtrl() const { return judge_.Get(); }
+
 void AgentCtrl::OnCreated() {
     Instance = this;
     missionType = MissionType::Agent;

@@ -20,7 +20,7 @@ public:
 
     /// Right after the station was cloned.
     void Init(std::shared_ptr<AgentLevel> level);
-    MissionJudgeController* JudgeCtrl() const { return judge_.Get(); }
+    MissionJudgeController* JudgeCtrl() const;
     void Revive(); ///< the fight goes on; what was lost no longer counts
 
     void OnCreated() override;
