@@ -1,6 +1,7 @@
 #include "levels/Compiler.h"
 #include "Court.h"
 #include "engine/files/Files.h"
+#include "levels/writing/Arena.h"
 #include "levels/writing/Draft.h"
 #include "support/TemporaryFolder.h"
 
@@ -143,6 +144,26 @@ TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
               std::vector<std::string>{"levels/Main_99_01.level:1: the table Level has no row Main_99_01"});
     EXPECT_FALSE(fs::exists(generated / "templates/Bundles/MissionPrefabs/Main_01_05.json"));
     EXPECT_FALSE(fs::exists(generated / "scenes/Court_Night.json"));
+}
+
+TEST(CompilerTest, AnArenaKnowsWhoSeesWhom) {
+    Court court;
+    std::string words = "duel, court, noon\n";
+    for (const char* x : {"0", "2", "4", "6", "8", "10", "12", "14"}) {
+        words += std::string("other balloon ") + x + " 40 6\n";
+        words += std::string("self kite ") + x + " 60 6\n";
+    }
+    const auto read = [&](const std::string& more) {
+        const std::string file = "arenas/Pvp_99_01.arena";
+        levels::Arena arena = levels::Arena::Read(file, levels::LinesOf(words + more, file), court.stock);
+        arena.FindViews(court.stock);
+        return arena;
+    };
+    EXPECT_EQ(read("").self[0].sees.size(), 8u);
+    levels::Faults faults;
+    faults.Attempt([&] { read("self cellar 0 -40 6"); });
+    EXPECT_EQ(faults.all, std::vector<std::string>{
+                              "arenas/Pvp_99_01.arena:18: from here one sees only 0 of the others:"});
 }
 
 } // namespace
