@@ -24,6 +24,15 @@ row line 1 to 3  -5 -5  -3 -5  -1 -5
 door shed -9 6 in -14 6
 exit gate 21 6 to 26 6
 pot flowers -13 4.2 1.7 falls 0 -1.2
+drum -6 -3 reach 3
+drum far -3.5 -3 reach 3
+bottle 15.5 2.4 20
+radio 10 -2
+barrier 2 -4 at 0 -4
+manhole 4 -6 at 4 -6 throws 1 0
+ladder 10.8 0 20 facing 90 at 10.4 0 20 to 11.6 2.4 20 throws -1 0
+spot edge 16.6 2.4 20 facing 270 beyond 18.5 0 20
+spot ditch 6 -6 beyond 10 -6
 )";
 
     Court() { stock.places["court"] = levels::Place::Read("court", levels::LinesOf(Words, "court"), faults); }

@@ -10,11 +10,12 @@ struct Unfair {
     const char* name;
     std::string body;
     std::string complaint; ///< the first one; empty: it is fair
-    std::string roof = "attic";
+    std::string roof = "attic", mission = "Main_01_04";
 
     void Expect() const {
         Court court;
-        const levels::Level level = court.Read(body, "court, noon, from " + roof);
+        const levels::Level level =
+            court.stock.Read(mission, "Title\ncourt, noon, from " + roof + "\nBriefing.\n" + body);
         const levels::Verdict verdict(level, court.stock, level.id);
         const std::string said = levels::Join(verdict.unfair, "; ");
         EXPECT_TRUE(said.starts_with(complaint) && said.empty() == complaint.empty()) << said << "\n"

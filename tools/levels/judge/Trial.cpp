@@ -3,8 +3,10 @@
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/story/MainController.h"
@@ -34,12 +36,16 @@ std::string SaveBefore(const std::string& mission) {
            std::to_string(level == 0 ? 30 : level);
 }
 
-/// The weakest that the row allows, with a bare scope of 30 degrees.
-void Arm(const MissionEntity& row, bool isMuffled) {
+/// The weakest that the row allows, with a bare scope of 30 degrees. One that is lent comes perfected, unless
+/// he holds one of his own: with the muffler he takes the first, without it the second.
+void Arm(const MissionEntity& row, const std::string& lent, bool isMuffled) {
     if (const MissionId id(row.id);
         id.type == MissionType::Main && id.chapter == 1 && id.level <= LevelsWithLentRifle)
         return;
-    ScriptedPlayer::Give("holds weapon 101");
+    const auto own = row.recomWeapon == NameOf(WeaponClassify::Rpg)     ? "201"
+                     : row.recomWeapon == NameOf(WeaponClassify::Sling) ? "204"
+                                                                        : "101";
+    ScriptedPlayer::Give("holds weapon " + (lent.empty() || isMuffled ? own : lent));
     WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
     weapon.upgradeData->scopeLevel = 0;
     weapon.upgradeData->mufflerLevel = isMuffled;
@@ -57,7 +63,7 @@ std::vector<std::string> Case::Things() const {
     for (const Json& part : written["children"])
         if (part.value("name", "") == "Things")
             for (const Json& thing : part["children"])
-                if (thing.contains("id"))
+                if (thing["components"][0].contains("propEntityId"))
                     names.push_back(thing["id"]);
     return names;
 }
@@ -89,7 +95,7 @@ Trial::Trial(const Case& level, bool isMuffled)
     const LevelEntity* place = row ? tables.GetLevelEntity(row->level) : nullptr;
     if (!place)
         throw std::runtime_error("no mission plays " + played.level.id);
-    Arm(*row, isMuffled);
+    Arm(*row, place->trialWeapon, isMuffled);
     // The words as they are now, whatever was packed.
     Templates& templates = GetWorld().templates;
     templates.Load("Bundles/MissionPrefabs/" + place->id, played.written.dump());
@@ -163,11 +169,17 @@ std::pair<LineOfFire, glm::vec3> Trial::LineTo(const NpcController& person) cons
 }
 
 std::pair<LineOfFire, glm::vec3> Trial::LineTo(const ScenePropController& thing) const {
-    const glm::vec3 eye = played.level.View().eye, aim = thing.GetPlace().Position() + glm::vec3(0, 0.2f, 0);
-    const bool isSeen = !thing.isActive && IsSeen(aim + 0.3f * glm::normalize(eye - aim));
-    return {!isSeen                    ? LineOfFire::Blocked
-            : InLine(eye, aim).empty() ? LineOfFire::Clean
-                                       : LineOfFire::Crowded,
+    const physics::Collider* body = thing.propCollider ? thing.propCollider->CurCollider() : nullptr;
+    if (!body || thing.isActive)
+        return {LineOfFire::Blocked, thing.GetPlace().Position()};
+    const glm::vec3 eye = played.level.View().eye, aim = body->GetPlace().World().ToWorld(body->Centre());
+    const std::vector<physics::Hit> hits = physics::PhysicsWorld::Current().CastRay(
+        eye, glm::normalize(aim - eye), glm::distance(eye, aim) + 1, MissionCtrl::Player()->shootMask);
+    const bool isSeen = !hits.empty() && IsSeen(aim + 0.3f * glm::normalize(eye - aim));
+    return {!isSeen                               ? LineOfFire::Blocked
+            : hits.front().collider.Get() == body ? LineOfFire::Clean
+            : InLine(eye, aim).empty()            ? LineOfFire::Blocked
+                                                  : LineOfFire::Crowded,
             aim};
 }
 
@@ -248,8 +260,13 @@ bool Trial::FireBy(const AllMeans& means, double longest) {
 bool Trial::Fell(const std::string& name, double longest) {
     constexpr int mostShots = 15;
     const auto person = std::ranges::find(played.level.people, name, &levels::Person::name);
-    if (person == played.level.people.end())
-        return FireBy(MeansToBreak(*this, name), longest);
+    if (person == played.level.people.end()) {
+        const AllMeans means = MeansToBreak(*this, name);
+        for (int shot = 0; !Thing(name).isActive && shot < mostShots; ++shot, Run(0.5))
+            if (!FireBy(means, longest))
+                return false;
+        return Thing(name).isActive;
+    }
     const AllMeans means = MeansAgainst(*this, *person);
     const double end = Now() + longest;
     for (int shot = 0; IsAlive(name) && shot < mostShots; ++shot) {

@@ -1,5 +1,6 @@
 #include "levels/judge/Watch.h"
 
+#include "data/tables/ConfigManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
@@ -71,7 +72,7 @@ std::vector<TimeLine::Chance> TimeLine::Chances() const {
     std::vector<Chance> chances;
     for (std::size_t from = 0, to; (from = marks.find(Clean, from)) != std::string::npos; from = to) {
         to = std::min(marks.find_first_not_of(Clean, from), marks.size());
-        if (const double seconds = static_cast<double>(to - from) * Step; seconds >= ShortestChance())
+        if (const double seconds = static_cast<double>(to - from) * Step; seconds >= shortest)
             chances.push_back({began + static_cast<double>(from) * Step, seconds});
     }
     return chances;
@@ -79,6 +80,8 @@ std::vector<TimeLine::Chance> TimeLine::Chances() const {
 
 Watch::Watch(const Case& played, const std::vector<Shot>& before) {
     Trial trial(played, false);
+    const MissionEntity& row = *ConfigManager::Instance()->GetMissionEntity(played.mission);
+    askedClip = row.clipSize, askedHealth = row.equipHealth;
     if (!before.empty() && !trial.Follow(before))
         return;
     SeeFirstPicture(trial);
@@ -97,6 +100,8 @@ void Watch::SeeTargets(Trial& trial) {
     lines = LinesOf(trial.played);
     for (TimeLine& line : lines) {
         line.began = began;
+        if (trial.played.level.Setting("beat"))
+            line.shortest = 0.7;
         means.push_back(line.picture > 0 ? MeansToPhotograph(line.picture)
                                          : MeansAgainst(trial, *line.target));
         records.emplace_back(means.back().size());

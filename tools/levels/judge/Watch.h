@@ -24,9 +24,9 @@ struct TimeLine {
     std::vector<Shot> after{}; ///< without these he gives no chance
     double began = 0;          ///< second of the fight
 
-    double ShortestChance() const { return picture > 0 ? 4 : 2.5; }
-    std::vector<Chance> Chances() const; ///< that are long enough
-    std::vector<Shot> Order() const;     ///< that fells him
+    double shortest = picture > 0 ? 4 : 2.5; ///< chance that counts
+    std::vector<Chance> Chances() const;     ///< that are long enough
+    std::vector<Shot> Order() const;         ///< that fells him
 };
 
 /// What is seen when nobody shoots, but for what is shot at the beginning.
@@ -38,11 +38,12 @@ struct Watch {
     bool HasChances() const; ///< at every target
 
     std::vector<TimeLine> lines;
-    int inFirstPicture = 0;        ///< people
-    bool isTargetInMiddle = false; ///< of the first picture, and there to be shot
-    int collisions = 0;            ///< times that somebody is seen to walk through another
-    double seconds = 0;            ///< until it ended
-    bool isWon = false;            ///< by itself
+    int inFirstPicture = 0;               ///< people
+    bool isTargetInMiddle = false;        ///< of the first picture, and there to be shot
+    int collisions = 0;                   ///< times that somebody is seen to walk through another
+    double seconds = 0;                   ///< until it ended
+    bool isWon = false;                   ///< by itself
+    float askedClip = 0, askedHealth = 0; ///< by the mission that plays it
 
 private:
     void SeeFirstPicture(const Trial& trial);

@@ -73,8 +73,13 @@ void ReadLineOf(Place& place, const Line& line) {
     if (!Recognise(ThingKinds(), entry.kind, line))
         line.Refuse("a place knows no '" + entry.kind + "'");
     entry.Point();
-    if (!place.things.emplace(entry.name, entry).second)
-        line.Refuse("two things are called " + entry.name);
+    const std::string name = entry.name.empty() ? entry.kind : entry.name;
+    if (!place.things.emplace(name, entry).second)
+        line.Refuse("two things are called " + name);
+    if (entry.Has("at")) // where one stands on it or before it
+        place.spots.Add({name, entry.Point("at")}, line);
+    if (entry.Has("to"))
+        place.spots.Add({name + " end", entry.Point("to")}, line);
 }
 
 const models::Model& ModelOf(const Place& place, models::ModelLibrary& library) try {

@@ -14,6 +14,8 @@ Spot SpotOf(const Entry& entry, const std::string& name, glm::vec3 at) {
         spot.facing = YawOf(entry.Point("towards") - at);
     if (entry.Has("from"))
         spot.from = entry.Point("from");
+    if (entry.Has("beyond"))
+        spot.beyond = entry.Point("beyond");
     return spot;
 }
 
@@ -22,7 +24,7 @@ Spot SpotOf(const Entry& entry, const std::string& name, glm::vec3 at) {
 bool Spots::Read(const Line& line, float height) {
     const Entry entry(line, height);
     if (entry.kind == "spot") {
-        entry.Allow({"sit", "facing", "towards", "from"});
+        entry.Allow({"sit", "facing", "towards", "from", "beyond"});
         Add(SpotOf(entry, entry.name, entry.Point()), line);
     } else if (entry.kind == "row") {
         ReadRow(entry);

@@ -20,8 +20,9 @@ struct Spot {
     std::optional<float> facing{};
     Kind kind = Kind::Open;
     std::optional<glm::vec3> from{}; ///< where one leaves the ground for it: a threshold, the edge of a quay
-    std::string row{};               ///< of which it is one
-    std::size_t index = 0;           ///< in that row
+    std::optional<glm::vec3> beyond{}; ///< where a leap or a fall from here ends
+    std::string row{};                 ///< of which it is one
+    std::size_t index = 0;             ///< in that row
 
     bool IsHidden() const { return kind == Kind::Door || kind == Kind::Exit; }
 };
@@ -34,6 +35,8 @@ public:
         bool isRound = false; ///< the last one lies beside the first
     };
 
+    /// Refuses a name that is taken.
+    void Add(const Spot& spot, const Line& line);
     /// False when the line is no `spot`, `row`, `door` or `exit`.
     bool Read(const Line& line, float height);
 
@@ -42,7 +45,6 @@ public:
     const std::map<std::string, Spot>& All() const { return spots_; }
 
 private:
-    void Add(const Spot& spot, const Line& line);
     void ReadRow(const Entry& entry);
     void ReadWayOut(const Entry& entry);
 

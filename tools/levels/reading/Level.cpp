@@ -7,6 +7,20 @@ bool Person::StaysPut() const {
         steps, [&](const Step& step) { return !step.spot || step.spot->name == Home().name; });
 }
 
+bool Person::IsCalledOn() const {
+    return std::ranges::any_of(answers, &Answer::IsGoOn) || std::ranges::any_of(steps, [](const Step& step) {
+               return step.feat && step.feat->form == "pass";
+           });
+}
+
+const Step* Person::AsksAt(const Answer& answer) const {
+    for (const Step& step : steps)
+        if (const Phrase* asks = FindPhrase(step.endings, "asks *");
+            asks && answer.reason.form == "* is down" && asks->Text() == answer.reason.Text())
+            return &step;
+    return nullptr;
+}
+
 std::vector<const Step*> Person::AllSteps() const {
     std::vector<const Step*> all;
     for (const Step& step : steps)

@@ -14,6 +14,7 @@ struct Step {
     std::string doing{};            ///< empty: only goes there
     std::optional<float> seconds{}; ///< none: until something calls
     std::string held{};
+    std::optional<Phrase> feat{};  ///< in place of something done
     std::optional<Phrase> order{}; ///< in place of all of the above
     std::vector<Phrase> endings{};
 };
@@ -22,6 +23,11 @@ struct Step {
 struct Answer {
     Phrase reason;
     std::vector<Step> steps;
+
+    /// He leaves a line without seconds for the next one.
+    bool IsGoOn() const {
+        return !steps.empty() && steps.front().order && steps.front().order->form == "go on";
+    }
 };
 
 struct Person {
@@ -37,7 +43,10 @@ struct Person {
     bool IsSubject() const; ///< somebody to be photographed
     bool IsWanted() const { return IsTarget() || IsSubject(); }
     const Spot& Home() const { return *steps.front().spot; }
-    bool StaysPut() const; ///< his timetable has one spot
+    bool StaysPut() const;   ///< his timetable has one spot
+    bool IsCalledOn() const; ///< something ends his lines that have no seconds
+    /// Where he asks what this answer waits for; null when he hears of it anywhere.
+    const Step* AsksAt(const Answer& answer) const;
     std::vector<const Step*> AllSteps() const;
     bool Calls(const std::string& word) const;
 };

@@ -79,8 +79,16 @@ void LevelReader::ReadLine(const Line& line) {
     if (teams_.empty())
         line.Refuse("whose line is this?");
     Team& team = teams_.back();
-    if (std::string reason = line.text; TakeStart(reason, "when")) {
+    std::string reason = line.text;
+    if (const bool asks = TakeStart(reason, "if"); asks || TakeStart(reason, "when")) {
         team.answers.push_back({Recognise(Reasons(), reason, line).value(), {}});
+        const Phrase& known = team.answers.back().reason;
+        if (asks != (known.form == "* is down"))
+            line.Refuse("write 'if barrier is down' behind the line where he asks, or 'when barrier falls'");
+        if (asks && (team.steps.empty() || (!team.steps.back().spot && team.steps.back().row.empty())))
+            line.Refuse("where does he ask?");
+        if (asks)
+            team.steps.back().endings.push_back({line, "asks *", known.values});
         answerIndent_ = line.indent;
     } else {
         const Step step = ReadStep(line);
@@ -159,6 +167,8 @@ bool LevelReader::ReadSpot(Step& step, const std::string& name) const {
 }
 
 void LevelReader::ReadDoing(Step& step, const std::string& said) const {
+    if (step.spot && (step.feat = Recognise(Feats(), said, step.line)))
+        return;
     const auto timed = Match("* #", said, step.line);
     step.doing = timed ? timed->Text() : said;
     if (!step.spot && step.row.empty() && !stock_.vocabulary.doings.contains(step.doing))

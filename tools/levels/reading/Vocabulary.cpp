@@ -58,10 +58,12 @@ void Vocabulary::ReadDoing(const Line& line) {
     const auto head = Match("* #", parts[0], line);
     if (!head)
         line.Refuse("write a word and the number of its animation");
-    Doing doing{static_cast<int>(head->Number(1)), 0, {}};
+    Doing doing{static_cast<int>(head->Number(1))};
     for (const std::string& part : std::span(parts).subspan(1)) {
         if (const auto seated = Match("seated #", part, line))
             doing.seated = static_cast<int>(seated->Number());
+        else if (const auto speed = Match("speed #", part, line))
+            doing.speed = speed->Number();
         else if (const auto use = Match("for *", part, line))
             doing.uses.push_back(use->Text());
         else

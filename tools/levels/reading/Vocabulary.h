@@ -9,8 +9,10 @@ namespace levels {
 /// Something that people do where they are, or a way of getting about.
 struct Doing {
     int animation = 0;
-    int seated = 0;                ///< the same on a seat; 0: there is none
-    std::vector<std::string> uses; ///< when passers-by do it: "errand", "company", the clip of a model's spot
+    int seated = 0;   ///< the same on a seat; 0: there is none
+    double speed = 1; ///< of a gait
+    std::vector<std::string>
+        uses{}; ///< when passers-by do it: "errand", "company", the clip of a model's spot
 
     bool IsGait() const { return animation / 100 == 2 || animation / 100 == 8; }
 };

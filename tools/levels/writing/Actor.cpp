@@ -31,8 +31,8 @@ Way WithStones(const Way& way) {
     return stones;
 }
 
-Leg LegOf(Actor& actor, const Step& step, const Spot& where) {
-    Leg leg{actor, step, where};
+Leg LegOf(Actor& actor, const Step& step, Spot& where, Route& route) {
+    Leg leg{actor, step, where, route};
     for (const Phrase& ending : step.endings)
         Apply(Endings(), ending, leg);
     return leg;
@@ -41,7 +41,11 @@ Leg LegOf(Actor& actor, const Step& step, const Spot& where) {
 bool IsLast(const Step& step) {
     return FindPhrase(step.endings, "gone") || FindPhrase(step.endings, "arrives");
 }
-bool Ends(const Step& step) { return (step.seconds || step.order) && !IsLast(step); }
+/// Whoever watches somebody goes on with it.
+bool IsEndless(const Step& step) { return step.order && step.order->form == "watch *"; }
+bool Ends(const Step& step) {
+    return (step.seconds || step.feat || step.order) && !IsEndless(step) && !IsLast(step);
+}
 
 } // namespace
 
@@ -84,6 +88,11 @@ Json Actor::Write(Faults& faults) {
 void Actor::Add(const std::string& script, const std::string& list, Json order) {
     scripts_[script]["type"] = script;
     scripts_[script][list].push_back(std::move(order));
+}
+
+void Actor::Set(Json script) {
+    const std::string type = script["type"];
+    scripts_[type] = std::move(script);
 }
 
 bool Actor::Shows(const std::string& emoji, const std::vector<Json>& triggers, float seconds) {
@@ -133,22 +142,45 @@ void Actor::WriteHeld() {
 void Actor::WriteTimetable() {
     Route route(person.name, npc["defaultAnimId"]);
     Spot here = home_;
-    const bool goesRound = WriteSteps(route, person.steps, here);
+    const bool goesRound =
+        WriteSteps(route, person.steps, here) || (person.IsCalledOn() && !IsLast(person.steps.back()));
     if (goesRound)
         WalkTo(route, person.steps.front(), here);
-    const Json triggers = Json::array({EventOf("LevelStart"), CallOf(person.name, "goes on")});
+    Json triggers = CallsOn();
+    triggers.insert(triggers.begin(), {EventOf("LevelStart"), CallOf(person.name, "goes on")});
     Add("Move", "moveActions", route.Order(triggers, goesRound ? "Loop" : "Once"));
+    for (Json& order : backwards_)
+        Add("Move", "moveActions", std::move(order));
+}
+
+Json Actor::CallsOn() {
+    Json triggers = Json::array();
+    for (const Answer& answer : person.answers)
+        if (answer.IsGoOn()) {
+            Cue cue{*this};
+            Apply(Reasons(), answer.reason, cue);
+            triggers.insert(triggers.end(), cue.triggers.begin(), cue.triggers.end());
+        }
+    for (const Step& step : person.steps)
+        if (step.feat && step.feat->form == "pass")
+            triggers.push_back(EventOf("PropTriggered", step.spot->name));
+    return triggers;
 }
 
 void Actor::WriteAnswer(const Answer& answer) {
+    if (answer.IsGoOn())
+        return;
     Cue cue{*this};
     Apply(Reasons(), answer.reason, cue);
     interruptions_.push_back(cue.triggers);
     std::span<const Step> steps = answer.steps;
     const std::string wait = AnimationOf("", "", {});
     const auto walks = std::ranges::find_if(steps, [](const Step& step) { return step.spot.has_value(); });
-    const Trail trail = TrailBut(&answer);
-    Spot here = trail.empty() || person.StaysPut() ? home_ : Spot{};
+    const Step* asking = person.AsksAt(answer);
+    const Trail trail = asking ? Trail() : TrailBut(&answer);
+    Spot here = asking && asking->spot               ? draft.site.Settled(*asking->spot)
+                : trail.empty() || person.StaysPut() ? home_
+                                                     : Spot{};
     if (walks != steps.end() && !trail.empty()) {
         const std::string name = "answers " + std::to_string(&answer - person.answers.data() + 1);
         const auto handOver = [&](Route& route, const Json& next) {
@@ -194,14 +226,24 @@ void Actor::WriteAnswer(const Answer& answer) {
 bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
     for (const Step& step : steps) {
         WalkTo(route, step, here);
-        Leg leg = LegOf(*this, step, here);
+        Leg leg = LegOf(*this, step, here, route);
+        const Json* thing = here.name.empty() ? nullptr : draft.ThingCalled(here.name);
+        const bool isOnTrap = thing && !step.feat && (*thing)["type"] == "SceneTrapPropController";
+        if (isOnTrap) {
+            traps_.insert(here.name);
+            leg.atArrival.push_back(LinkOf("TrapPropLink", here.name, true));
+            if (step.seconds || person.IsCalledOn())
+                leg.atEnd.push_back(LinkOf("TrapPropLink", here.name, false));
+        }
         if (step.order)
             Apply(Orders(), *step.order, leg);
         for (const Json& event : leg.atArrival)
             route.Throw(event);
         if (!step.doing.empty())
             route.Stay(AnimationOf(step.doing, step.held, here), step.seconds.value_or(Route::Forever));
-        if (!leg.atEnd.empty() && route.StaysForever())
+        if (step.feat)
+            Apply(Feats(), *step.feat, leg);
+        if (!leg.atEnd.empty() && route.StaysForever() && !person.IsCalledOn())
             step.line.Refuse("a line without seconds never ends, so it cannot call");
         for (const Json& event : leg.atEnd)
             route.Throw(event);
@@ -216,16 +258,33 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
     return Ends(steps.back());
 }
 
-void Actor::WalkTo(Route& route, const Step& step, Spot& here) const {
+void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
     if (!step.spot)
         return;
     const Spot goal = draft.site.Settled(*step.spot);
     const Way way = draft.WayBetween(std::exchange(here, goal), goal, step.line);
     if (person.IsWanted())
         draft.aims.insert(draft.aims.end(), way.begin(), way.end());
-    route.Go(way, AnimationOf(step.gait, step.held, {}));
+    const std::string gait = AnimationOf(step.gait, step.held, {});
+    if (FindPhrase(step.endings, "backwards"))
+        return WalkBackwards(route, way, gait);
+    route.Go(way, gait, draft.stock.vocabulary.DoingOf(step.gait, step.line).speed);
     if (const auto facing = FacingAt(step, goal); facing && !step.doing.empty())
         route.Turn(*facing);
+}
+
+/// An order of its own, since one order goes one way round.
+void Actor::WalkBackwards(Route& route, const Way& way, const std::string& gait) {
+    const Json call = CallOf(person.name, "backs " + std::to_string(backwards_.size() + 1));
+    const std::string wait = AnimationOf("", "", {});
+    route.Throw(call);
+    route.Stay(wait, Route::Forever);
+    Route back(person.name, gait);
+    back.Go(way, gait);
+    back.Throw(CallOf(person.name, "goes on"));
+    back.Stay(wait, Route::Forever);
+    backwards_.push_back(back.Order(Json::array({call}), "Loop"));
+    backwards_.back()["reverseMove"] = true;
 }
 
 // --- With the camera
@@ -281,8 +340,8 @@ float Actor::FirstFacing() const {
 /// All his ways but those of this answer and of his answer to a fright, which comes last.
 Actor::Trail Actor::TrailBut(const Answer* but) const {
     Trail trail;
-    const auto follow = [&](const std::vector<Step>& steps) {
-        Spot here = home_;
+    const auto follow = [&](const std::vector<Step>& steps, const Step* asking) {
+        Spot here = asking && asking->spot ? draft.site.Settled(*asking->spot) : home_;
         const auto reach = [&](const Spot& spot) {
             const auto isKnown = [&](const auto& leg) {
                 return std::minmax(leg.first.name, leg.second.name) == std::minmax(here.name, spot.name);
@@ -297,10 +356,10 @@ Actor::Trail Actor::TrailBut(const Answer* but) const {
         if (Ends(steps.back()))
             reach(home_);
     };
-    follow(person.steps);
+    follow(person.steps, nullptr);
     for (const Answer& answer : person.answers)
         if (&answer != but && answer.reason.form != "frightened")
-            follow(answer.steps);
+            follow(answer.steps, person.AsksAt(answer));
     return trail;
 }
 
@@ -316,6 +375,8 @@ void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const st
         if (person.IsWanted())
             draft.aims.insert(draft.aims.end(), way.begin(), way.end());
         route.BeginAt(way.front(), gait);
+        for (const std::string& trap : traps_)
+            route.Throw(LinkOf("TrapPropLink", trap, false));
         route.Go(way, gait);
         arrive(route);
     };

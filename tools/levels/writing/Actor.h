@@ -13,6 +13,7 @@ struct Actor {
 
     /// An order of one of his scripts, such as "Move" and "moveActions".
     void Add(const std::string& script, const std::string& list, Json order);
+    void Set(Json script); ///< one that has no list of orders
     /// A bubble over his head. False when there is no such emoji.
     bool Shows(const std::string& emoji, const std::vector<Json>& triggers, float seconds);
     /// Those who are tied by calls run together, or a calm one would call the others back.
@@ -35,8 +36,10 @@ private:
     void WriteAnswer(const Answer& answer);
     void WriteFlight();
     void WritePictures();
+    Json CallsOn(); ///< what ends his lines without seconds
     bool WriteSteps(Route& route, std::span<const Step> steps, Spot& here);
-    void WalkTo(Route& route, const Step& step, Spot& here) const;
+    void WalkTo(Route& route, const Step& step, Spot& here);
+    void WalkBackwards(Route& route, const Way& way, const std::string& gait);
     void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
                            const WayOn& wayOn, const std::function<void(Route&)>& arrive);
     void GetAway(Route& route);
@@ -47,6 +50,8 @@ private:
     std::optional<Way> WayOut(const Spot& from) const;
 
     Spot home_;
+    std::set<std::string> traps_; ///< things with which he falls
+    std::vector<Json> backwards_; ///< orders for these ways
     std::map<std::string, Json> scripts_;
     std::vector<int> pictures_;
     std::vector<Json> interruptions_; ///< what his answers wait for
@@ -56,7 +61,8 @@ private:
 struct Leg {
     Actor& actor;
     const Step& step;
-    const Spot& where;
+    Spot& where; ///< a feat may take him elsewhere
+    Route& route;
     std::vector<Json> atArrival{}, atEnd{}; ///< events
     bool isGone = false;                    ///< he has got away when it ends
     bool arrives = false;                   ///< and so has to do

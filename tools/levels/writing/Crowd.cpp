@@ -34,6 +34,9 @@ public:
         Shuffle(figures_);
         for (const Person& person : level_.people)
             MindWaysOf(person);
+        for (const Json& thing : draft.things)
+            if (const Json& part = thing["components"][0]; part.contains("damageRadius"))
+                dangers_.push_back({level_.place->things.at(thing["id"]).Point(), part["damageRadius"]});
     }
 
     std::vector<Person> Draw(int wanted) {
@@ -103,7 +106,7 @@ private:
             return std::ranges::any_of(points,
                                        [&](glm::vec3 point) { return glm::distance(point, feet) < metres; });
         };
-        if (isNear(stage_, 2.2f) || isNear(taken_, apart))
+        if (isNear(stage_, 2.2f) || isNear(taken_, apart) || !IsSafe(feet, feet))
             return false;
         const glm::vec3 eye = level_.View().eye;
         for (const glm::vec3 chest : chests_)
@@ -111,6 +114,13 @@ private:
                 if (DistanceToLine(feet + glm::vec3(0, height, 0), eye, eye + (chest - eye) * 2.f) < 1.1f)
                     return false;
         return true;
+    }
+
+    /// Where no thing of the level would reach somebody who goes there.
+    bool IsSafe(glm::vec3 from, glm::vec3 to) const {
+        return std::ranges::none_of(dangers_, [&](const auto& danger) {
+            return DistanceToLine(danger.first, from, to) < danger.second + 0.6f;
+        });
     }
 
     bool IsOffWays(glm::vec3 feet) const {
@@ -228,6 +238,9 @@ private:
                 const auto way = draft_.FindWay(*steps[i].spot, *steps[(i + 1) % steps.size()].spot);
                 if (!way)
                     return;
+                for (std::size_t k = 1; k < way->size(); ++k)
+                    if (!IsSafe((*way)[k - 1], (*way)[k]))
+                        return;
                 ways_.push_back(*way);
             }
             Add(steps);
@@ -239,8 +252,9 @@ private:
     const Ground& ground_;
     Random random_;
     std::vector<Figure> figures_;
-    std::vector<glm::vec3> stage_, chests_; ///< spots of the level's people; of its targets
-    std::vector<glm::vec3> taken_;          ///< by passers-by
+    std::vector<glm::vec3> stage_, chests_;            ///< spots of the level's people; of its targets
+    std::vector<std::pair<glm::vec3, float>> dangers_; ///< things, and how far they reach
+    std::vector<glm::vec3> taken_;                     ///< by passers-by
     std::vector<Way> ways_;
     std::vector<Person> people_;
 };

@@ -236,7 +236,25 @@ void Draft::AddThing(const std::string& name, const Line& line) {
     things.push_back({{"id", name},
                       {"name", name},
                       {"position", ToJson(thing.entry.Point())},
+                      {"angles", ToJson({0, thing.entry.Number("facing", 0), 0})},
                       {"components", Json::array({thing.component})}});
+}
+
+std::vector<std::string> Draft::AllCalled(const std::string& word, const Line& line) const {
+    const std::string figure = stock.vocabulary.FigureOf(word, line).name;
+    std::vector<std::string> names;
+    for (const Person& person : level.people)
+        if (person.figure.name == figure)
+            names.push_back(person.name);
+    if (names.empty())
+        line.Refuse("this level has no " + word);
+    return names;
+}
+
+Json* Draft::ThingCalled(const std::string& name) {
+    const auto found =
+        std::find_if(things.begin(), things.end(), [&](const Json& thing) { return thing["id"] == name; });
+    return found == things.end() ? nullptr : &(*found)["components"][0];
 }
 
 void Draft::Need(const std::string& name, const Line& line) const {

@@ -22,6 +22,10 @@ struct Draft {
     void AddThing(const std::string& name, const Line& line);
     /// One more picture that the player has to take. Answers its number.
     int AddSubject(const std::string& who, glm::vec3 at, const Line& line);
+    /// People of that figure, by their names; `word` may be its plural. Refuses when there are none.
+    std::vector<std::string> AllCalled(const std::string& word, const Line& line) const;
+    /// Of a thing that this level has, by its name; null without it.
+    Json* ThingCalled(const std::string& name);
     /// Refuses a name that is no person and no thing of this level.
     void Need(const std::string& name, const Line& line) const;
 

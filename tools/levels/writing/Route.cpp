@@ -19,6 +19,12 @@ Json EventOf(const std::string& type, const std::string& sender) {
     return event;
 }
 
+Json LinkOf(const char* type, const std::string& thing, bool on) {
+    Json event = EventOf(type, thing);
+    event["parameters"] = Json::array({on ? "1" : "0"});
+    return event;
+}
+
 Json CallOf(const std::string& caller, const std::string& word) {
     Json event = EventOf("PlayAnimation", caller);
     event["parameters"] = Json::array({word});
@@ -33,7 +39,7 @@ void Route::Add(Json point, const std::string& animation) {
 
 void Route::BeginAt(glm::vec3 point, const std::string& gait) { Add(ToJson(at_ = point), gait); }
 
-void Route::Go(const Way& way, const std::string& gait) {
+void Route::Go(const Way& way, const std::string& gait, double speed) {
     at_ = way.front();
     heading_ = glm::vec3(0);
     for (const glm::vec3 corner : way) {
@@ -42,6 +48,8 @@ void Route::Go(const Way& way, const std::string& gait) {
             continue;
         heading_ = (corner - at_) / length;
         Add(ToJson((at_ = corner) + heading_ * StopsShort), gait);
+        if (speed != 1)
+            waypoints_.back()["speedMul"] = speed;
     }
 }
 

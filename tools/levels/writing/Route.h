@@ -14,6 +14,8 @@ Json ToJson(glm::vec3 point);
 /// An event of the mission; without a sender it is one's own.
 Json EventOf(const std::string& type, const std::string& sender = "");
 Json CallOf(const std::string& caller, const std::string& word);
+/// Ties whoever throws it to a thing, or unties him.
+Json LinkOf(const char* type, const std::string& thing, bool on);
 
 /// The waypoints of one order. People stop half a metre short of a waypoint, so each lies that far beyond
 /// where they shall be. What is done on the spot has their own object as its waypoint.
@@ -24,7 +26,7 @@ public:
     Route(std::string person, std::string animation)
         : self_("@" + std::move(person)), animation_(animation) {}
 
-    void Go(const Way& way, const std::string& gait);
+    void Go(const Way& way, const std::string& gait, double speed = 1);
     /// The last step of a way, when it has led another way.
     void Turn(float yaw);
     void Stay(const std::string& animation, float seconds);

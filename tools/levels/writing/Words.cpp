@@ -34,6 +34,10 @@ Words<Leg> Endings() {
     static const auto all = OfAllTopics(&Topic::endings);
     return all;
 }
+Words<Leg> Feats() {
+    static const auto all = OfAllTopics(&Topic::feats);
+    return all;
+}
 Words<Cue> Reasons() {
     static const auto all = OfAllTopics(&Topic::reasons);
     return all;

@@ -20,6 +20,7 @@ struct Topic {
     Words<Actor> traits{};   ///< behind a figure: `slow`
     Words<Leg> orders{};     ///< a whole line of a timetable: `again`
     Words<Leg> endings{};    ///< behind a line of a timetable: `call end`
+    Words<Leg> feats{};      ///< behind a spot, in place of an animation: `ladder: climb`
     Words<Cue> reasons{};    ///< behind `when`: `Fenn falls`
     Words<Thing> things{};   ///< what a place has that can be shot: `pot`
 };
@@ -32,6 +33,7 @@ Words<Actor> Roles();
 Words<Actor> Traits();
 Words<Leg> Orders();
 Words<Leg> Endings();
+Words<Leg> Feats();
 Words<Cue> Reasons();
 Words<Thing> ThingKinds();
 

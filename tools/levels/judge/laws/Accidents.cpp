@@ -88,6 +88,20 @@ private:
     }
 };
 
+/// Startles him over an edge.
+class Startle : public Accident {
+public:
+    Startle(const ScenePropController& thing, const NpcController* victim, double reach)
+        : Accident(thing, victim), reach_(reach) {}
+    double Delay() const override { return 1; }
+
+private:
+    bool Reaches(const NpcController& npc, bool perhaps) const override {
+        return !perhaps && MetresBetween(npc, thing_) <= reach_;
+    }
+    double reach_;
+};
+
 /// Harms nobody.
 class Breakage : public Accident {
 public:
@@ -112,6 +126,12 @@ constexpr MeansMaker accidentMeans[]{
         for (const std::string& name : trial.played.Things())
             if (auto one = AccidentOf(trial.Thing(name), &trial.Person(target.name)))
                 means.push_back(std::move(one));
+        for (const Answer& answer : target.answers)
+            if (answer.reason.form == "startled by * #" &&
+                std::ranges::any_of(answer.steps,
+                                    [](const Step& step) { return step.feat && step.feat->form == "fall"; }))
+                means.push_back(std::make_unique<Startle>(
+                    trial.Thing(answer.reason.Text()), &trial.Person(target.name), answer.reason.Number(1)));
     },
 };
 

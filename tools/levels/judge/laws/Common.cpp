@@ -1,5 +1,6 @@
 #include "gameplay/actors/NpcController.h"
 #include "levels/judge/Laws.h"
+#include "rules/arsenal/WeaponManager.h"
 
 namespace levels {
 
@@ -48,17 +49,18 @@ private:
 
 constexpr MeansMaker commonMeans[]{
     [](AllMeans& means, const Trial& trial, const Person& target) {
-        if (!target.Is("by accident") && !target.Is("proof"))
+        if (!target.Is("by accident") && !target.Is("proof") && !WeaponManager::Instance()->CheckWeaponRPG())
             means.push_back(std::make_unique<Bullet>(target, trial.Person(target.name)));
     },
 };
 
 constexpr RuleOfTarget commonRulesOfTarget[]{
-    [](const Level&, const TimeLine& line) -> std::string {
+    [](const Level& level, const TimeLine& line) -> std::string {
         const std::vector<TimeLine::Chance> chances = line.Chances();
         if (chances.empty())
             return line.picture > 0 ? "gives no moment of 4 s" : "gives no chance of 2.5 s";
-        if (chances.size() == 1 && chances.front().seconds < 12 && line.after.empty())
+        if (chances.size() == 1 && chances.front().seconds < 12 && line.after.empty() &&
+            !level.Setting("once"))
             return "gives one chance only, and a short one";
         return chances.front().from > 60 && line.after.empty() ? "gives no chance in the first minute" : "";
     },

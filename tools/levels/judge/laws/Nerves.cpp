@@ -2,6 +2,36 @@
 
 namespace levels {
 
-constinit const Law NerveLaw{};
+namespace {
+
+/// The sign on the ground would say that he sees through the wall.
+std::string WhoSeesThroughWalls(const Case& played) {
+    constexpr float farthestShown = 20, eyes = 1.5f, most = 0.8f, halfAngle = 20;
+    for (const Person& person : played.level.people) {
+        const Phrase* watchful = FindPhrase(person.traits, "watchful #");
+        if (!watchful || watchful->Number() > farthestShown)
+            continue;
+        const auto distance = static_cast<float>(watchful->Number()) * most;
+        for (const Step* step : person.AllSteps()) {
+            if (!step->spot || step->spot->IsHidden())
+                continue;
+            const glm::vec3 eye = played.site.Settled(*step->spot).at + glm::vec3(0, eyes, 0);
+            const Phrase* facing = FindPhrase(step->endings, "facing *");
+            const std::optional<float> yaw =
+                facing ? YawOf(played.level.SpotCalled(facing->Text(), facing->line).at - step->spot->at)
+                       : step->spot->facing;
+            for (const float aside : {-halfAngle, 0.f, halfAngle})
+                if (yaw && !played.site.sight.IsFree(eye, eye + distance * Ahead(*yaw + aside)))
+                    return person.name + " seems to see through a wall at " + step->spot->name;
+        }
+    }
+    return "";
+}
+
+constexpr RuleOfCase nerveRules[]{WhoSeesThroughWalls};
+
+} // namespace
+
+constinit const Law NerveLaw{.ofCase = nerveRules};
 
 } // namespace levels

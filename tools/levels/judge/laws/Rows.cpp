@@ -1,7 +1,69 @@
+// What the mission that plays a level asks of the player, and so of the level.
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "levels/judge/Laws.h"
+#include "rules/arsenal/WeaponManager.h"
 
 namespace levels {
 
-constinit const Law RowLaw{};
+namespace {
+
+constexpr float SpeedOfRocket = 35, ReachOfRocket = 10;
+
+/// It takes all around with it.
+class Rocket : public Means {
+public:
+    Rocket(const Trial& trial, const Person& target)
+        : name_(target.name),
+          seconds_(glm::distance(trial.MiddleOf(name_), trial.played.level.View().eye) / SpeedOfRocket) {}
+
+    std::pair<LineOfFire, glm::vec3> LineNow(const Trial& trial) const override {
+        const glm::vec3 aim = trial.MiddleOf(name_);
+        return {trial.IsSeen(aim) ? LineOfFire::Clean : LineOfFire::Blocked, aim};
+    }
+    double Delay() const override { return seconds_; }
+    bool Spares(const Trial& trial) const override {
+        return std::ranges::none_of(MissionCtrl::Current()->AllNpcList, [&](const auto& npc) {
+            return npc && npc->IsAlive() && trial.HasToLive(*npc) &&
+                   glm::distance(npc->GetPlace().Position(), trial.MiddleOf(name_)) < ReachOfRocket + 1;
+        });
+    }
+
+private:
+    const std::string& name_;
+    double seconds_;
+};
+
+constexpr MeansMaker rowMeans[]{
+    [](AllMeans& means, const Trial& trial, const Person& target) {
+        if (WeaponManager::Instance()->CheckWeaponRPG() && !target.Is("by accident") && !target.Is("proof"))
+            means.push_back(std::make_unique<Rocket>(trial, target));
+    },
+};
+
+constexpr RuleOfWatch rowRules[]{
+    [](const Level& level, const Watch& watch) -> std::string {
+        const auto shoots = [](const Person& person) {
+            return std::ranges::any_of(person.AllSteps(), [](const Step* step) {
+                return step->line.text.find("shoot Robin") != std::string::npos;
+            });
+        };
+        return watch.askedHealth > 0 && std::ranges::none_of(level.people, shoots)
+                   ? "the mission asks for health, and nobody shoots at the player"
+                   : "";
+    },
+    [](const Level& level, const Watch& watch) -> std::string {
+        constexpr float leastOfCrowd = 6;
+        const std::size_t targets = level.Targets().size();
+        return watch.askedClip >= leastOfCrowd && static_cast<float>(targets) < watch.askedClip
+                   ? "the mission asks for a clip of " + std::to_string(static_cast<int>(watch.askedClip)) +
+                         ", and " + std::to_string(targets) + " have to fall"
+                   : "";
+    },
+};
+
+} // namespace
+
+constinit const Law RowLaw{.ofWatch = rowRules, .means = rowMeans};
 
 } // namespace levels

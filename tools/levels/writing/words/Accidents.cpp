@@ -1,28 +1,159 @@
-// What a place has that can be shot, and what it does to people.
-#include "levels/writing/Draft.h"
+// What a place has that can be shot, what it does to people, and what they do with it.
+#include "levels/writing/Actor.h"
 #include "levels/writing/Words.h"
 
 namespace levels {
 
 namespace {
 
+/// Things frighten people unless somebody has an answer to their fall.
+void Frighten(Thing& thing) {
+    const std::string& name = thing.entry.name.empty() ? thing.entry.kind : thing.entry.name;
+    for (const Person& person : thing.draft.level.people)
+        for (const Answer& answer : person.answers)
+            if (answer.reason.form == "* falls" && answer.reason.Text() == name) {
+                thing.component.update({{"panicLevel", "None"}, {"panicRadius", 0}});
+                return;
+            }
+    thing.component.update({{"panicLevel", "Level_2"}, {"panicRadius", 5}});
+}
+
+template <int Id> void Fall(Thing& thing, const Phrase&) {
+    thing.entry.Allow({"falls", "facing", "at"});
+    const std::vector<float>& falls = thing.entry.Numbers("falls", 2);
+    thing.component = {{"type", "SceneDropPropController"},
+                       {"propEntityId", std::to_string(Id)},
+                       {"dropOffsetX", Rounded(falls.front())},
+                       {"dropOffsetZ", Rounded(falls.back())},
+                       {"dropHeight", Rounded(falls.size() == 3 ? falls[1] : thing.entry.height)}};
+    Frighten(thing);
+}
+
+template <int Id> void Burst(Thing& thing, const Phrase&) {
+    thing.entry.Allow({"reach", "facing", "at"});
+    thing.component = {{"type", "SceneRangePropController"},
+                       {"propEntityId", std::to_string(Id)},
+                       {"damageRadius", Rounded(thing.entry.Number("reach", 3))}};
+    Frighten(thing);
+}
+
+/// `throws x z` is the way that it and whoever stands on it take.
+template <int Id> void Trap(Thing& thing, const Phrase&) {
+    thing.entry.Allow({"throws", "facing", "at", "to"});
+    const glm::vec3 way = thing.entry.Has("throws") ? thing.entry.Point("throws") : glm::vec3(0);
+    const glm::vec3 push = way == glm::vec3(0) ? way : glm::normalize(Flat(way));
+    thing.component = {{"type", "SceneTrapPropController"},
+                       {"propEntityId", std::to_string(Id)},
+                       {"forceProp", ToJson(push * 110.f)},
+                       {"forceNpc", ToJson(push + glm::vec3(0, 0.4f, 0))}};
+}
+
+template <int Id> void Trigger(Thing& thing, const Phrase&) {
+    thing.entry.Allow({"facing", "at"});
+    thing.component = {{"type", Id == 600 ? "SceneSwitchPropController" : "SceneTriggerPropController"},
+                       {"propEntityId", std::to_string(Id)}};
+    if (Id == 400 || Id == 403 || Id == 600)
+        Frighten(thing);
+}
+
 constexpr Word<Thing> thingWords[]{
-    {"pot",
-     [](Thing& thing, const Phrase&) {
-         thing.entry.Allow({"falls"});
-         const std::vector<float>& falls = thing.entry.Numbers("falls", 2);
-         thing.component = {{"type", "SceneDropPropController"},
-                            {"propEntityId", "100"},
-                            {"dropOffsetX", Rounded(falls.front())},
-                            {"dropOffsetZ", Rounded(falls.back())},
-                            {"dropHeight", Rounded(falls.size() == 3 ? falls[1] : thing.entry.height)},
-                            {"panicLevel", "Level_2"},
-                            {"panicRadius", 5}};
+    {"pot", Fall<100>},        {"sign", Fall<101>},       {"cooler", Fall<102>},    {"drum", Burst<200>},
+    {"fusebox", Burst<201>},   {"gas", Burst<202>},       {"ladder", Trap<300>},    {"manhole", Trap<301>},
+    {"railing", Trap<302>},    {"board", Trap<303>},      {"bottle", Trigger<400>}, {"bin", Trigger<401>},
+    {"barrier", Trigger<402>}, {"hydrant", Trigger<403>}, {"lamp", Trigger<404>},   {"net", Trigger<405>},
+    {"radio", Trigger<600>},
+};
+
+/// The thing at which he stands, and its other end.
+std::pair<std::string, Spot> ThingAt(const Leg& leg, const Phrase& said, const char* kind) {
+    std::string name = leg.where.name;
+    const bool isEnd = name.ends_with(" end");
+    if (isEnd)
+        name.resize(name.size() - 4);
+    const Json* thing = leg.actor.draft.ThingCalled(name);
+    const Spot* other = leg.actor.draft.level.spots.Find(isEnd ? name : name + " end");
+    if (!thing || thing->value("propEntityId", "") != kind || (!other && *kind == '3'))
+        said.line.Refuse("nobody can " + std::string(said.form) + " at " + leg.where.name);
+    return {name, other ? *other : leg.where};
+}
+
+/// Another script takes him there, and calls his timetable back.
+Json HandOver(Leg& leg, const std::string& word) {
+    const std::string& name = leg.actor.person.name;
+    const Json call = CallOf(name, word + " " + leg.where.name);
+    leg.route.Throw(call);
+    leg.route.Stay(leg.actor.AnimationOf("", "", {}), Route::Forever);
+    return {{"triggerEvents", Json::array({call})},
+            {"completeEvents", Json::array({CallOf(name, "goes on")})}};
+}
+
+glm::vec3 Beyond(const Leg& leg, const Phrase& said) {
+    if (!leg.where.beyond)
+        said.line.Refuse(leg.where.name + " has no 'beyond', where a leap or a fall would end");
+    return *leg.where.beyond;
+}
+
+constexpr Word<Leg> feats[]{
+    {"pass",
+     [](Leg& leg, const Phrase& said) {
+         leg.route.Throw(LinkOf("TriggerPropLink", ThingAt(leg, said, "402").first, true));
+         leg.route.Stay(leg.actor.AnimationOf("", leg.step.held, leg.where), Route::Forever);
+     }},
+    {"cross",
+     [](Leg& leg, const Phrase& said) {
+         const auto [board, end] = ThingAt(leg, said, "303");
+         leg.route.Throw(LinkOf("TrapPropLink", board, true));
+         leg.route.Go({leg.where.at, end.at}, leg.actor.AnimationOf(leg.step.gait, leg.step.held, {}));
+         leg.route.Throw(LinkOf("TrapPropLink", board, false));
+         leg.actor.draft.aims.push_back(end.at);
+         leg.where = end;
+     }},
+    {"climb",
+     [](Leg& leg, const Phrase& said) {
+         constexpr float shortOf = 0.45f; // he stops half a metre before the end
+         const auto [ladder, end] = ThingAt(leg, said, "300");
+         Json order = HandOver(leg, "climbs");
+         const float beyond = end.at.y > leg.where.at.y ? shortOf : -shortOf;
+         order["prop"] = "@" + ladder;
+         order["waypoints"] =
+             Json::array({{{"point", ToJson({leg.where.at.x, end.at.y + beyond, leg.where.at.z})},
+                           {"moveAnimId", "701"}}});
+         leg.actor.Add("Climb", "climbActions", order);
+         leg.actor.npc["affectedPanicLevel"] = "None"; // or he would fall with the ladder wherever he is
+         leg.actor.flees = false;
+         leg.actor.draft.aims.push_back(end.at);
+         leg.where = end;
+     }},
+    {"jump",
+     [](Leg& leg, const Phrase& said) {
+         const glm::vec3 from = leg.where.at, end = Beyond(leg, said);
+         Json order = HandOver(leg, "jumps");
+         order.update({{"jumpAnimId", "1001"},
+                       {"jumpTime", 0.8},
+                       {"middlePoint", ToJson((from + end) / 2.f + glm::vec3(0, 2.2f, 0))},
+                       {"endPoint", ToJson(end)},
+                       {"endAnimId", "1003"},
+                       {"endWaitTime", 0.5}});
+         leg.actor.Add("Jump", "jumpActions", order);
+         leg.actor.draft.aims.push_back(end);
+         leg.where = {leg.where.name + " beyond", end};
+     }},
+    {"fall",
+     [](Leg& leg, const Phrase& said) {
+         const glm::vec3 end = Beyond(leg, said);
+         Json script = HandOver(leg, "falls at");
+         script.erase("completeEvents");
+         script.update({{"type", "Drop"},
+                        {"dropAnimId", "901"},
+                        {"dropTime", Rounded(std::sqrt(std::max(leg.where.at.y - end.y, 1.f) / 4.9f))},
+                        {"endPoint", ToJson(end)},
+                        {"endAnimId", "502"}});
+         leg.actor.Set(script);
      }},
 };
 
 } // namespace
 
-constinit const Topic AccidentWords{.things = thingWords};
+constinit const Topic AccidentWords{.feats = feats, .things = thingWords};
 
 } // namespace levels

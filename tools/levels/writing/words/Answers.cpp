@@ -6,12 +6,80 @@ namespace levels {
 
 namespace {
 
+/// Tells when all of them have fallen.
+void AddGroup(Draft& draft, const std::string& name, const std::vector<std::string>& people) {
+    Json list = Json::array();
+    for (const std::string& person : people)
+        list.push_back("@" + person);
+    const Json element{{"npcList", list}};
+    draft.things.push_back({{"id", name},
+                            {"name", name},
+                            {"components", Json::array({{{"type", "NpcGroup"},
+                                                         {"groupElementList", Json::array({element})}}})}});
+}
+
+constexpr Word<Draft> answerSettings[]{
+    {"once"}, // for the judge, like the next
+    {"beat"},
+};
+
+constexpr Word<Leg> answerOrders[]{
+    {"go on"}, // only as an answer
+};
+
 constexpr Word<Leg> answerEndings[]{
     {"arrives", [](Leg& leg, const Phrase&) { leg.arrives = true; }},
+    {"asks *",
+     [](Leg& leg, const Phrase& said) {
+         const Json* thing = leg.actor.draft.ThingCalled(said.Text());
+         if (!thing ||
+             (thing->value("propEntityId", "") != "300" && thing->value("propEntityId", "") != "303" &&
+              thing->value("propEntityId", "") != "402"))
+             said.line.Refuse("nobody can see whether '" + said.Text() +
+                              "' is down: this level needs a barrier, a board or a ladder of that name");
+         for (const bool on : {true, false})
+             leg.atArrival.push_back(LinkOf("TriggerPropLink", said.Text(), on));
+     }},
+};
+
+constexpr Word<Cue> answerReasons[]{
+    {"* is down",
+     [](Cue& cue, const Phrase& said) { cue.triggers.push_back(EventOf("PropTriggered", said.Text())); }},
+    {"any * falls",
+     [](Cue& cue, const Phrase& said) {
+         for (const std::string& name : cue.actor.draft.AllCalled(said.Text(), said.line))
+             cue.triggers.push_back(EventOf("TargetDead", name));
+     }},
+    {"all * fall",
+     [](Cue& cue, const Phrase& said) {
+         Draft& draft = cue.actor.draft;
+         const std::string group = "all " + said.Text();
+         if (!draft.ThingCalled(group))
+             AddGroup(draft, group, draft.AllCalled(said.Text(), said.line));
+         cue.triggers.push_back(EventOf("TargetDead", group));
+         cue.triggers.back()["parameters"] = Json::array({"0"});
+     }},
+    {"* is frightened",
+     [](Cue& cue, const Phrase& said) {
+         cue.actor.draft.Need(said.Text(), said.line);
+         cue.triggers.push_back(EventOf("Panicked", said.Text()));
+     }},
+    {"startled by * #",
+     [](Cue& cue, const Phrase& said) {
+         Json* thing = cue.actor.draft.ThingCalled(said.Text());
+         if (!thing || !thing->contains("panicLevel"))
+             said.line.Refuse("'" + said.Text() +
+                              "' startles nobody: it has to fall, to burst or to make a noise");
+         thing->update({{"panicLevel", "Level_3"}, {"panicRadius", said.Number(1)}});
+         cue.actor.npc.update({{"affectedPanicLevel", "Level_3"}, {"ifSearchCorpse", false}});
+         cue.actor.flees = false;
+         cue.triggers.push_back(EventOf("Panicked", cue.actor.person.name));
+     }},
 };
 
 } // namespace
 
-constinit const Topic AnswerWords{.endings = answerEndings};
+constinit const Topic AnswerWords{
+    .settings = answerSettings, .orders = answerOrders, .endings = answerEndings, .reasons = answerReasons};
 
 } // namespace levels

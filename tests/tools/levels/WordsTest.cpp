@@ -1,0 +1,146 @@
+// What people answer, notice and do with things, seen in the real game.
+#include "Played.h"
+#include "Unfair.h"
+#include "engine/base/Log.h"
+
+namespace {
+
+TEST(WordsTest, ACallEndsALineWithoutSeconds) {
+    Played game(R"(
+target Jory, musician
+  middle: play 4, call next
+Moro, waiter
+  left: sweep, call left
+  right: text
+  when next
+    go on
+Nina, reader
+  line 1: wait
+  when left
+    greet 2)");
+    game.Await("Nina", "greet");
+    game.Await("Moro", "text");
+    game.Await("Moro", "sweep");
+}
+
+TEST(WordsTest, WhoAsksForABarrierGoesTheWayThatItLeaves) {
+    const std::string body = "has barrier\nMoro, waiter\n  line 1: wait 1\n  line 3: sweep 2\n"
+                             "  if barrier is down\n    left: dance\n  right: text\n";
+    for (const bool isDown : {false, true}) {
+        Played game(body + "target Otto, cook\n  gate: wait\n");
+        if (isDown) {
+            ASSERT_TRUE(game.trial.Fell("barrier", 20));
+        }
+        game.Await("Moro", isDown ? "dance" : "text");
+    }
+}
+
+TEST(WordsTest, OneOfManyFallsAndThenAll) {
+    Played game(R"(
+target 2 cooks, steady
+  line: wait
+Moro, waiter, steady
+  left: wait
+  when any cook falls
+    cheer 1
+Nina, reader, steady
+  right: wait
+  when all cooks fall
+    dance 9)");
+    ASSERT_TRUE(game.trial.Fell("cook 1", 20));
+    game.Await("Moro", "cheer");
+    game.trial.Run(2);
+    EXPECT_TRUE(game.Does("Nina", "wait"));
+}
+
+TEST(WordsTest, FeatsLeadOn) {
+    Played game(R"(
+has ladder, barrier, manhole
+target Otto, cook, steady
+  manhole: wait
+Moro, waiter, steady
+  ladder: climb
+  deck: dance
+Nina, reader, steady
+  ditch: jump
+  right: text
+Rook, tourist, steady
+  barrier: pass
+  line 3: read)");
+    game.Await("Moro", "dance");
+    game.ExpectAt("Moro", {14, 2.4f, 21}, 270);
+    game.Await("Nina", "text");
+    EXPECT_FALSE(game.Does("Rook", "read"));
+    ASSERT_TRUE(game.trial.Fell("barrier", 20));
+    game.Await("Rook", "read");
+    ASSERT_TRUE(game.trial.Fell("manhole", 20));
+    EXPECT_FALSE(game.trial.Person("Otto").IsAlive());
+}
+
+TEST(WordsTest, NervesDecideWhoRuns) {
+    Played game(R"(
+jumpy
+target Otto, cook, proof
+  left: wait
+  watch Nina
+Nina, reader, watchful 12
+  line 1: wait 2
+  right: wait
+Moro, waiter
+  gate mouth: sweep)");
+    game.trial.Run(14);
+    const glm::vec3 way = glm::normalize(game.Where("Nina") - game.Where("Otto"));
+    EXPECT_GT(glm::dot(game.trial.Person("Otto").GetPlace().Forward(), way), 0.97f);
+    EXPECT_TRUE(game.trial.Hit(game.trial.Person("Otto"), 9));
+    game.trial.Run(1);
+    EXPECT_TRUE(game.trial.Person("Otto").IsAlive());
+    EXPECT_FALSE(game.Does("Moro", "sweep"));
+    EXPECT_TRUE(game.Does("Nina", "wait"));
+}
+
+TEST(WordsTest, EachRowIsWonWithItsWeapon) {
+    const LogWatch texts; // those of levels that are not written yet
+    for (const auto& [mission, isMuffled] :
+         {std::pair("Main_02_22", true), {"Main_03_24", true}, {"Main_02_05", false}, {"Main_02_05", true}}) {
+        Played game("target Moro, waiter\n  left: wait", mission, isMuffled);
+        EXPECT_TRUE(game.trial.Wins({{"Moro"}})) << mission;
+    }
+    EXPECT_TRUE(texts.Has("Main_0"));
+}
+
+// --- What the judge makes of them
+
+const std::string head = "limit 20\ncrowd 14\n", otto = "target Otto, cook\n  left: wait\n";
+const Unfair wordsOfJudge[]{
+    {"DrumBesideHim", std::string() + "limit 20\ncrowd 14 draw 2\n" + "has drum, far\ntarget Otto, cook by accident\n  line 1: wait", ""},
+    {"DrumBesideOthers",
+     head + "has drum, far\ntarget Otto, cook by accident\n  line 1: wait\nNina, reader\n  line 2: wait",
+     "Otto gives no chance"},
+    {"Lured", head + "has radio\ntarget Otto, cook\n  cover: wait\n  when radio falls\n    left: listen", ""},
+    {"StartledOverAnEdge",
+     head + "has bottle\ntarget Otto, cook by accident\n  edge: wait\n  when startled by bottle 2\n    edge: "
+            "fall",
+     ""},
+    {"StartledTooFarAway",
+     head + "has bottle\ntarget Otto, cook by accident\n  edge: wait\n  when startled by bottle 1\n    edge: "
+            "fall",
+     "Otto gives no chance"},
+    {"SheArrives", head + "has barrier\nNina, reader\n  barrier: pass\n  gate, arrives", ""},
+    {"Proof", head + "target Otto, cook, proof\n  left: wait", "Otto gives no chance"},
+    {"SeesThroughAWall", head + otto + "Nina, reader, watchful 12\n  cover: wait, facing left",
+     "Nina seems to see through a wall at cover"},
+    {"OnceWithoutWarning", head + "once\ntarget Otto, cook\n  cover: wait 3\n  left: wait 4\n  shed: wait",
+     "Otto gives its one chance before anybody sees it coming"},
+    {"BeatOfTwo", head + "beat\ntarget Otto, cook\n  line 1: wait 5\n  shed: wait 4",
+     "Otto comes less than four times"},
+    {"CrowdOfOne", head + otto, "the mission asks for a clip of 6, and 1 have to fall", "attic",
+     "Main_03_13"},
+    {"NobodyShootsBack", head + otto, "the mission asks for health", "attic", "Main_02_04"},
+    {"RocketAmongPeople", head + otto, "Otto gives no chance", "attic", "Main_03_24"},
+};
+
+using JudgeOfWordsTest = testing::TestWithParam<Unfair>;
+TEST_P(JudgeOfWordsTest, EachRuleCanFail) { GetParam().Expect(); }
+INSTANTIATE_TEST_SUITE_P(, JudgeOfWordsTest, testing::ValuesIn(wordsOfJudge), Unfair::NameOf);
+
+} // namespace
