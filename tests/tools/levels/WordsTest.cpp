@@ -112,7 +112,8 @@ TEST(WordsTest, EachRowIsWonWithItsWeapon) {
 
 const std::string head = "limit 20\ncrowd 14\n", otto = "target Otto, cook\n  left: wait\n";
 const Unfair wordsOfJudge[]{
-    {"DrumBesideHim", std::string() + "limit 20\ncrowd 14 draw 2\n" + "has drum, far\ntarget Otto, cook by accident\n  line 1: wait", ""},
+    {"DrumBesideHim",
+     "limit 20\ncrowd 14 draw 2\nhas drum, far\ntarget Otto, cook by accident\n  line 1: wait", ""},
     {"DrumBesideOthers",
      head + "has drum, far\ntarget Otto, cook by accident\n  line 1: wait\nNina, reader\n  line 2: wait",
      "Otto gives no chance"},
