@@ -111,6 +111,8 @@ public:
     static glm::vec3 HeadOf(const NpcController& person);
     /// Whom a bullet would hit that flies through the second point.
     static std::vector<const NpcController*> InLine(glm::vec3 from, glm::vec3 through);
+    /// Whether it would hit that part of something, perhaps behind people.
+    static bool Reaches(glm::vec3 from, glm::vec3 through, const SceneObject& part);
 
 private:
     struct Computer;

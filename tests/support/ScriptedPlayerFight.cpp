@@ -248,3 +248,14 @@ std::vector<const NpcController*> ScriptedPlayer::InLine(glm::vec3 from, glm::ve
     }
     return people;
 }
+
+bool ScriptedPlayer::Reaches(glm::vec3 from, glm::vec3 through, const SceneObject& part) {
+    for (const physics::Hit& hit : physics::PhysicsWorld::Current().CastRay(
+             from, glm::normalize(through - from), ShotLength, MissionCtrl::Player()->shootMask)) {
+        if (&hit.collider->Object() == &part)
+            return true;
+        if (StopsBullets(hit.collider->Object().tag))
+            return false;
+    }
+    return false;
+}

@@ -21,6 +21,8 @@ public:
         common_ = std::to_string(fs::last_write_time("/proc/self/exe").time_since_epoch().count());
         for (const std::string& file : content.Below("levels", ".doings"))
             common_ += content.Read(file);
+        for (const std::string& file : content.Below("templates/Prefabs/VehicleModel", ".json"))
+            common_ += content.Read(file);
     }
 
     /// Not of the things that give cover: they are small.

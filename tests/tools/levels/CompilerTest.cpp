@@ -107,7 +107,7 @@ TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
     const fs::path content = folder.path / "content", generated = folder.path / "generated";
     for (const char* made : {"levels", "places"})
         fs::create_directories(content / made);
-    for (const char* kept : {"models", "templates", "tables", "effects"})
+    for (const char* kept : {"models", "templates", "tables", "effects", "clips"})
         fs::create_directory_symlink(fs::absolute(CONTENT) / kept, content / kept);
     fs::copy(CONTENT "/levels/words", content / "levels/words");
     WriteFile(content / "places/court.place", Court::Words);

@@ -32,6 +32,9 @@ AllMeans MeansAgainst(const Trial& trial, const Person& target);
 AllMeans MeansToBreak(const Trial& trial, const std::string& thing);
 AllMeans MeansToPhotograph(int picture);
 
+/// Behind steam or smoke, which stop nothing.
+bool IsVeiled(glm::vec3 eye, glm::vec3 point);
+
 Mark MarkOf(const Means& means, const Trial& trial);
 
 } // namespace levels

@@ -118,8 +118,13 @@ std::vector<std::string> NamesIn(const Json& element) {
 std::vector<Blunder> HitsOn(const Case& played, const Json& element) {
     std::vector<Blunder> blunders;
     for (const std::string& name : NamesIn(element))
-        blunders.emplace_back(
-            [name, &played](Trial& trial) { trial.Hit(trial.Person(name), played.Seconds()); });
+        blunders.emplace_back([name, &played](Trial& trial) {
+            const Person* person = played.level.Find(name);
+            if (person && person->vehicle)
+                trial.Fell(name, played.Seconds());
+            else
+                trial.Hit(trial.Person(name), played.Seconds());
+        });
     return blunders;
 }
 
@@ -141,7 +146,8 @@ std::vector<Blunder> Dawdling(const Case& played, const Json&) {
 std::vector<Blunder> LettingGo(const Case& played, const Json& element) {
     std::vector<Blunder> blunders;
     const std::vector<std::string> leaving = NamesIn(element);
-    blunders.emplace_back([=](Trial& trial) { trial.Miss(trial.Person(leaving.front()), 20); });
+    if (const Person* first = played.level.Find(leaving.front()); first && !first->vehicle)
+        blunders.emplace_back([=](Trial& trial) { trial.Miss(trial.Person(leaving.front()), 20); });
     std::vector<std::string> others = played.Openers();
     for (const Person* target : played.level.Targets())
         if (leaving.size() > 1 || leaving.front() != target->name)

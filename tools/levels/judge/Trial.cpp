@@ -136,7 +136,7 @@ bool Trial::IsSeen(glm::vec3 point) const {
     const float middle = (view.horizontalRange.min + view.horizontalRange.max) / 2;
     const float yaw = middle + std::remainder(YawOf(way) - middle, 360.f);
     return view.verticalRange.Clamp(pitch) == pitch && view.horizontalRange.Clamp(yaw) == yaw &&
-           played.site.sight.IsFree(eye, point);
+           played.site.sight.IsFree(eye, point) && !IsVeiled(eye, point);
 }
 
 bool Trial::IsInPicture(glm::vec3 point) {
@@ -189,6 +189,19 @@ bool Trial::IsInScope(const NpcController& person) {
     return std::ranges::count(InLine(from, from + direction), &person) > 0;
 }
 
+LineOfFire Trial::LineThrough(glm::vec3 point, const SceneObject& part) const {
+    const glm::vec3 eye = played.level.View().eye;
+    return !Reaches(eye, point, part)   ? LineOfFire::Blocked
+           : InLine(eye, point).empty() ? LineOfFire::Clean
+                                        : LineOfFire::Crowded;
+}
+
+bool Trial::IsInScope(const SceneObject& part) {
+    const picture::Camera& camera = *MissionCtrl::Player()->playerCamera;
+    const auto [from, direction] = camera.RayAt(camera.PixelSize() / 2);
+    return Reaches(from, from + direction, part);
+}
+
 ScenePropController& Trial::Thing(const std::string& name) {
     for (const Ref<ScenePropController>& thing : MissionCtrl::Current()->AllPropList)
         if (thing && thing->Object().name == name)
@@ -221,6 +234,15 @@ bool Trial::HasToLive(const NpcController& npc) const {
     };
     return isIn("TargetDied") || isIn("PlayerKilledTarget") ||
            (played.Element("failElements", "NonTargetDied") && !MissionCtrl::Current()->CheckKillTarget(npc));
+}
+
+bool Trial::IsFreeToFall(const VehicleController& vehicle, const NpcController* victim) const {
+    const Json* kept = played.Element("failElements", "TargetDied");
+    return (!kept || std::ranges::count((*kept)["Targets"], Json("@" + vehicle.Name())) == 0) &&
+           std::ranges::none_of(vehicle.behaviorAblePool, [&](const Ref<SceneObject>& rider) {
+               const auto* npc = rider ? rider->Get<NpcController>() : nullptr;
+               return npc && npc != victim && npc->IsAlive() && HasToLive(*npc);
+           });
 }
 
 // --- What he does

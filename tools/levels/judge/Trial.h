@@ -6,6 +6,7 @@
 
 struct MissionEntity;
 class ScenePropController;
+class VehicleController;
 
 namespace levels {
 
@@ -54,12 +55,17 @@ public:
     /// Blocked when it is spent.
     std::pair<LineOfFire, glm::vec3> LineTo(const ScenePropController& thing) const;
     static bool IsInScope(const NpcController& person);
+    /// To a part of something that moves.
+    LineOfFire LineThrough(glm::vec3 point, const SceneObject& part) const;
+    static bool IsInScope(const SceneObject& part);
     static ScenePropController& Thing(const std::string& name);
     /// Of whoever has a timetable.
     static Component& BodyOf(const std::string& name);
     static bool IsAlive(const std::string& name);
     static glm::vec3 MiddleOf(const std::string& name);
     bool HasToLive(const NpcController& npc) const;
+    /// Neither the vehicle has to last nor anybody to live who rides, `victim` aside.
+    bool IsFreeToFall(const VehicleController& vehicle, const NpcController* victim) const;
 
     /// Fires these shots, each as soon as its line has been clean for as long as a hand needs. False when one
     /// finds none, or when the fight ends before.

@@ -115,6 +115,7 @@ void Watch::SeeTargets(Trial& trial) {
                 lines[i].picture > 0 || IsLarge(trial.played.level, trial.BodyOf(lines[i].name));
         }
         CountCollisions(trial);
+        traffic.See(trial);
         trial.RunUntil(began + static_cast<double>(steps + 1) * TimeLine::Step);
     }
     for (std::size_t i = 0; i < lines.size(); ++i)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "levels/judge/Means.h"
+#include "levels/judge/Traffic.h"
 
 namespace levels {
 
@@ -44,6 +45,7 @@ struct Watch {
     double seconds = 0;                   ///< until it ended
     bool isWon = false;                   ///< by itself
     float askedClip = 0, askedHealth = 0; ///< by the mission that plays it
+    Traffic traffic;
 
 private:
     void SeeFirstPicture(const Trial& trial);

@@ -88,10 +88,13 @@ const models::Model& ModelOf(const Place& place, models::ModelLibrary& library) 
     place.head.Refuse(fault.what());
 }
 
-Bounds WithRoofs(const Place& place) {
+Bounds WithViews(const Place& place) {
     Bounds area = place.Area();
     for (const auto& [name, roof] : place.roofs)
         area.Add(roof.eye);
+    for (const auto& [name, road] : place.spots.Roads())
+        for (const glm::vec3 corner : road->way)
+            area.Add(corner);
     return area;
 }
 
@@ -137,7 +140,7 @@ Bounds Place::Area() const {
 }
 
 Site::Site(const Place& place, models::ModelLibrary& library)
-    : model(ModelOf(place, library)), ground(model, place.Area()), sight(model, WithRoofs(place)) {}
+    : model(ModelOf(place, library)), ground(model, place.Area()), sight(model, WithViews(place)) {}
 
 Spot Site::Settled(Spot spot) const {
     if (spot.kind != Spot::Kind::Seat || spot.facing)

@@ -30,6 +30,10 @@ bool Spots::Read(const Line& line, float height) {
         ReadRow(entry);
     } else if (entry.kind == "door" || entry.kind == "exit") {
         ReadWayOut(entry);
+    } else if (entry.kind == "road") {
+        const auto road = std::make_shared<const Road>(Road::Read(line, height));
+        if (!roads_.emplace(road->name, road).second)
+            line.Refuse("two roads are called " + road->name);
     } else {
         return false;
     }
@@ -48,17 +52,29 @@ void Spots::ReadRow(const Entry& entry) {
     points.numbers = entry.Numbers("to", 3);
     const auto count = static_cast<std::size_t>(std::max(points.numbers.front(), 1.f));
     points.numbers.erase(points.numbers.begin());
-    Row row{{}, entry.Has("round")};
-    for (const glm::vec3 at : points.Points(count)) {
-        Spot spot = SpotOf(entry, entry.name + " " + std::to_string(row.spots.size() + 1), at);
-        spot.row = entry.name;
-        spot.index = row.spots.size();
-        Add(spot, entry.line);
-        row.spots.push_back(spot);
+    std::vector<Spot> spots;
+    for (const glm::vec3 at : points.Points(count))
+        spots.push_back(SpotOf(entry, "", at));
+    AddRow(entry.name, std::move(spots), entry.line).isRound = entry.Has("round");
+}
+
+Spots::Row& Spots::AddRow(const std::string& name, std::vector<Spot> spots, const Line& line) {
+    for (std::size_t i = 0; i < spots.size(); ++i) {
+        spots[i].name = name + " " + std::to_string(i + 1);
+        spots[i].row = name;
+        spots[i].index = i;
+        Add(spots[i], line);
     }
-    if (spots_.contains(entry.name))
-        entry.line.Refuse("there is a spot called '" + entry.name + "' already");
-    rows_[entry.name] = row;
+    if (spots_.contains(name))
+        line.Refuse("there is a spot called '" + name + "' already");
+    return rows_[name] = {std::move(spots)};
+}
+
+void Spots::AddAll(const std::string& name, std::vector<Spot> spots, const Line& line) {
+    if (spots.size() > 1)
+        return void(AddRow(name, std::move(spots), line));
+    spots.front().name = name;
+    Add(spots.front(), line);
 }
 
 void Spots::ReadWayOut(const Entry& entry) {

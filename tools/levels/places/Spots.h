@@ -1,6 +1,6 @@
 #pragma once
 
-#include "levels/text/Entry.h"
+#include "levels/places/Road.h"
 
 #include <glm/glm.hpp>
 
@@ -23,6 +23,8 @@ struct Spot {
     std::optional<glm::vec3> beyond{}; ///< where a leap or a fall from here ends
     std::string row{};                 ///< of which it is one
     std::size_t index = 0;             ///< in that row
+    std::string vehicle{};             ///< that carries it. `at` and `from` are then as it stands first
+    glm::vec3 within{0};               ///< the same seen from the vehicle, and `facing` too
 
     bool IsHidden() const { return kind == Kind::Door || kind == Kind::Exit; }
 };
@@ -37,19 +39,24 @@ public:
 
     /// Refuses a name that is taken.
     void Add(const Spot& spot, const Line& line);
-    /// False when the line is no `spot`, `row`, `door` or `exit`.
+    /// False when the line is no `spot`, `row`, `door`, `exit` or `road`.
     bool Read(const Line& line, float height);
 
     const Spot* Find(const std::string& name) const;
     const Row* FindRow(const std::string& name) const;
+    const std::map<std::string, std::shared_ptr<const Road>>& Roads() const { return roads_; }
+    /// Several of one name are a row.
+    void AddAll(const std::string& name, std::vector<Spot> spots, const Line& line);
     const std::map<std::string, Spot>& All() const { return spots_; }
 
 private:
+    Row& AddRow(const std::string& name, std::vector<Spot> spots, const Line& line);
     void ReadRow(const Entry& entry);
     void ReadWayOut(const Entry& entry);
 
     std::map<std::string, Spot> spots_;
     std::map<std::string, Row> rows_;
+    std::map<std::string, std::shared_ptr<const Road>> roads_;
 };
 
 } // namespace levels

@@ -2,6 +2,44 @@
 
 namespace levels {
 
+glm::vec3 Pose::ToWorld(glm::vec3 within) const {
+    return at + within.z * Ahead(yaw) + within.x * Ahead(yaw + 90) + glm::vec3(0, within.y, 0);
+}
+
+Pose Vehicle::At(float place) const {
+    return road ? Pose{road->At(place - behind), YawOf(road->Along(place - behind))} : stands;
+}
+
+float Person::Begins() const {
+    return ComesAnew() || !vehicle->road ? 0 : vehicle->road->marks.at(Home().name);
+}
+
+bool Person::GetsAway() const {
+    const auto ends = [&](const std::vector<Step>& list) {
+        const Step& last = list.back();
+        const bool isOut = vehicle->road && !vehicle->road->isRound && last.spot && last.doing.empty() &&
+                           vehicle->road->marks.at(last.spot->name) == vehicle->road->Length();
+        return isOut || FindPhrase(last.endings, "gone");
+    };
+    return ends(steps) || std::ranges::any_of(answers, [&](const Answer& one) { return ends(one.steps); });
+}
+
+std::vector<std::pair<const Step*, Pose>> Person::Places() const {
+    std::vector<std::pair<const Step*, Pose>> places;
+    float place = Begins();
+    for (const Step* step : AllSteps()) {
+        if (step->spot && vehicle->road)
+            place = vehicle->road->marks.at(step->spot->name);
+        places.emplace_back(step, vehicle->At(place));
+    }
+    return places;
+}
+
+bool Person::Rides() const {
+    return std::ranges::any_of(AllSteps(),
+                               [](const Step* step) { return step->spot && !step->spot->vehicle.empty(); });
+}
+
 bool Person::StaysPut() const {
     return std::ranges::all_of(
         steps, [&](const Step& step) { return !step.spot || step.spot->name == Home().name; });
@@ -60,6 +98,11 @@ std::vector<const Person*> Level::Targets() const {
         if (person.IsWanted())
             targets.push_back(&person);
     return targets;
+}
+
+const Person* Level::Find(const std::string& name) const {
+    const auto found = std::ranges::find(people, name, &Person::name);
+    return found == people.end() ? nullptr : &*found;
 }
 
 const Spot& Level::SpotCalled(const std::string& name, const Line& line) const {

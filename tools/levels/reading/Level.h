@@ -1,6 +1,7 @@
 #pragma once
 
 #include "levels/places/Place.h"
+#include "levels/reading/VehicleKind.h"
 #include "levels/reading/Vocabulary.h"
 
 namespace levels {
@@ -30,6 +31,26 @@ struct Answer {
     }
 };
 
+/// Where a vehicle stands, and how.
+struct Pose {
+    glm::vec3 at{0};
+    float yaw = 0;
+
+    glm::vec3 ToWorld(glm::vec3 within) const;
+};
+
+/// What a vehicle or a machine has beside a name and a timetable.
+struct Vehicle {
+    const VehicleKind* kind = nullptr;
+    std::shared_ptr<const Road> road{}; ///< null: a machine, which never moves
+    Pose stands{};                      ///< a machine
+    std::string ahead{};                ///< that pulls it
+    float behind = 0;                   ///< so many metres
+
+    Pose At(float place) const; ///< of its road
+};
+
+/// Somebody with a timetable.
 struct Person {
     Line line;
     std::string name;
@@ -37,6 +58,7 @@ struct Person {
     std::vector<Phrase> traits{}; ///< his role among them
     std::vector<Step> steps{};    ///< the first one has a spot
     std::vector<Answer> answers{};
+    std::optional<Vehicle> vehicle{};
 
     bool Is(std::string_view trait) const { return FindPhrase(traits, trait) != nullptr; }
     bool IsTarget() const { return Is("target"); }
@@ -47,6 +69,14 @@ struct Person {
     bool IsCalledOn() const; ///< something ends his lines that have no seconds
     /// Where he asks what this answer waits for; null when he hears of it anywhere.
     const Step* AsksAt(const Answer& answer) const;
+    bool GoesRound() const { return steps.back().seconds || steps.back().order; }
+    bool Rides() const; ///< at some time
+    /// Of a vehicle: it comes from the beginning of its road each time.
+    bool ComesAnew() const { return vehicle && vehicle->road && !vehicle->road->isRound && GoesRound(); }
+    bool GetsAway() const; ///< of a vehicle
+    float Begins() const;  ///< of a vehicle: where on its road
+    /// Of a vehicle: where it stands at each of its lines.
+    std::vector<std::pair<const Step*, Pose>> Places() const;
     std::vector<const Step*> AllSteps() const;
     bool Calls(const std::string& word) const;
 };
@@ -69,6 +99,7 @@ struct Level {
     bool IsKnownFromAfar() const;
     std::vector<const Person*> Targets() const; ///< or, with the camera, those to be photographed
     const Spot& SpotCalled(const std::string& name, const Line& line) const;
+    const Person* Find(const std::string& name) const; ///< or a vehicle
 };
 
 } // namespace levels

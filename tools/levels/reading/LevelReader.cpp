@@ -119,13 +119,73 @@ void LevelReader::ReadPeople(const Line& line) {
             line.Refuse("nobody can be '" + part + "'");
         traits.push_back(*trait);
     }
-    const Figure figure = stock_.vocabulary.FigureOf(several ? several->Text(1) : parts[1], line);
+    const std::string kind = several ? several->Text(1) : parts[1];
+    if (auto vehicle = ReadVehicle(kind, line)) {
+        for (int i = 0; i < (several ? several->Number() : 1); ++i) {
+            Person person{
+                line, parts[0], {line, vehicle->kind->name, vehicle->kind->row, "", "", "", "", {}}, traits};
+            if (several)
+                person.name = vehicle->kind->name + " " + std::to_string(++counted_[vehicle->kind->name]);
+            person.vehicle = vehicle;
+            AddVehicle(person);
+            if (!vehicle->ahead.empty())
+                vehicle->ahead = person.name;
+        }
+        return;
+    }
+    const Figure figure = stock_.vocabulary.FigureOf(kind, line);
     if (several && (several->Number() < 1 || several->Number() > 200))
         line.Refuse("between 1 and 200 people fit into a line");
     for (int i = 0; i < (several ? several->Number() : 1); ++i)
         teams_.back().people.push_back(
             {line, several ? figure.name + " " + std::to_string(++counted_[figure.name]) : parts[0], figure,
              traits});
+}
+
+/// van on quay road  |  boat behind Tug  |  machine sluice at crest 2
+std::optional<Vehicle> LevelReader::ReadVehicle(const std::string& said, const Line& line) const {
+    Vehicle vehicle;
+    const auto isKind = [&](const std::optional<Phrase>& phrase) {
+        return phrase && (vehicle.kind = stock_.vocabulary.FindVehicle(phrase->Text()));
+    };
+    if (const auto standing = Match("machine * at *", said, line)) {
+        if (!isKind(standing))
+            line.Refuse("there is no machine '" + standing->Text() + "'");
+        const Spot& spot = level_.SpotCalled(standing->Text(1), line);
+        vehicle.stands = {spot.at, spot.facing.value_or(0)};
+        return vehicle;
+    }
+    if (const auto driving = Match("* on *", said, line); isKind(driving)) {
+        const auto road = level_.spots.Roads().find(driving->Text(1));
+        if (road == level_.spots.Roads().end())
+            line.Refuse(level_.place->name + " has no road '" + driving->Text(1) + "'");
+        vehicle.road = road->second;
+        return vehicle;
+    }
+    if (const auto pulled = Match("* behind *", said, line); isKind(pulled)) {
+        vehicle.ahead = pulled->Text(1);
+        for (const Team& team : teams_)
+            for (const Person& person : team.people)
+                if (person.name == vehicle.ahead && person.vehicle)
+                    vehicle.road = person.vehicle->road;
+        if (!vehicle.road)
+            line.Refuse("no vehicle called '" + vehicle.ahead + "' drives ahead");
+        return vehicle;
+    }
+    return std::nullopt;
+}
+
+/// From here on people can ride on it.
+void LevelReader::AddVehicle(Person person) {
+    const auto add = [&](const std::string& name, std::vector<Spot> spots) {
+        for (Spot& spot : spots)
+            spot.vehicle = person.name;
+        level_.spots.AddAll(name, std::move(spots), person.line);
+    };
+    add(person.name, {Spot()});
+    for (const auto& [name, spots] : person.vehicle->kind->spots)
+        add(person.name + " " + name, spots);
+    teams_.back().people.push_back(std::move(person));
 }
 
 Step LevelReader::ReadStep(const Line& line) const {
@@ -158,7 +218,18 @@ Step LevelReader::ReadStep(const Line& line) const {
     return step;
 }
 
+const Vehicle* LevelReader::Driven() const {
+    const std::vector<Person>& team = teams_.back().people;
+    return team.empty() || !team.front().vehicle ? nullptr : &*team.front().vehicle;
+}
+
 bool LevelReader::ReadSpot(Step& step, const std::string& name) const {
+    if (const Vehicle* vehicle = Driven()) {
+        const Road* road = vehicle->road.get();
+        if (road && road->marks.contains(name))
+            step.spot = Spot{name, road->At(road->marks.at(name))};
+        return step.spot.has_value();
+    }
     if (const Spot* spot = level_.spots.Find(name))
         step.spot = *spot;
     else if (level_.spots.FindRow(name))
@@ -171,10 +242,14 @@ void LevelReader::ReadDoing(Step& step, const std::string& said) const {
         return;
     const auto timed = Match("* #", said, step.line);
     step.doing = timed ? timed->Text() : said;
-    if (!step.spot && step.row.empty() && !stock_.vocabulary.doings.contains(step.doing))
+    const Vehicle* vehicle = Driven();
+    if (vehicle && !vehicle->kind->doings.contains(step.doing))
+        step.line.Refuse("'" + said + "' is no point of its road, and nothing that a " + vehicle->kind->name +
+                         " does");
+    if (!vehicle && !step.spot && step.row.empty() && !stock_.vocabulary.doings.contains(step.doing))
         step.line.Refuse("'" + said + "' is no spot of " + level_.place->name +
                          ", and nothing that people do");
-    if (stock_.vocabulary.DoingOf(step.doing, step.line).IsGait())
+    if (!vehicle && stock_.vocabulary.DoingOf(step.doing, step.line).IsGait())
         step.line.Refuse("'" + step.doing + "' is a gait: write it behind a comma");
     if (timed && timed->Number(1) <= 0)
         step.line.Refuse("nothing is done for " + timed->Text(1) + " seconds");
@@ -193,6 +268,8 @@ void LevelReader::Cast(const Team& team) {
                 person.line.Refuse("two are called " + person.name);
             if (!team.isSound) // its lines were named already
                 return;
+            if (person.vehicle)
+                return CastVehicle(person);
             BeginLater(person.steps, i);
             ChooseSpots(person);
             CheckPerson(person);
@@ -201,10 +278,80 @@ void LevelReader::Cast(const Team& team) {
     }
 }
 
+/// What is pulled does the same one length later.
+void LevelReader::CastVehicle(Person& person) {
+    Vehicle& vehicle = *person.vehicle;
+    if (const Person* ahead = level_.Find(vehicle.ahead)) {
+        constexpr float rope = 0.8f;
+        person.steps = ahead->steps;
+        person.answers.insert(person.answers.begin(), ahead->answers.begin(), ahead->answers.end());
+        vehicle.behind =
+            ahead->vehicle->behind + (ahead->vehicle->kind->size.z + vehicle.kind->size.z) / 2 + rope;
+        for (Step& step : person.steps)
+            step.endings.clear();
+        for (Answer& answer : person.answers)
+            for (Step& step : answer.steps)
+                step.endings.clear();
+        Step stay{person.line};
+        stay.doing = "wait";
+        person.answers.push_back({{person.line, "* falls", {vehicle.ahead}}, {stay}});
+    }
+    if (person.steps.empty())
+        person.line.Refuse(person.name + " has no timetable: 'customs: wait' leaves it there");
+    if (!vehicle.road)
+        person.steps.front().spot = Spot{person.name + " itself", vehicle.stands.at};
+    if (!person.steps.front().spot)
+        person.line.Refuse(person.name + " stands nowhere: its first line needs a point of its road");
+}
+
+/// Aboard of a vehicle. `chosen` are those that he has had before.
+void LevelReader::TakeSeat(Step& step, std::map<std::string, Spot>& chosen) {
+    const Person& vehicle = *level_.Find(step.spot->vehicle);
+    if (vehicle.steps.empty()) // its faults were named already
+        return;
+    if (step.doing.empty())
+        step.doing = "ride";
+    if (step.spot->name == vehicle.name) {
+        const std::string seat = step.spot->name + (step.doing == "drive" ? ", the wheel" : ", a seat");
+        if (!chosen.contains(seat))
+            chosen[seat] = SeatFor(step);
+        step.spot = chosen.at(seat);
+    }
+    const Pose pose = vehicle.Places().front().second;
+    step.spot->at = pose.ToWorld(step.spot->within);
+    const std::vector<glm::vec3>& exits = vehicle.vehicle->kind->exits;
+    step.spot->from = pose.ToWorld(exits.empty() ? glm::vec3(0) : exits.front());
+}
+
+/// Beside the driver, then on the model's other seats.
+Spot LevelReader::SeatFor(const Step& step) {
+    constexpr float beside = 0.84f;
+    const VehicleKind& kind = *level_.Find(step.spot->vehicle)->vehicle->kind;
+    Spot seat = *step.spot;
+    seat.facing = 0;
+    seat.within = kind.wheel;
+    seat.name += " wheel";
+    if (step.doing == "drive")
+        return seat;
+    std::vector<Spot> seats{seat};
+    seats.front().within.x += beside;
+    if (const auto more = kind.spots.find("seat"); more != kind.spots.end())
+        seats.insert(seats.end(), more->second.begin(), more->second.end());
+    for (std::size_t i = 0; i < seats.size(); ++i) {
+        seat.name = step.spot->name + " seat " + std::to_string(i + 1);
+        seat.within = seats[i].within;
+        if (taken_.insert(seat.name).second)
+            return seat;
+    }
+    step.line.Refuse(step.spot->name + " has no more seats");
+}
+
 /// A row stands for its next free spot, and for one person always for the same.
 void LevelReader::ChooseSpots(Person& person) {
     std::map<std::string, Spot> chosen;
     const auto choose = [&](Step& step) {
+        if (step.spot && !step.spot->vehicle.empty())
+            return TakeSeat(step, chosen);
         if (step.row.empty())
             return;
         if (!chosen.contains(step.row)) {
@@ -217,6 +364,8 @@ void LevelReader::ChooseSpots(Person& person) {
             chosen[step.row] = *free;
         }
         step.spot = chosen.at(step.row);
+        if (!step.spot->vehicle.empty())
+            TakeSeat(step, chosen);
     };
     std::ranges::for_each(person.steps, choose);
     for (Answer& answer : person.answers)

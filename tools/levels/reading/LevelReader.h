@@ -24,11 +24,17 @@ private:
     void ReadHead(const std::vector<Line>& lines);
     void ReadLine(const Line& line);
     void ReadPeople(const Line& line);
+    std::optional<Vehicle> ReadVehicle(const std::string& said, const Line& line) const;
+    void AddVehicle(Person person);
+    const Vehicle* Driven() const; ///< whose timetable is read; null: people have it
     Step ReadStep(const Line& line) const;
     void ReadDoing(Step& step, const std::string& said) const;
     bool ReadSpot(Step& step, const std::string& name) const;
     void Cast(const Team& team);
+    void CastVehicle(Person& person);
     void ChooseSpots(Person& person);
+    void TakeSeat(Step& step, std::map<std::string, Spot>& chosen);
+    Spot SeatFor(const Step& step);
     void CheckPerson(const Person& person) const;
 
     const Stock& stock_;

@@ -1,5 +1,6 @@
 #include "levels/reading/Stock.h"
 
+#include "engine/base/Numbers.h"
 #include "levels/reading/LevelReader.h"
 
 #include <nlohmann/json.hpp>
@@ -11,7 +12,7 @@ Stock::Stock(std::filesystem::path folder, Faults& faults)
     const auto lights = nlohmann::json::parse(content.Read("effects/lights.json"), nullptr, true, true);
     for (const nlohmann::json& hour : lights.front())
         hours.insert(hour.at("name").get<std::string>());
-    FindCameraLevels();
+    ReadMissions();
     for (const std::string& file : content.Below("places", ".place")) {
         const std::string name = std::filesystem::path(file).stem();
         const Place& place = places[name] = Place::Read(name, content.Lines(file), faults);
@@ -23,17 +24,24 @@ Stock::Stock(std::filesystem::path folder, Faults& faults)
     }
 }
 
-void Stock::FindCameraLevels() {
+void Stock::ReadMissions() {
     for (const std::string& file : content.FilesOfTable("Mission")) {
         const std::vector<std::string> rows = Split(content.Read(file), '\n');
         const std::vector<std::string> columns = Split(rows.front(), '\t');
         const auto column = [&](std::string_view name) {
             return static_cast<std::size_t>(std::ranges::find(columns, name) - columns.begin());
         };
-        const std::size_t level = column("level"), weapon = column("recomWeapon");
-        for (const std::string& row : rows)
-            if (const auto cells = Split(row, '\t'); cells.size() > weapon && cells[weapon] == "Camera")
+        const std::size_t level = column("level"), weapon = column("recomWeapon"), damage = column("damage");
+        for (const std::string& row : rows) {
+            const auto cells = Split(row, '\t');
+            if (cells.size() > weapon && cells[weapon] == "Camera")
                 cameraLevels.insert(cells[level]);
+            if (const auto needed =
+                    cells.size() > damage ? ReadNumber<double>(cells[damage]) : std::nullopt) {
+                double& least = weakest.try_emplace(cells[level], *needed).first->second;
+                least = std::min(least, *needed);
+            }
+        }
     }
 }
 

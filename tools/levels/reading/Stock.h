@@ -23,10 +23,11 @@ public:
     const Vocabulary vocabulary;
     std::map<std::string, Place> places;
     std::set<std::string> hours;
-    std::set<std::string> cameraLevels; ///< those whose missions recommend the camera
+    std::set<std::string> cameraLevels;    ///< those whose missions recommend the camera
+    std::map<std::string, double> weakest; ///< of a level: the least damage that its missions ask for
 
 private:
-    void FindCameraLevels();
+    void ReadMissions();
 
     models::ModelLibrary models_;
     std::map<std::string, Site> sites_;

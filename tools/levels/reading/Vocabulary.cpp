@@ -37,7 +37,8 @@ std::string Figure::Look() const {
     return model == bodyModel ? settings : settings.empty() ? model : model + " " + settings;
 }
 
-Vocabulary::Vocabulary(const Content& content, Faults& faults) : content_(content) {
+Vocabulary::Vocabulary(const Content& content, Faults& faults)
+    : vehicles(VehicleKind::ReadAll(content)), content_(content) {
     for (const std::string& file : content.FilesOfTable("Npc"))
         for (const std::string& row : Split(content.Read(file), '\n'))
             if (const auto cells = Split(row, '\t'); cells.size() > 2)
@@ -154,6 +155,13 @@ void Vocabulary::CheckBuild(const Figure& figure, const Line& line) const {
         line.Refuse("there is no model " + figure.model);
     if (BuildOf(figure.model) != BuildOf(figure.bodyModel))
         line.Refuse(figure.model + " changes the build of body " + figure.body);
+}
+
+const VehicleKind* Vocabulary::FindVehicle(const std::string& said) const {
+    const auto found = vehicles.find(said);
+    if (found != vehicles.end())
+        return &found->second;
+    return said.ends_with('s') ? FindVehicle(said.substr(0, said.size() - 1)) : nullptr;
 }
 
 const Doing& Vocabulary::DoingOf(const std::string& word, const Line& line) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "levels/reading/VehicleKind.h"
 #include "levels/text/Word.h"
 
 #include <map>
@@ -42,6 +43,9 @@ public:
     std::vector<std::string> DoingsFor(const std::string& use) const;
 
     std::map<std::string, Doing> doings;
+    const VehicleKind* FindVehicle(const std::string& said) const; ///< "van" or "vans"
+
+    std::map<std::string, VehicleKind> vehicles;
     std::map<std::string, std::string> held; ///< what changes hands, and its row of `NpcProp`
     /// Added to an animation when something is in the hand.
     static constexpr int Holding = 50;

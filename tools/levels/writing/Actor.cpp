@@ -52,6 +52,13 @@ bool Ends(const Step& step) {
 Actor::Actor(Draft& level, const Person& who)
     : draft(level), person(who), home_(draft.site.Settled(who.Home())) {
     const Step& first = person.steps.front();
+    if (person.vehicle) {
+        npc = VehicleValues();
+        place_ = person.Begins();
+        return;
+    }
+    flees = std::ranges::any_of(person.AllSteps(),
+                                [](const Step* step) { return step->spot && step->spot->vehicle.empty(); });
     npc = {{"type", "NpcController"},
            {"npcEntityId", person.figure.body},
            {"affectedPanicLevel", "Level_2"},
@@ -62,7 +69,8 @@ Actor::Actor(Draft& level, const Person& who)
 }
 
 Json Actor::Write(Faults& faults) {
-    faults.Attempt([&] { draft.stock.CheckLook(person.figure); });
+    if (!person.vehicle)
+        faults.Attempt([&] { draft.stock.CheckLook(person.figure); });
     faults.Attempt([&] { WriteHeld(); });
     for (const Phrase& trait : person.traits) {
         faults.Attempt([&] { Apply(Roles(), trait, *this); });
@@ -72,17 +80,20 @@ Json Actor::Write(Faults& faults) {
     faults.Attempt([&] { WriteTimetable(), yaw = FirstFacing(); });
     for (const Answer& answer : person.answers)
         faults.Attempt([&] { WriteAnswer(answer); });
-    if (flees && !draft.level.hasCamera)
+    faults.Attempt([&] { GoneWithVehicles(); });
+    if (flees && !person.vehicle && !draft.level.hasCamera)
         faults.Attempt([&] { WriteFlight(); });
     WritePictures();
     Json components = Json::array({npc});
     for (auto& [type, script] : scripts_)
         components.push_back(std::move(script));
-    return {{"id", person.name},
-            {"name", person.name},
-            {"position", ToJson(home_.at)},
-            {"angles", ToJson({0, std::round(yaw), 0})},
-            {"components", std::move(components)}};
+    Json written{{"id", person.name},
+                 {"name", person.name},
+                 {"position", ToJson(person.vehicle ? person.vehicle->At(person.Begins()).at : home_.at)},
+                 {"angles", ToJson({0, std::round(yaw), 0})},
+                 {"components", std::move(components)}};
+    BeginAboard(written);
+    return written;
 }
 
 void Actor::Add(const std::string& script, const std::string& list, Json order) {
@@ -96,6 +107,8 @@ void Actor::Set(Json script) {
 }
 
 bool Actor::Shows(const std::string& emoji, const std::vector<Json>& triggers, float seconds) {
+    if (person.vehicle)
+        return true;
     const auto found = std::ranges::find(emojis, emoji);
     const Json entry{{"id", found - emojis + 1}, {"duration", Rounded(seconds)}};
     const Json element{{"type", "Emoji"},
@@ -111,6 +124,8 @@ bool Actor::Shows(const std::string& emoji, const std::vector<Json>& triggers, f
 
 Json Actor::Frights() const {
     Json triggers = Json::array();
+    if (person.Rides()) // the others would make him walk inside
+        return Json::array({EventOf("Panicked", person.name)});
     for (const std::string& name : draft.CircleOf(person))
         triggers.push_back(EventOf("Panicked", name));
     return triggers;
@@ -118,6 +133,13 @@ Json Actor::Frights() const {
 
 std::string Actor::AnimationOf(const std::string& doing, const std::string& held, const Spot& where) const {
     const std::string& word = doing.empty() ? "wait" : doing;
+    if (person.vehicle) {
+        const auto own = person.vehicle->kind->doings.find(word);
+        return own == person.vehicle->kind->doings.end() ? "201" : std::to_string(own->second);
+    }
+    if (word == "drive" && !where.vehicle.empty() &&
+        draft.level.Find(where.vehicle)->vehicle->kind->category == VehicleKind::Paraglider)
+        return "2105";
     const auto own = person.figure.ways.find(word);
     const Doing& done =
         draft.stock.vocabulary.DoingOf(own == person.figure.ways.end() ? word : own->second, person.line);
@@ -142,13 +164,21 @@ void Actor::WriteHeld() {
 void Actor::WriteTimetable() {
     Route route(person.name, npc["defaultAnimId"]);
     Spot here = home_;
-    const bool goesRound =
-        WriteSteps(route, person.steps, here) || (person.IsCalledOn() && !IsLast(person.steps.back()));
-    if (goesRound)
+    const Road* road = person.vehicle ? person.vehicle->road.get() : nullptr;
+    if (road && person.GoesRound())
+        route.BeginAt(person.vehicle->At(place_).at, "201");
+    const bool goesRound = WriteSteps(route, person.steps, here) ||
+                           (!road && person.IsCalledOn() && !IsLast(person.steps.back()));
+    if (goesRound && road)
+        DriveOn(route, road->isRound ? person.Begins() + road->Length() : road->Length());
+    else if (goesRound)
         WalkTo(route, person.steps.front(), here);
     Json triggers = CallsOn();
     triggers.insert(triggers.begin(), {EventOf("LevelStart"), CallOf(person.name, "goes on")});
-    Add("Move", "moveActions", route.Order(triggers, goesRound ? "Loop" : "Once"));
+    Add("Move", "moveActions",
+        route.Order(triggers, person.ComesAnew() ? "Reset"
+                              : goesRound        ? "Loop"
+                                                 : "Once"));
     for (Json& order : backwards_)
         Add("Move", "moveActions", std::move(order));
 }
@@ -170,6 +200,8 @@ Json Actor::CallsOn() {
 void Actor::WriteAnswer(const Answer& answer) {
     if (answer.IsGoOn())
         return;
+    stops_.clear();
+    answering_ = &answer;
     Cue cue{*this};
     Apply(Reasons(), answer.reason, cue);
     interruptions_.push_back(cue.triggers);
@@ -186,8 +218,9 @@ void Actor::WriteAnswer(const Answer& answer) {
         const auto handOver = [&](Route& route, const Json& next) {
             route.Throw(next), route.Stay(wait, Route::Forever);
         };
-        if (walks != steps.begin()) {
+        if (walks != steps.begin() || person.Rides()) {
             Route still(person.name, wait);
+            GetOutOfAll(still);
             for (const Step& step : std::span(steps.begin(), walks))
                 still.Stay(AnimationOf(step.doing, step.held, here), step.seconds.value_or(Route::Forever));
             handOver(still, CallOf(person.name, name + ", sets out"));
@@ -196,14 +229,17 @@ void Actor::WriteAnswer(const Answer& answer) {
         }
         here = draft.site.Settled(*walks->spot);
         const auto facing = FacingAt(*walks, here);
-        WriteFromAnywhere(
-            cue.triggers, trail, AnimationOf(walks->gait, walks->held, {}),
-            [&](const Spot& from) { return draft.WayBetween(from, here, walks->line); },
-            [&](Route& route) {
-                if (facing)
-                    route.Turn(*facing);
-                handOver(route, CallOf(person.name, name + ", is there"));
-            });
+        const auto arrive = [&](Route& route) {
+            if (facing)
+                route.Turn(*facing);
+            handOver(route, CallOf(person.name, name + ", is there"));
+        };
+        if (person.vehicle)
+            DriveFromAnywhere(cue.triggers, here, arrive);
+        else
+            WriteFromAnywhere(
+                cue.triggers, trail, AnimationOf(walks->gait, walks->held, {}),
+                [&](const Spot& from) { return draft.WayBetween(from, here, walks->line); }, arrive);
         cue.triggers = Json::array({CallOf(person.name, name + ", is there")});
         steps = {walks, steps.end()};
     }
@@ -215,7 +251,8 @@ void Actor::WriteAnswer(const Answer& answer) {
                                                    "end this answer with a line that lasts");
         WalkTo(route, person.steps.front(), here);
     }
-    if (goesOn) {
+    const bool boards = walks != steps.end() && !home_.vehicle.empty(); // and goes on when he sits
+    if (goesOn && !boards) {
         route.Throw(CallOf(person.name, "goes on"));
         route.Stay(AnimationOf(steps.back().doing, steps.back().held, here), Route::Forever);
     }
@@ -248,7 +285,7 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
         for (const Json& event : leg.atEnd)
             route.Throw(event);
         const bool leaves = &step == &steps.back() && !Ends(step) && step.doing.empty() && here.IsHidden();
-        if (leg.arrives || leg.isGone || (leaves && person.IsTarget())) {
+        if (leg.arrives || leg.isGone || (leaves && (person.IsTarget() || !TargetsAboard().empty()))) {
             leg.arrives ? Arrive(route) : GetAway(route);
             break;
         }
@@ -261,6 +298,10 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
 void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
     if (!step.spot)
         return;
+    if (person.vehicle)
+        return DriveTo(route, step, here);
+    if (!step.spot->vehicle.empty() || !here.vehicle.empty())
+        return Ride(route, step, here);
     const Spot goal = draft.site.Settled(*step.spot);
     const Way way = draft.WayBetween(std::exchange(here, goal), goal, step.line);
     if (person.IsWanted())
@@ -312,6 +353,8 @@ void Actor::WritePictures() {
 }
 
 void Actor::GetAway(Route& route) {
+    if (!TargetsAboard().empty()) // it is they who have got away
+        return route.Throw(CallOf(person.name, "has gone"));
     route.Throw(EventOf("ReachEndPoint", person.name));
     draft.LostBy("TargetArrived", person.name);
 }
@@ -328,6 +371,8 @@ std::optional<float> Actor::FacingAt(const Step& step, const Spot& spot) const {
 
 /// As his spot says, else towards where he goes next, else towards the player.
 float Actor::FirstFacing() const {
+    if (person.vehicle)
+        return person.vehicle->At(person.Begins()).yaw;
     if (const auto facing = FacingAt(person.steps.front(), home_))
         return *facing;
     const Trail trail = TrailBut(nullptr);
@@ -340,6 +385,8 @@ float Actor::FirstFacing() const {
 /// All his ways but those of this answer and of his answer to a fright, which comes last.
 Actor::Trail Actor::TrailBut(const Answer* but) const {
     Trail trail;
+    if (person.vehicle)
+        return person.vehicle->road ? Trail{{home_, home_}} : trail;
     const auto follow = [&](const std::vector<Step>& steps, const Step* asking) {
         Spot here = asking && asking->spot ? draft.site.Settled(*asking->spot) : home_;
         const auto reach = [&](const Spot& spot) {

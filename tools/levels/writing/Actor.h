@@ -11,6 +11,8 @@ struct Actor {
 
     Json Write(Faults& faults);
 
+    /// Metres a second; a vehicle drives so many times as fast as usual.
+    void Runs(double speed, double share);
     /// An order of one of his scripts, such as "Move" and "moveActions".
     void Add(const std::string& script, const std::string& list, Json order);
     void Set(Json script); ///< one that has no list of orders
@@ -31,6 +33,23 @@ private:
     using Trail = std::vector<std::pair<Spot, Spot>>; ///< between which spots he walks
     using WayOn = std::function<std::optional<Way>(const Spot&)>;
 
+    // Of vehicles: see Driving.cpp.
+    Json VehicleValues() const;
+    void DriveTo(Route& route, const Step& step, Spot& here);
+    void DriveOn(Route& route, float place); ///< to a place of its road
+    void DriveFromAnywhere(const Json& triggers, const Spot& goal, const std::function<void(Route&)>& arrive);
+    std::vector<std::string> TargetsAboard() const; ///< at some time
+
+    // Of those who ride: see Riding.cpp.
+    void Ride(Route& route, const Step& step, Spot& here);
+    void WalkOnDeck(Route& route, const Step& step, const Spot& from, const Spot& to);
+    void Board(Route& route, const Step& step, const Spot& seat);
+    Pose StopOf(const Spot& seat, glm::vec3 near);
+    void GetOut(Route& route, const Spot& seat, std::size_t exit);
+    void GetOutOfAll(Route& route);
+    void GoneWithVehicles();
+    void BeginAboard(Json& written) const;
+
     void WriteHeld();
     void WriteTimetable();
     void WriteAnswer(const Answer& answer);
@@ -50,8 +69,12 @@ private:
     std::optional<Way> WayOut(const Spot& from) const;
 
     Spot home_;
-    std::set<std::string> traps_; ///< things with which he falls
-    std::vector<Json> backwards_; ///< orders for these ways
+    std::set<std::string> traps_;       ///< things with which he falls
+    std::vector<Json> backwards_;       ///< orders for these ways
+    float place_ = 0;                   ///< of a vehicle on its road
+    std::map<std::string, Pose> stops_; ///< of vehicles, on the way that is being written
+    const Answer* answering_ = nullptr;
+    int rides_ = 0;
     std::map<std::string, Json> scripts_;
     std::vector<int> pictures_;
     std::vector<Json> interruptions_; ///< what his answers wait for

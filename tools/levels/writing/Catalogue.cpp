@@ -119,9 +119,12 @@ void Catalogue::SetCell(const Level& level, const std::string& column, const std
 std::string Catalogue::AddWanted(const Level& level, Translations& translations) {
     if (const Phrase* own = level.Setting("wanted #"))
         return own->Text();
-    if (level.Targets().empty())
+    const std::vector<const Person*> targets = level.Targets();
+    const auto first =
+        std::ranges::find_if(targets, [](const Person* target) { return !target->vehicle.has_value(); });
+    if (first == targets.end())
         return "";
-    const Person& target = *level.Targets().front();
+    const Person& target = **first;
     const Phrase *called = level.Setting("called *"), *job = level.Setting("job *");
     const std::string name = "wanted_" + level.id + "_name",
                       occupation = job ? "wanted_" + level.id + "_job" : name;

@@ -33,7 +33,13 @@ public:
         }
         Shuffle(figures_);
         for (const Person& person : level_.people)
-            MindWaysOf(person);
+            if (!person.vehicle)
+                MindWaysOf(person);
+            else if (person.vehicle->road)
+                roads_.insert(person.vehicle->road);
+        for (const Phrase& setting : level_.settings)
+            if (setting.form.starts_with("traffic"))
+                roads_.insert(level_.spots.Roads().at(setting.values.back()));
         for (const Json& thing : draft.things)
             if (const Json& part = thing["components"][0]; part.contains("damageRadius"))
                 dangers_.push_back({level_.place->things.at(thing["id"]).Point(), part["damageRadius"]});
@@ -106,7 +112,7 @@ private:
             return std::ranges::any_of(points,
                                        [&](glm::vec3 point) { return glm::distance(point, feet) < metres; });
         };
-        if (isNear(stage_, 2.2f) || isNear(taken_, apart) || !IsSafe(feet, feet))
+        if (isNear(stage_, 2.2f) || isNear(taken_, apart) || IsOnRoad(feet) || !IsSafe(feet, feet))
             return false;
         const glm::vec3 eye = level_.View().eye;
         for (const glm::vec3 chest : chests_)
@@ -121,6 +127,24 @@ private:
         return std::ranges::none_of(dangers_, [&](const auto& danger) {
             return DistanceToLine(danger.first, from, to) < danger.second + 0.6f;
         });
+    }
+
+    /// Nobody lets himself be run over.
+    bool IsOnRoad(glm::vec3 feet) const {
+        constexpr float halfOfRoad = 2.2f;
+        for (const auto& road : roads_)
+            for (std::size_t i = 1; i < road->way.size(); ++i)
+                if (DistanceToLine(feet, road->way[i - 1], road->way[i]) < halfOfRoad)
+                    return true;
+        return false;
+    }
+    bool CrossesRoad(const Way& way) const {
+        constexpr float step = 0.5f;
+        for (std::size_t i = 1; i < way.size() && !roads_.empty(); ++i)
+            for (float metres = 0, all = glm::distance(way[i - 1], way[i]); metres < all; metres += step)
+                if (IsOnRoad(glm::mix(way[i - 1], way[i], metres / all)))
+                    return true;
+        return false;
     }
 
     bool IsOffWays(glm::vec3 feet) const {
@@ -236,7 +260,7 @@ private:
             }
             for (std::size_t i = 0; i < steps.size(); ++i) {
                 const auto way = draft_.FindWay(*steps[i].spot, *steps[(i + 1) % steps.size()].spot);
-                if (!way)
+                if (!way || CrossesRoad(*way))
                     return;
                 for (std::size_t k = 1; k < way->size(); ++k)
                     if (!IsSafe((*way)[k - 1], (*way)[k]))
@@ -255,6 +279,7 @@ private:
     std::vector<glm::vec3> stage_, chests_;            ///< spots of the level's people; of its targets
     std::vector<std::pair<glm::vec3, float>> dangers_; ///< things, and how far they reach
     std::vector<glm::vec3> taken_;                     ///< by passers-by
+    std::set<std::shared_ptr<const Road>> roads_;
     std::vector<Way> ways_;
     std::vector<Person> people_;
 };

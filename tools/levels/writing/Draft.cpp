@@ -144,10 +144,26 @@ Json Assemble(const Draft& draft, Json people) {
         children.push_back({{"use", guest.name},
                             {"position", ToJson(guest.Point())},
                             {"angles", ToJson({0, guest.Number("facing", 0), 0})}});
+    if (!draft.traffic.empty())
+        children.push_back({{"name", "Traffic"}, {"children", draft.traffic}});
     children.push_back({{"name", "Npc-Container"}, {"children", std::move(people)}});
     return {{"name", draft.level.id},
             {"components", Json::array({draft.controller})},
             {"children", std::move(children)}};
+}
+
+/// What moves with a vehicle stands below its seats.
+void FillVehicles(Draft& draft, Json& people) {
+    for (Json& written : people) {
+        const std::string name = written["id"];
+        const Person* person = draft.level.Find(name);
+        if (!person || !person->vehicle)
+            continue;
+        const Json seats{{"id", name + " seats"}, {"name", "Seats"}, {"children", draft.aboard[name]}};
+        written["children"] = Json::array({seats});
+        if (draft.drivers.contains(name))
+            written["components"][0]["curDriver"] = "@" + draft.drivers.at(name);
+    }
 }
 
 } // namespace
@@ -160,8 +176,13 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
     const std::vector<Person> crowd = DrawCrowd(draft, draw);
     Json people = Json::array();
     for (const std::vector<Person>* some : {&level.people, &crowd})
-        for (const Person& person : *some)
-            people.push_back(Actor(draft, person).Write(faults));
+        for (const Person& person : *some) {
+            const std::string& vehicle = person.Home().vehicle;
+            Json written = Actor(draft, person).Write(faults);
+            vehicle.empty() ? people.push_back(std::move(written))
+                            : draft.aboard[vehicle].push_back(std::move(written));
+        }
+    FillVehicles(draft, people);
     if (level.hasCamera)
         faults.Attempt([&] { LoadCamera(draft); });
     else if (draft.controller["passElements"].empty())
@@ -176,7 +197,7 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
 
 Draft::Draft(const Level& written, Stock& all) : level(written), stock(all), site(all.SiteOf(*level.place)) {
     for (const Person& person : level.people)
-        if (person.StaysPut())
+        if (person.StaysPut() && !person.vehicle && !person.Rides())
             standing.push_back(site.Settled(person.Home()).at);
     if (level.hasCamera) {
         controller = {{"type", "MainController"},
@@ -222,7 +243,7 @@ void Draft::ListBystanders(const std::vector<Person>& some) {
                                   [](const Json& element) { return element["type"] == "NonTargetDied"; }),
                    elements.end());
     for (const Person& person : some)
-        if (!person.IsTarget() && !mayFall.contains(person.name))
+        if (!person.IsTarget() && !person.vehicle && !mayFall.contains(person.name))
             LostBy(hasTargets && things.empty() ? "PlayerKilledTarget" : "TargetDied", person.name);
 }
 
@@ -255,6 +276,18 @@ Json* Draft::ThingCalled(const std::string& name) {
     const auto found =
         std::find_if(things.begin(), things.end(), [&](const Json& thing) { return thing["id"] == name; });
     return found == things.end() ? nullptr : &(*found)["components"][0];
+}
+
+void Draft::AimAlong(const Way& way) {
+    constexpr float step = 4, farthest = 160;
+    const glm::vec3 eye = level.View().eye;
+    for (std::size_t i = 0; i < way.size(); ++i) {
+        const glm::vec3 from = way[i == 0 ? 0 : i - 1] + glm::vec3(0, 1, 0), to = way[i] + glm::vec3(0, 1, 0);
+        for (float count = std::ceil(glm::distance(from, to) / step), part = 0; part <= count; ++part)
+            if (const glm::vec3 point = count == 0 ? to : glm::mix(from, to, part / count);
+                glm::distance(point, eye) < farthest && site.sight.IsFree(eye, point))
+                aims.push_back(point);
+    }
 }
 
 void Draft::Need(const std::string& name, const Line& line) const {

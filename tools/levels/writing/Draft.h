@@ -26,6 +26,8 @@ struct Draft {
     std::vector<std::string> AllCalled(const std::string& word, const Line& line) const;
     /// Of a thing that this level has, by its name; null without it.
     Json* ThingCalled(const std::string& name);
+    /// The limits of the aim take in what is seen of this way.
+    void AimAlong(const Way& way);
     /// Refuses a name that is no person and no thing of this level.
     void Need(const std::string& name, const Line& line) const;
 
@@ -40,12 +42,15 @@ struct Draft {
     const Level& level;
     Stock& stock;
     const Site& site;
-    Json controller, player;         ///< the values of MainController and PlayerController
-    Json things = Json::array();     ///< objects beside the people
-    std::vector<glm::vec3> aims;     ///< that the limits of the aim have to take in
-    std::vector<glm::vec3> standing; ///< where somebody stays for good
-    std::vector<glm::vec3> subjects; ///< where pictures are taken
-    std::set<std::string> mayFall;   ///< and need not
+    Json controller, player;                         ///< the values of MainController and PlayerController
+    Json things = Json::array();                     ///< objects beside the people
+    std::vector<glm::vec3> aims;                     ///< that the limits of the aim have to take in
+    std::vector<glm::vec3> standing;                 ///< where somebody stays for good
+    std::vector<glm::vec3> subjects;                 ///< where pictures are taken
+    std::set<std::string> mayFall;                   ///< and need not
+    std::vector<Json> traffic;                       ///< vehicles without a name, and effects
+    std::map<std::string, std::vector<Json>> aboard; ///< of a vehicle: people, and points on its deck
+    std::map<std::string, std::string> drivers;      ///< of vehicles, from the beginning
 
 private:
     struct Refuge {

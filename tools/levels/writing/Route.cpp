@@ -47,7 +47,7 @@ void Route::Go(const Way& way, const std::string& gait, double speed) {
         if (length < 0.1f)
             continue;
         heading_ = (corner - at_) / length;
-        Add(ToJson((at_ = corner) + heading_ * StopsShort), gait);
+        Add(Pinned((at_ = corner) + heading_ * StopsShort), gait);
         if (speed != 1)
             waypoints_.back()["speedMul"] = speed;
     }
@@ -58,8 +58,8 @@ void Route::Turn(float yaw) {
     const glm::vec3 ahead = Ahead(yaw);
     if (heading_ == glm::vec3(0) || glm::dot(heading_, ahead) > 0.97f)
         return;
-    waypoints_.back()["point"] = ToJson(at_ - ahead * step + heading_ * StopsShort);
-    Add(ToJson(at_ + ahead * StopsShort), std::string(animation_));
+    waypoints_.back()["point"] = Pinned(at_ - ahead * step + heading_ * StopsShort);
+    Add(Pinned(at_ + ahead * StopsShort), std::string(animation_));
     waypoints_.back()["speedMul"] = Rounded(animation_.starts_with('8') ? pace / 2 : pace);
     heading_ = ahead;
 }
@@ -82,8 +82,10 @@ void Route::Throw(const Json& event) {
 }
 
 Json Route::Order(const Json& triggers, const char* mode) const {
-    return {
-        {"triggerEvents", triggers}, {"waypoints", waypoints_}, {"mode", mode}, {"keepHorizontal", false}};
+    Json all = triggers;
+    for (const Json& event : after_)
+        all.push_back(event);
+    return {{"triggerEvents", all}, {"waypoints", waypoints_}, {"mode", mode}, {"keepHorizontal", false}};
 }
 
 } // namespace levels

@@ -33,6 +33,10 @@ public:
     void Throw(const Json& event);
     /// What follows can only be begun by a flight, which joins at the nearest waypoint.
     void BeginAt(glm::vec3 point, const std::string& gait);
+    /// The next points are seen from something that moves, and `pin` puts them there; null: they are not.
+    void GoOn(std::function<Json(glm::vec3)> pin) { pin_ = std::move(pin); }
+    /// What ends a stay for good.
+    void GoOnAfter(const Json& event) { after_.push_back(event); }
     bool StaysForever() const { return stay_ == Forever; }
 
     /// `mode` as Movement has it.
@@ -42,7 +46,11 @@ private:
     void Add(Json point, const std::string& animation);
     Json& Actions(const std::string& animation); ///< of a waypoint here at which he does not stay yet
 
+    Json Pinned(glm::vec3 point) const { return pin_ ? pin_(point) : ToJson(point); }
+
     std::string self_, animation_;
+    std::function<Json(glm::vec3)> pin_;
+    std::vector<Json> after_;
     Json waypoints_ = Json::array();
     glm::vec3 at_{0}, heading_{0};
     float stay_ = 0; ///< at the last waypoint

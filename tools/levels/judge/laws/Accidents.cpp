@@ -123,6 +123,8 @@ std::unique_ptr<Means> AccidentOf(const ScenePropController& thing, const NpcCon
 
 constexpr MeansMaker accidentMeans[]{
     [](AllMeans& means, const Trial& trial, const Person& target) {
+        if (target.vehicle) // things spare vehicles
+            return;
         for (const std::string& name : trial.played.Things())
             if (auto one = AccidentOf(trial.Thing(name), &trial.Person(target.name)))
                 means.push_back(std::move(one));

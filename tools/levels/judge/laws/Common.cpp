@@ -1,5 +1,6 @@
 #include "gameplay/actors/NpcController.h"
 #include "levels/judge/Laws.h"
+#include "levels/judge/Traffic.h"
 #include "rules/arsenal/WeaponManager.h"
 
 namespace levels {
@@ -41,6 +42,7 @@ public:
             return Unknown;
         return IsLarge(trial.played.level, npc_) ? std::nullopt : std::optional(Small);
     }
+    bool Spares(const Trial& trial) const override { return SparesRiders(trial, npc_); }
 
 private:
     const Person& target_;
@@ -49,7 +51,8 @@ private:
 
 constexpr MeansMaker commonMeans[]{
     [](AllMeans& means, const Trial& trial, const Person& target) {
-        if (!target.Is("by accident") && !target.Is("proof") && !WeaponManager::Instance()->CheckWeaponRPG())
+        if (!target.vehicle && !target.Is("by accident") && !target.Is("proof") &&
+            !WeaponManager::Instance()->CheckWeaponRPG())
             means.push_back(std::make_unique<Bullet>(target, trial.Person(target.name)));
     },
 };

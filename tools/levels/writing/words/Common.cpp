@@ -44,8 +44,8 @@ constexpr Word<Actor> roleWords[]{
 };
 
 constexpr Word<Actor> traitWords[]{
-    {"slow", [](Actor& actor, const Phrase&) { actor.npc["runSpeed"] = 2; }},
-    {"quick", [](Actor& actor, const Phrase&) { actor.npc["runSpeed"] = 4.5; }},
+    {"slow", [](Actor& actor, const Phrase&) { actor.Runs(2, 0.5); }},
+    {"quick", [](Actor& actor, const Phrase&) { actor.Runs(4.5, 2); }},
     {"steady",
      [](Actor& actor, const Phrase&) {
          actor.npc["affectedPanicLevel"] = "None";
@@ -78,6 +78,8 @@ constexpr Word<Cue> reasonWords[]{
      [](Cue& cue, const Phrase&) {
          cue.triggers = cue.actor.Frights();
          cue.actor.flees = false;
+         if (cue.actor.person.Rides())
+             cue.actor.npc["panicInVehicle"] = true;
      }},
     {"* falls",
      [](Cue& cue, const Phrase& said) {

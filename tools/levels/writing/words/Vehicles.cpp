@@ -1,8 +1,82 @@
 // Vehicles, their roads and their riders.
+#include "levels/writing/Actor.h"
 #include "levels/writing/Words.h"
 
 namespace levels {
 
-constinit const Topic VehicleWords{};
+namespace {
+
+Json EmptyVehicle(const VehicleKind& kind, const Road& road, float place, const std::string& name) {
+    return {{"name", name},
+            {"position", ToJson(road.At(place))},
+            {"angles", ToJson({0, YawOf(road.Along(place)), 0})},
+            {"components",
+             Json::array(
+                 {{{"type", "VehicleController"}, {"entityId", kind.row}, {"moveSpeed", kind.Speed()}}})}};
+}
+
+Json Drive(const Road& road, float from, float to, const char* mode, float delay) {
+    Route route("", "201");
+    route.BeginAt(road.At(from), "201");
+    route.Go(road.Between(from, to), "201");
+    Json order = route.Order(Json::array({EventOf("LevelStart")}), mode);
+    if (delay > 0)
+        order["delay"] = Rounded(delay);
+    return {{"type", "Move"}, {"moveActions", Json::array({order})}};
+}
+
+/// Evenly apart. Where a road ends, those that are on their way drive out of sight and stay there, and others
+/// come in their places.
+void AddTraffic(Draft& draft, const Phrase& said, const VehicleKind* kind) {
+    const auto found = draft.level.spots.Roads().find(said.values.back());
+    if (found == draft.level.spots.Roads().end() || !kind)
+        said.line.Refuse(draft.level.place->name + " has no such road, or there is no such vehicle");
+    const Road& road = *found->second;
+    const auto count = static_cast<int>(said.Number());
+    const auto add = [&](float place, Json script) {
+        const std::string name = "traffic " + std::to_string(draft.traffic.size() + 1);
+        draft.traffic.push_back(EmptyVehicle(*kind, road, place, name));
+        draft.traffic.back()["components"].push_back(std::move(script));
+    };
+    for (int i = 0; i < count; ++i) {
+        const float place = road.Length() * static_cast<float>(i) / static_cast<float>(count);
+        if (road.isRound) {
+            add(place, Drive(road, place, place + road.Length(), "Loop", 0));
+            continue;
+        }
+        if (i > 0)
+            add(place, Drive(road, place, road.Length(), "Once", 0));
+        add(0, Drive(road, 0, road.Length(), "Reset", i == 0 ? 0 : (road.Length() - place) / kind->Speed()));
+    }
+}
+
+constexpr Word<Draft> vehicleSettings[]{
+    {"traffic # on *",
+     [](Draft& draft, const Phrase& said) {
+         AddTraffic(draft, said, draft.stock.vocabulary.FindVehicle("car"));
+     }},
+    {"traffic # * on *",
+     [](Draft& draft, const Phrase& said) {
+         AddTraffic(draft, said, draft.stock.vocabulary.FindVehicle(said.Text(1)));
+     }},
+};
+
+constexpr Word<Actor> vehicleTraits[]{
+    {"tanks #",
+     [](Actor& actor, const Phrase& said) {
+         const Vehicle* vehicle = actor.person.vehicle ? &*actor.person.vehicle : nullptr;
+         const double count = said.Number();
+         if (!vehicle || count < 1 || count > static_cast<double>(vehicle->kind->weakPoints))
+             said.line.Refuse(actor.person.name + " does not have " + said.Text() + " weak points");
+         const auto& weakest = actor.draft.stock.weakest;
+         const auto damage = weakest.find(actor.draft.level.id);
+         if (count > 1 && damage != weakest.end())
+             actor.npc["maxHp"] = count * damage->second - 1;
+     }},
+};
+
+} // namespace
+
+constinit const Topic VehicleWords{.settings = vehicleSettings, .traits = vehicleTraits};
 
 } // namespace levels

@@ -1,0 +1,171 @@
+// Vehicles and machines: what their words become, and what the judge asks of them.
+#include "Unfair.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/actors/vehicles/VehicleModelController.h"
+
+namespace {
+
+/// Both ends of the lane lie behind sheds; on the drive one looks into the windscreen.
+const std::string roads =
+                      "road lane: left end -15 13, -8 12.5, -7 3, customs 3 3, gate 12 3, 18.5 3, 19.5 12.5, "
+                      "right end 26 13\nroad drive: 9 8, stop 9 -3, kerb 9 -9\n",
+                  onRoads = "limit 16\ncrowd 14\n" + roads;
+const Unfair unfairRides[]{
+    {"AClearWindow",
+     onRoads +
+         "Car, car on drive\n  stop: wait\nHanno, docker\n  Car: drive\ntarget Moro, waiter\n  Car: ride",
+     ""},
+    {"BothInOneLine",
+     onRoads +
+         "Car, car on lane\n  customs: wait\nHanno, docker\n  Car: drive\ntarget Moro, waiter\n  Car: ride",
+     "Moro gives no chance of 2.5 s"},
+    {"HisWreckWouldKillHer",
+     onRoads +
+         "Car, car on drive\n  stop: wait\nNina, reader\n  Car: ride\ntarget Moro, waiter\n  Car: drive",
+     "Moro gives no chance of 2.5 s"},
+    {"ATank", onRoads + "target Van, van on drive\n  stop: wait", ""},
+    {"NoTankInSight", onRoads + "target Van, van on lane\n  right end: wait", "Van gives no chance of 2.5 s"},
+    {"BeginsAnewInSight", onRoads + "target Moro, waiter\n  left: wait\nVan, van on drive\n  stop: wait 1",
+     "Van begins its road anew in sight"},
+    {"SomebodyInTheWay",
+     onRoads + "spot crossing 5 3\ntarget Moro, waiter\n  left: wait\nNina, reader\n  crossing: wait\n"
+               "Van, van on lane\n  customs: wait 1\n  gate: wait",
+     "Van drives through Nina"},
+    {"MissesHisRide",
+     onRoads + "Van, van on lane\n  customs: wait 1\n  gate: wait\ntarget Moro, waiter\n  left: wait 6\n  "
+               "Van: ride",
+     "Moro misses his ride"},
+    {"Traffic", onRoads + "traffic 3 on lane\ntarget Moro, waiter\n  left: wait", ""},
+    {"BehindSteam",
+     onRoads +
+         "spot vent -7.7 -3.4\nVent, machine steam at vent\n  puff 60\ntarget Moro, waiter\n  left: wait",
+     "Moro gives no chance of 2.5 s"},
+};
+
+using RideTest = testing::TestWithParam<Unfair>;
+TEST_P(RideTest, EachRuleCanFail) { GetParam().Expect(); }
+INSTANTIATE_TEST_SUITE_P(, RideTest, testing::ValuesIn(unfairRides), Unfair::NameOf);
+
+struct Driven {
+    explicit Driven(const std::string& body) : level(court.Read("crowd 0\n" + roads + body)) {}
+
+    static glm::vec3 Where(const char* name) { return levels::Trial::BodyOf(name).GetPlace().Position(); }
+    static const VehicleController& Vehicle(const char* name) {
+        return dynamic_cast<const VehicleController&>(levels::Trial::BodyOf(name));
+    }
+    void Await(const char* what, const std::function<bool()>& done) { trial.Wait(what, done, 40); }
+
+    Court court;
+    levels::Level level;
+    levels::Case played{level, court.stock.SiteOf(*level.place), court.stock.vocabulary,
+                        levels::TemplateOf(level, court.stock), level.id};
+    levels::Trial trial{played, true};
+};
+
+bool IsNear(glm::vec3 one, glm::vec3 other, float metres = 0.7f) {
+    return glm::distance(one, other) < metres;
+}
+
+TEST(VehiclesTest, ARiderGetsOutAtAStopAndBoardsAgain) {
+    Driven game(R"(
+Van, van on lane
+  customs, call papers
+  wait 14
+  gate: wait 2
+Hanno, docker
+  Van: drive
+target Kroll, waiter
+  Van: ride
+  when papers
+    right: read 2)");
+    const NpcController& kroll = game.trial.Person("Kroll");
+    EXPECT_TRUE(IsNear(game.Where("Van"), {-15, 0, 13}, 5)) << "it comes from the beginning of its road";
+    EXPECT_EQ(kroll.CurVehicle(), &game.Vehicle("Van"));
+    game.Await("the desk", [&] { return !kroll.CurVehicle() && IsNear(game.Where("Kroll"), {8, 0, -2}); });
+    EXPECT_TRUE(IsNear(game.Where("Van"), {3, 0, 3}));
+    game.Await("the ride", [&] { return kroll.CurVehicle() != nullptr; });
+    EXPECT_TRUE(IsNear(game.Where("Van"), {3, 0, 3}));
+    game.Await("the gate", [&] { return IsNear(game.Where("Van"), {12, 0, 3}); });
+    EXPECT_EQ(kroll.CurAnimId(), "2104");
+    game.Await("the next round", [&] { return IsNear(game.Where("Van"), {-15, 0, 13}, 2); });
+}
+
+TEST(VehiclesTest, WhoIsDrivenAwayHasGotAway) {
+    Driven game(R"(
+Van, van on lane
+  left end
+  customs: wait
+  when off
+    right end
+Hanno, docker
+  Van: drive
+target Kroll, waiter
+  Van: ride
+Nina, reader
+  right: wait 9, call off
+  wait 60)");
+    game.trial.Run(8);
+    EXPECT_TRUE(IsNear(game.Where("Van"), {3, 0, 3}));
+    EXPECT_EQ(game.trial.AwaitLoss(20), MissionFailType::TargetArrived);
+    EXPECT_TRUE(IsNear(game.Where("Van"), {26, 0, 13}, 2));
+}
+
+TEST(VehiclesTest, PeopleWalkOnADeckAndWhatIsTowedStaysBehind) {
+    Driven game(R"(
+road bay smooth: west -12 -11, 0 -13, east 12 -11
+Tug, boat on bay
+  west: wait 1
+  east: wait
+target Skiff, boat behind Tug
+Nora, reader
+  Tug bow: wait 2
+  Tug stern: wait 2)");
+    const auto aboard = [&] { return game.Vehicle("Tug").GetPlace().World().FromWorld(game.Where("Nora")); };
+    EXPECT_TRUE(IsNear(aboard(), {0, 1, 2.9f}));
+    game.Await("the stern", [&] { return IsNear(aboard(), {0.6f, 0.98f, -3.1f}, 0.3f); });
+    EXPECT_TRUE(IsNear(game.Where("Skiff"), game.Where("Tug"), 9.5f));
+    EXPECT_FALSE(IsNear(game.Where("Skiff"), game.Where("Tug"), 6.5f));
+    ASSERT_TRUE(game.trial.Fell("Skiff", 10));
+}
+
+TEST(VehiclesTest, AMachineMovesItsPartsWhenItIsCalled) {
+    Driven game(R"(
+target Moro, waiter
+  left: wait 1, call up
+  wait 60
+Gate, machine sluice at right
+  wait
+  when up
+    open)");
+    const SceneObject& gate = *game.Vehicle("Gate").Model()->Object().Child("Gate");
+    EXPECT_LT(gate.place.Local().position.y, 0.1f);
+    game.trial.Run(5);
+    EXPECT_GT(gate.place.Local().position.y, 2.3f);
+}
+
+TEST(VehiclesTest, NamesLineAndFault) {
+    const std::pair<std::string, std::string> cases[]{
+        {"Van, van on moor\n  gate: wait", "6: court has no road 'moor'"},
+        {"Van, van on lane\n  gate: wait 1\n  customs: wait", "8: customs lies behind gate on the lane"},
+        {"Van, van on lane\n  gate: juggle",
+         "7: 'juggle' is no point of its road, and nothing that a van does"},
+        {"Skiff, boat behind Tug", "6: no vehicle called 'Tug' drives ahead"},
+        {"Van, van on lane\n  gate: wait\n3 readers\n  Van: ride", "9: Van has no more seats"},
+        {"Van, van on lane, tanks 2\n  gate: wait", "6: Van does not have 2 weak points"},
+        {"Crane, machine crane at right\n  wait", "6: there is no machine 'crane'"},
+        {"shows applause at right", "6: the table Effect has no 'applause'"},
+        {"road path 1 2", "6: write 'road quay road: "},
+    };
+    Court court;
+    for (const auto& [body, fault] : cases) {
+        levels::Faults faults;
+        faults.Attempt([&] {
+            levels::TemplateOf(court.Read(roads + body + "\ntarget Moro, waiter\n  left: wait"), court.stock);
+        });
+        EXPECT_TRUE(levels::Join(faults.all, "\n").starts_with("Main_01_04:" + fault))
+            << levels::Join(faults.all, "\n");
+    }
+}
+
+} // namespace

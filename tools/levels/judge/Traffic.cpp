@@ -1,0 +1,81 @@
+#include "levels/judge/Traffic.h"
+
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+#include <utility>
+
+namespace levels {
+
+namespace {
+
+glm::vec3 SizeOf(const Trial& trial, const VehicleController& vehicle) {
+    const VehicleKind* kind = trial.played.vocabulary.FindVehicle(vehicle.entity.name);
+    return kind ? kind->size : glm::vec3(0);
+}
+
+/// Whether something that is so wide stands inside the hull.
+bool Holds(const Trial& trial, const VehicleController& vehicle, glm::vec3 point, float wide) {
+    const glm::vec3 size = SizeOf(trial, vehicle), inside = vehicle.GetPlace().World().FromWorld(point);
+    return size.x > 0 && std::abs(inside.x) < size.x / 2 + wide && std::abs(inside.z) < size.z / 2 + wide &&
+           inside.y > -1.5f && inside.y < size.y;
+}
+
+bool Meet(const Trial& trial, const VehicleController& one, const VehicleController& other) {
+    const float half = SizeOf(trial, other).z / 2;
+    for (const float part : {-1.f, -0.5f, 0.f, 0.5f, 1.f})
+        if (Holds(trial, one, other.GetPlace().World().ToWorld({0, 0.3f, part * half}),
+                  SizeOf(trial, other).x / 2))
+            return true;
+    return false;
+}
+
+} // namespace
+
+void Traffic::See(const Trial& trial) {
+    constexpr float step = 0.1f, jump = 8;
+    const MissionCtrl& mission = *MissionCtrl::Current();
+    std::vector<const VehicleController*> moving;
+    for (const auto& vehicle : mission.AllVehicleList) {
+        if (!vehicle || !vehicle->IsAlive())
+            continue;
+        const glm::vec3 now = vehicle->GetPlace().Position(), up(0, 1, 0);
+        const auto [known, isNew] = vehicles_.try_emplace(vehicle->Name(), now);
+        const glm::vec3 before = std::exchange(known->second, now);
+        if (glm::distance(now, before) > jump && (trial.IsSeen(now + up) || trial.IsSeen(before + up)))
+            faults.insert(vehicle->Name() + " begins its road anew in sight");
+        if (glm::distance(now, before) > step && trial.IsSeen(now + up))
+            moving.push_back(vehicle.Get());
+    }
+    for (const VehicleController* one : moving)
+        for (const auto& other : mission.AllVehicleList)
+            if (other && other.Get() != one && other->IsAlive() && Meet(trial, *one, *other) &&
+                trial.IsSeen(other->GetPlace().Position() + glm::vec3(0, 1, 0)))
+                faults.insert(one->Name() + " drives through " + other->Name());
+    for (const auto& npc : mission.AllNpcList) {
+        if (!npc || !npc->IsAlive())
+            continue;
+        const glm::vec3 feet = npc->GetPlace().Position();
+        if (const VehicleController* vehicle = npc->CurVehicle()) {
+            const float near = SizeOf(trial, *vehicle).z / 2 + 3;
+            if (const auto before = people_.find(npc->Name());
+                before != people_.end() &&
+                glm::distance(before->second, vehicle->GetPlace().Position()) > near)
+                faults.insert(npc->Name() + " misses his ride");
+            people_.erase(npc->Name());
+            continue;
+        }
+        people_[npc->Name()] = feet;
+        for (const VehicleController* vehicle : moving)
+            if (!npc->hitByVehicle && Holds(trial, *vehicle, feet, 0.1f))
+                faults.insert(vehicle->Name() + " drives through " + npc->Name());
+    }
+}
+
+bool SparesRiders(const Trial& trial, const NpcController& person) {
+    const VehicleController* vehicle = person.CurVehicle();
+    return !vehicle || !vehicle->CheckDriver(person.Object()) || trial.IsFreeToFall(*vehicle, &person);
+}
+
+} // namespace levels

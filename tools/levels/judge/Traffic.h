@@ -1,0 +1,21 @@
+#pragma once
+
+#include "levels/judge/Trial.h"
+
+namespace levels {
+
+/// What goes wrong with vehicles while nobody shoots.
+class Traffic {
+public:
+    void See(const Trial& trial); ///< a few times a second
+
+    std::set<std::string> faults;
+
+private:
+    std::map<std::string, glm::vec3> vehicles_, people_; ///< where they were; people who ride are left out
+};
+
+/// Whether all who have to live are alive when this one falls, who may be a driver.
+bool SparesRiders(const Trial& trial, const NpcController& person);
+
+} // namespace levels
