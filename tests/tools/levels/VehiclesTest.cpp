@@ -155,6 +155,7 @@ TEST(VehiclesTest, NamesLineAndFault) {
         {"Van, van on lane, tanks 2\n  gate: wait", "6: Van does not have 2 weak points"},
         {"Crane, machine crane at right\n  wait", "6: there is no machine 'crane'"},
         {"shows applause at right", "6: the table Effect has no 'applause'"},
+        {"traffic 2 on moor", "6: court has no such road"},
         {"road path 1 2", "6: write 'road quay road: "},
     };
     Court court;

@@ -38,8 +38,10 @@ public:
             else if (person.vehicle->road)
                 roads_.insert(person.vehicle->road);
         for (const Phrase& setting : level_.settings)
-            if (setting.form.starts_with("traffic"))
-                roads_.insert(level_.spots.Roads().at(setting.values.back()));
+            if (const auto road =
+                    level_.spots.Roads().find(setting.values.empty() ? "" : setting.values.back());
+                setting.form.starts_with("traffic") && road != level_.spots.Roads().end())
+                roads_.insert(road->second);
         for (const Json& thing : draft.things)
             if (const Json& part = thing["components"][0]; part.contains("damageRadius"))
                 dangers_.push_back({level_.place->things.at(thing["id"]).Point(), part["damageRadius"]});
