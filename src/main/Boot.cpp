@@ -18,6 +18,7 @@
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "rules/liveops/pass/PermitManager.h"
@@ -31,6 +32,7 @@
 #include "rules/side/GambleManager.h"
 #include "rules/side/PhotoMgr.h"
 #include "rules/side/TargetManager.h"
+#include "rules/side/TowerDefenseMgr.h"
 #include "screens/common/dialogs/SaveTroubleTeller.h"
 
 namespace {
@@ -58,7 +60,7 @@ void BootGame() {
         PermitManager::Instance(),    SevenDayManager::Instance(), GambleManager::Instance(),
         MailMgr::Instance(),          TargetManager::Instance(),   AgentMgr::Instance(),
         PhotoMgr::Instance(),         RacingMgr::Instance(),       RacingCarMgr::Instance(),
-        ActivityManager::Instance(),
+        ActivityManager::Instance(),  FestivalManager::Instance(), TowerDefenseMgr::Instance(),
     });
     saves.Load();
     PowerManager::Instance();
@@ -72,6 +74,7 @@ void BootGame() {
     SetUp<SpinManager>();
     SetUp<NpcPropManager>();
     SetUp<EmojiMgr>();
+    SetUp<TowerDefenseMgr>();
     SetUp<RacingCarMgr>();
     SetUp<LoadingSceneManager>();
 }

@@ -29,14 +29,17 @@
 #include "gameplay/shooting/range/Register.h"
 #include "gameplay/shooting/weapons/Register.h"
 #include "gameplay/side/Register.h"
+#include "gameplay/side/candy/Register.h"
 #include "gameplay/side/gamble/Register.h"
 #include "gameplay/side/range/Register.h"
+#include "gameplay/side/theatre/Register.h"
 #include "main/developer/trials/Register.h"
 #include "rules/agent/Register.h"
 #include "rules/arsenal/Register.h"
 #include "rules/arsenal/gear/Register.h"
 #include "rules/economy/draws/Register.h"
 #include "rules/economy/shop/Register.h"
+#include "rules/liveops/festivals/Register.h"
 #include "rules/liveops/pass/Register.h"
 #include "rules/liveops/tasks/Register.h"
 #include "rules/progress/Register.h"
@@ -74,6 +77,7 @@
 #include "screens/frontend/status/Register.h"
 #include "screens/frontend/title/Register.h"
 #include "screens/leaderboards/Register.h"
+#include "screens/liveops/festivals/Register.h"
 #include "screens/liveops/gifts/Register.h"
 #include "screens/liveops/hub/Register.h"
 #include "screens/liveops/pass/Register.h"
@@ -106,6 +110,7 @@ void RegisterEverything() {
     RegisterShop();
     RegisterTasks();
     RegisterPass();
+    RegisterFestivals();
     RegisterGear();
     RegisterCards();
     RegisterDraws();
@@ -127,6 +132,8 @@ void RegisterEverything() {
     RegisterSideModes();
     RegisterBoards();
     RegisterTargets();
+    RegisterCandyDefence();
+    RegisterTheatre();
     RegisterPvp();
     RegisterAgent();
 
@@ -152,6 +159,7 @@ void RegisterEverything() {
     RegisterWeaponOffers();
     RegisterPassWindow();
     RegisterGiftWindows();
+    RegisterFestivalWindows();
     RegisterEventHub();
     RegisterBriefing();
     RegisterFightSigns();

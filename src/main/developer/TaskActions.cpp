@@ -1,5 +1,6 @@
 #include "core/EngineNotifications.h"
 #include "main/developer/DeveloperAction.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
@@ -15,6 +16,13 @@ DeveloperActions TaskActions() {
          [] {
              PermitManager::Instance()->SetPoint(PermitManager::PointsOfLevel);
              EngineNotifications::RaiseBuyGamePassAction();
+         }},
+        {"SetNowDayReward", "the current day of the week of masks is done",
+         [] { FestivalManager::Instance()->SetTaskComplete(); }},
+        {"SetNowTimeAdd", "the next day of the week of masks, when the current one is done",
+         [] {
+             FestivalManager::Instance()->TestAddDay();
+             EngineNotifications::RaiseHalloweenRefresh();
          }},
         {"GetMailEditor", "asks the host for the mail", [] { MailMgr::Instance()->GetMailEditor(); }},
         {"SetMailEditor", "has the host delete the mail mailId, for nothing",

@@ -5,10 +5,11 @@
 #include "host/UPlayerUtils.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "rules/side/TowerDefenseMgr.h"
 
 namespace {
 constexpr std::string_view PushCountKey = "LevelEndPushCount", PushDateKey = "LevelEndPushDate";
-constexpr int PushesOfADay = 7;
+constexpr int PushesOfADay = 7, CandyFilmsOfADay = 2;
 } // namespace
 
 int MissionsManager::LevelEndPushCount() { return UPlayerUtils::GetInt(PushCountKey); }
@@ -23,6 +24,8 @@ void MissionsManager::TryPushVipOrAD(MissionType type) {
     if (CheckGuideTip())
         return;
     DebugUtil::LogTrace("PushVipOrAD missionType:" + std::string(NameOf(type)));
+    if (type == MissionType::Tower && TowerDefenseMgr::Instance()->Today().showAdsTime < CandyFilmsOfADay)
+        FairyUIManager::Instance()->ShowPanelNew(PanelName::AdsSugarWindow);
     if (type != MissionType::Main && type != MissionType::Special)
         return;
     sugarPushReady = true;

@@ -43,8 +43,11 @@ void CGMgr::Begin(SceneObject* original, int id, bool startCG, Action ready, Act
 }
 
 void CGMgr::PlayStartCutscene() {
-    const GameController& game = *GameController::Instance();
-    const auto brief = [mission = game.missionCtrl] {
+    PlayStartCutscene(GameUtil::ToInt(GameController::Instance()->GetCgID(CGType::LevelStartCG)));
+}
+
+void CGMgr::PlayStartCutscene(int id) {
+    const auto brief = [mission = GameController::Instance()->missionCtrl] {
         if (mission)
             mission->SetCurMissionState(MissionState::Briefing);
     };
@@ -60,8 +63,7 @@ void CGMgr::PlayStartCutscene() {
         brief();
     };
     Instance()->PlayCG(
-        GameUtil::ToInt(game.GetCgID(CGType::LevelStartCG)), true,
-        [] { EngineNotifications::RaiseMissionEntitiesLoaded(); }, played, missing);
+        id, true, [] { EngineNotifications::RaiseMissionEntitiesLoaded(); }, played, missing);
 }
 
 void CGMgr::ShowCGPanel(const std::string& descId, bool autoClose, Action showComplete, Action hideStart) {

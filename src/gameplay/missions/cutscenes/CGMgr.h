@@ -15,9 +15,9 @@ public:
     /// `ready` may run before this returns; `played` runs once, at the end. One that cannot begin is logged
     /// and answers through `missing`. What is left of the cutscene before goes first.
     void PlayCG(int id, bool startCG, Action ready, Action played, const Action& missing = {});
-    /// That of the chosen mission's row. Leads the running mission on to its briefing, also when it is
-    /// missing.
-    static void PlayStartCutscene();
+    /// Leads the running mission on to its briefing, also when it is missing.
+    static void PlayStartCutscene(int id);
+    static void PlayStartCutscene(); ///< that of the chosen mission's row
     /// A black screen with a caption, empty for none, that says when all is black.
     static void ShowCGPanel(const std::string& descId, bool autoClose, Action showComplete,
                             Action hideStart = {});

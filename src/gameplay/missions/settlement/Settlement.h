@@ -18,6 +18,7 @@ struct Settlement {
     ItemType currency = ItemType::None; ///< None when the mission's row names none: then nothing is granted
     int base = 0;                       ///< a card's bonus included
     bool isBasePaid = true;             ///< false where the mode grants it by itself
+    int candy = 0;                      ///< that the candy defence grants beside it
     std::vector<Line> lines;            ///< in the order in which they are shown; the first is the bonus
 
     int Total() const; ///< of what is paid

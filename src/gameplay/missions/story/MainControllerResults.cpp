@@ -6,6 +6,7 @@
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -26,6 +27,17 @@ const char* TextOfLoss(MissionFailType type) {
     case MissionFailType::PlayerKilledTarget: return "popup_lose_desc01";
     default: return "";
     }
+}
+
+/// It counts for the week of masks, and brings a box when it was not done today.
+void RegisterPhotoJob(const std::string& mission) {
+    PhotoMgr& jobs = *PhotoMgr::Instance();
+    FestivalManager& festivals = *FestivalManager::Instance();
+    festivals.SetTaskComplete();
+    if (const bool isFirst = jobs.PassTimes() == 0; isFirst || !jobs.CheckPass(mission))
+        festivals.GetPhotoFirstReward(isFirst);
+    jobs.RegisterPass(mission);
+    jobs.RegisterPassTimes();
 }
 
 /// A photo job pays in full once a day.
@@ -86,10 +98,8 @@ void MainController::AddRewardLines(Settlement& settlement) const {
 }
 
 void MainController::RegisterWin() const {
-    if (missionType == MissionType::Photo) {
-        PhotoMgr::Instance()->RegisterPass(GetMissionID());
-        PhotoMgr::Instance()->RegisterPassTimes();
-    }
+    if (missionType == MissionType::Photo)
+        RegisterPhotoJob(GetMissionID());
     if (missionType != MissionType::Main && missionType != MissionType::Special)
         return;
     MissionsManager::Instance()->RegisterMainPass(GetMissionID());

@@ -10,6 +10,7 @@
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "gameplay/side/Pause.h"
 #include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -64,9 +65,9 @@ void TargetCtrl::MissionStateChangedCallback(MissionState old, MissionState curr
     } else if (old == Briefing && current == Sniping) {
         BeginRound();
     } else if (old == Sniping && current == Paused) {
-        SetPaused(true);
+        HoldRound(true);
     } else if (old == Paused && (current == Sniping || current == None)) {
-        SetPaused(false);
+        HoldRound(false);
     } else if (old == Sniping && current == Fail) {
         ShowResult(false);
     } else if (old == Sniping && current == MissionState::Pass) {
@@ -85,12 +86,6 @@ void TargetCtrl::BeginRound() {
     if (GameController::SendsAnalytics())
         GameEvents::sendGameStart(GameController::Instance()->GetMissionLevel());
     AudioManager::Instance()->PlaySound(GameSound::CountDown, true);
-}
-
-void TargetCtrl::SetPaused(bool paused) {
-    GetWorld().clock.scale = paused ? 0.f : 1.f;
-    if (paused)
-        Windows().ShowPanelNew(PanelName::PauseWindow);
 }
 
 void TargetCtrl::ShowResult(bool won) {

@@ -32,7 +32,6 @@ public:
 
 private:
     void BeginRound();
-    void SetPaused(bool paused);
     void ShowResult(bool won);
     void CreateWave();
     void HideWave();

@@ -5,9 +5,10 @@
 #include "engine/world/World.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/models/WeaponModels.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 
 FIELDS(Panel_Mgr, uiRoot)
-FIELDS(Panel_1, modelContainer, suit, destroyPanel)
+FIELDS(Panel_1, modelContainer, destroyPanel)
 FIELDS(Panel_2, gunContainer)
 
 void Panel_Mgr::ShowPanel(PanelName panel) {
@@ -39,7 +40,8 @@ void Panel_1::OnEnabled() {
 
 void Panel_1::LoadModel() const {
     GameObjectUtil::ClearChilds(*modelContainer);
-    SceneObject& figure = EquipmentManager::GetPlayerSuitPlayer(suit);
+    SceneObject& figure =
+        EquipmentManager::GetPlayerSuitPlayer(FestivalManager::Instance()->HalloweenEquipmentPath);
     figure.SetParent(modelContainer.Get(), Keep::Local);
     GameObjectUtil::SetLayer(figure, "Layer_Weapon");
 }

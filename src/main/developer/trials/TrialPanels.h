@@ -21,7 +21,6 @@ private:
 class Panel_1 : public TrialButtons {
 public:
     Ref<SceneObject> modelContainer;
-    std::string suit;          ///< ids, joined by "*"
     bool destroyPanel = false; ///< when it is left
 
     void OnCreated() override;

@@ -5,6 +5,7 @@
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
@@ -14,9 +15,6 @@
 namespace {
 
 constexpr float AutoSpeed = 0.1f; ///< degrees a frame
-
-/// Seconds that the winter festival still lasts; there is none yet.
-int ChristmasTimeLeft() { return 0; }
 
 std::string WithOneDecimal(float number) {
     std::array<char, 48> text{};
@@ -103,7 +101,10 @@ void WuqikuPanel::UpdateTrailBtnView() {
 void WuqikuPanel::VipCallback(bool vip, Festival kind) {
     const bool isAwaited = kind != Festival::Normal && selected_ && !selected_->IsUnlock();
     rarity->Turn(isAwaited ? 1 : 0);
-    festival->Turn(isAwaited && kind == Festival::Christmas && ChristmasTimeLeft() > 0 ? 2 : 0);
+    festival->Turn(isAwaited && kind == Festival::Christmas &&
+                           FestivalManager::Instance()->GetChristmasEndTime() > 0
+                       ? 2
+                       : 0);
     TintBackground(kind == Festival::Christmas ? 4 : kind == Festival::Halloween ? 2 : vip ? 1 : 0);
 }
 

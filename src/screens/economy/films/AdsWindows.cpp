@@ -3,6 +3,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "rules/side/TowerDefenseMgr.h"
 
 FIELDS(AdsOffer, list_item, btn_ads, btn_close, btn_skip, close)
 FIELDS(AdsOffer::Cell, icon, gloader_di, text_num)
@@ -25,6 +26,8 @@ std::string AdsWindow::Granted() const { return "Item_Diamond_10," + OfferedCoin
 std::string AdsSugarWindow::Shown() const { return OfferedCandy + ("," + OfferedCoins()); }
 std::string AdsSugarWindow::Granted() const { return OfferedCoins() + "," + OfferedCandy; }
 
+void AdsSugarWindow::CountFilm() const { TowerDefenseMgr::Instance()->SetAdsTime(); }
+
 void AdsOffer::OnAddEvent() {
     list_item.Fill(ItemManager::GetCodeRewardList(Shown()), {this, &AdsOffer::ShowItem});
     OnClick(btn_ads, [this, code = Granted()] {
@@ -44,6 +47,7 @@ void AdsOffer::ShowItem(const Cell& cell, const GetRewardItem& item) const {
 void AdsOffer::Decline() { HideAfter(close, &AdsOffer::DestoryCurPanel); }
 
 void AdsOffer::Pay(const std::string& code) {
+    CountFilm();
     HideAfter(close, [this, code] {
         ItemManager::Instance()->AddAllReward(code, true);
         DestoryCurPanel();

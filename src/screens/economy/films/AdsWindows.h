@@ -11,6 +11,7 @@ public:
 protected:
     virtual std::string Shown() const { return Granted(); } ///< both are reward codes
     virtual std::string Granted() const = 0;
+    virtual void CountFilm() const {} ///< it was watched
 
 private:
     struct Cell : ui::View {
@@ -36,4 +37,5 @@ class AdsWindow : public AdsOffer {
 class AdsSugarWindow : public AdsOffer {
     std::string Shown() const override;
     std::string Granted() const override;
+    void CountFilm() const override;
 };

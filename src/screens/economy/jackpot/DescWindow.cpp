@@ -1,12 +1,12 @@
 #include "screens/economy/jackpot/DescWindow.h"
 
-#include "app/bundles/BundlesManager.h"
 #include "core/GameUtil.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/LotteryManager.h"
+#include "screens/arsenal/showing/FetchFigure.h"
 
 FIELDS(DescWindow, Ggraph_Mode, weapon, Gloader_icon, text_name, text_desc, btn_close, btn_redownload, bar,
        download, redownload, close)
@@ -14,16 +14,6 @@ FIELDS(DescWindow, Ggraph_Mode, weapon, Gloader_icon, text_name, text_desc, btn_
 namespace {
 
 constexpr std::string_view GrandWeapon = "205";
-
-/// Asks for the first of the bundles that is not here, and answers how far it has come.
-std::optional<BundleDownloadState> FetchPreviews() {
-    BundlesManager& bundles = *BundlesManager::Instance();
-    for (const auto& [content, id] : {std::pair{BundledContent::AllEquip, std::string_view()},
-                                      std::pair{BundledContent::Weapon, GrandWeapon}})
-        if (!bundles.IsReady(content, id) && !bundles.Request(content, id))
-            return bundles.GetDownloadState(content, id);
-    return std::nullopt;
-}
 
 } // namespace
 
@@ -48,7 +38,7 @@ void DescWindow::DoShowAnimation() {
 void DescWindow::OnFrame() {
     if (!tryDownload)
         return;
-    const auto progress = FetchPreviews();
+    const auto progress = FetchFigure(GrandWeapon);
     tryDownload = progress.has_value();
     download->Turn(tryDownload ? "fetching" : "here");
     if (!progress)

@@ -6,13 +6,10 @@
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/side/PhotoMgr.h"
 #include "screens/fight/hud/FightKeys.h"
 #include "screens/fight/photo/CameraFightPanel.h"
-
-namespace {
-constexpr int Nothing = 3; ///< of the frights
-}
 
 void CameraFightPanel::Shoot() {
     if (WeaponController* weapon = MissionCtrl::Weapon())
@@ -70,7 +67,7 @@ void CameraFightPanel::ShowPicture(const std::shared_ptr<picture::Target>& photo
 void CameraFightPanel::Develop() {
     photoshow->Turn(1);
     if (GameController::Instance()->missionType == MissionType::Photo)
-        Startle(Nothing);
+        Startle(FestivalManager::Instance()->GetHalloPlayAni());
     successShow->Play([this] {
         photoshow->Turn(0);
         if (IsWanted(taken_))

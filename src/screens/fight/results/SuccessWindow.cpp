@@ -3,20 +3,29 @@
 #include "app/GameController.h"
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
+#include "core/settings/ConstsHelper.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/settlement/MissionExit.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "rules/side/TowerDefenseMgr.h"
 
-FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, btn_ad, btn_next,
-       film, show, list_partAds)
+FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, candy, btn_ad,
+       btn_next, film, show, list_partAds)
 FIELDS(SuccessWindow::Line, text_title, text_count, show)
+FIELDS(SuccessWindow::Candy, text_sugarget, text_daycandynumber, text_daymoneynumber)
 
 namespace {
 
 constexpr float SecondsBetweenLines = 0.6f, CountSeconds = 0.8f;
 constexpr float FirstDaysSpeed = 1.5f; ///< until story level 1-4 is passed
 constexpr int DoublingFilm = -6;
+
+/// Red once there is no more to be had today.
+std::string OfMost(int had, int most) {
+    return std::string(had >= most ? "[color=#F85555]" : "[color=#D6E1F1]") + std::to_string(had) + "/" +
+           std::to_string(most) + "[/color]";
+}
 
 std::optional<PageType> WinPageOf(MissionType mode) {
     switch (mode) {
@@ -55,6 +64,7 @@ void SuccessWindow::DoShowAnimation() {
         settlement_.Pay(*mission);
     AudioManager::Instance()->PlaySound(UISound::Win);
 
+    ShowCandy();
     const bool isToken = settlement_.currency == ItemType::Token;
     text_cash->SetText(TranslateText(isToken ? "pvp_shop_title05" : "pvp_shop_title02"));
     gloader_rewardicon->SetIcon(isToken ? "ui://itrw55czobhd1si4pt9" : "ui://itrw55czovpf1si4oil");
@@ -64,6 +74,17 @@ void SuccessWindow::DoShowAnimation() {
     std::erase_if(lines, [](const Settlement::Line& line) { return !line.isShown; });
     list_otherGet.Fill(lines, {this, &SuccessWindow::ShowLine});
     Start(BringIn());
+}
+
+void SuccessWindow::ShowCandy() {
+    const bool isPaid = GameController::Instance()->missionType == MissionType::Tower;
+    candy.self->SetVisible(isPaid);
+    if (!isPaid)
+        return;
+    const TowerData& today = TowerDefenseMgr::Instance()->Today();
+    candy.text_sugarget->SetText("+" + std::to_string(settlement_.candy));
+    candy.text_daycandynumber->SetText(OfMost(today.todayCandyNum, ConstsHelper::TowerDefenseMaxCandy));
+    candy.text_daymoneynumber->SetText(OfMost(today.todayMoneyNum, ConstsHelper::TowerDefenseMaxMoney));
 }
 
 void SuccessWindow::ShowLine(const Line& cell, const Settlement::Line& line) {

@@ -23,6 +23,12 @@ private:
         Ref<ui::Controller> price; ///< film, free
         const FieldList& Fields() const;
     };
+    /// What the candy defence has paid, and how much of the day's most that is.
+    struct Candy : ui::View {
+        Ref<ui::Text> text_sugarget, text_daycandynumber, text_daymoneynumber;
+        const FieldList& Fields() const;
+    };
+    void ShowCandy();
     void InitUpagradeList();
     void ItemRenderUpgrade(const PartCell& cell, ComponentCategory part);
     void UpgradeParts(ComponentCategory part);
@@ -42,6 +48,7 @@ private:
     ui::Child<ui::Loader> sucessLihua{"SuccessLihua"}; ///< fireworks
     ui::Cells<Line> list_otherGet;
     ui::Cells<PartCell> list_partAds;
+    Candy candy;
     Ref<ui::Button> btn_ad, btn_next;
     Ref<ui::Controller> film; ///< whether one is offered
     Ref<ui::Transition> show;

@@ -10,6 +10,7 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/LotteryManager.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
@@ -28,6 +29,8 @@ constexpr float MenuRowStep = 76;
 constexpr int MostInABadge = 99;
 
 bool HasPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
+
+bool IsFairOpen() { return FestivalManager::Instance()->GetChristmasEndTime() > 0; }
 
 /// Without a guide no tip is waited for.
 bool WasTold(std::string_view tip) { return VariousTimesManager::Instance()->GetGameTipTimes(tip) != 0; }
@@ -66,6 +69,7 @@ void HomePanel::JoinWays() {
     });
     OnDecision(btn_upgrade.self, [this] { OpenUpgrade(*this, TiaoZhuanType::HomeToUpgrade); });
     OnClick(btn_sign.self, [] { SevenDayManager::Instance()->BtnClickAction(); });
+    OnClick(btn_christmas.self, [] { ShowPanel(PanelName::ChrisCharacterWindow); });
 }
 
 /// Into the highest region that is open.
@@ -132,6 +136,7 @@ void HomePanel::ShowDays() {
     btn_sign.Offer(PanelName::DaySevenPanel,
                    HasPassed(SignInLevel) && gifts.ReturnSignDay() <= SevenDayManager::Days);
     btn_sign.badge->SetVisible(gifts.RedPointShow());
+    btn_christmas.Offer(PanelName::ChrisCharacterWindow, IsFairOpen());
 }
 
 // --- What opens by itself
@@ -140,7 +145,7 @@ void HomePanel::ShowDays() {
 void HomePanel::OnFrame() {
     if (!isGreeting_ || LoadingSceneManager::IsLoading() || FairyUIManager::Instance()->AwaitsAnswer(this))
         return;
-    if (OfferWeapon() || OfferExchange() || OfferPass())
+    if (OfferWeapon() || OfferExchange() || OfferFair() || OfferPass())
         return;
     isGreeting_ = false;
     PointAtUpgrade(btn_upgrade.self);
@@ -160,6 +165,13 @@ bool HomePanel::OfferExchange() {
     return std::exchange(isExchangeDue_, false) &&
            ItemManager::Instance()->GetItem(ItemType::Candy) >= LeastCandy &&
            FairyUIManager::Instance()->ShowPanelNew(PanelName::SugarSwitchWindow);
+}
+
+/// Once a run.
+bool HomePanel::OfferFair() {
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    return IsFairOpen() && !std::exchange(windows.autoChrisWindowShowed, true) &&
+           windows.ShowPanelNew(PanelName::ChrisCharacterWindow);
 }
 
 bool HomePanel::OfferPass() {

@@ -31,6 +31,7 @@ private:
     // What opens by itself. Each answers whether it did.
     bool OfferWeapon();
     bool OfferExchange();
+    bool OfferFair();
     bool OfferPass();
 
     Ref<ui::Object> graph_hudtouch, figure, btn_campaign, btn_agent;

@@ -98,22 +98,22 @@ void Spawn::SpawnNpc(SpawnAction& order) {
     const int count = GameUtil::GetRandom(order.minNpcCount, order.maxNpcCount + 1);
     for (const int drawn : GameUtil::GetRandom(count, 0, static_cast<int>(order.allNpcList.size())))
         if (const Ref<NpcController>& pattern = order.allNpcList[static_cast<std::size_t>(drawn)])
-            Copy(order, pattern->Object());
+            order.curNpcList.emplace_back(&SendIn(
+                pattern->Object(), order.spawnContainer ? order.spawnContainer.Get() : Object().Parent()));
     if (++order.curWave >= order.maxWave)
         ChangeState(order, State::Complete);
 }
 
-void Spawn::Copy(SpawnAction& order, const SceneObject& pattern) {
-    SceneObject* parent = order.spawnContainer ? order.spawnContainer.Get() : Object().Parent();
-    SceneObject& copy = GetWorld().Clone(pattern, parent, pattern.place.Local());
+NpcController& Spawn::SendIn(const SceneObject& pattern, SceneObject* parent) {
+    World& world = World::Current();
+    SceneObject& copy = world.Clone(pattern, parent, pattern.place.Local());
     auto& npc = *copy.Get<NpcController>();
     npc.SetInvincible(false);
-    order.curNpcList.emplace_back(&npc);
-    AfterFrames(1, [copy = Ref(&copy)] {
-        if (copy)
-            EventsManager::Instance()->ThrowEvent(EventsManager::EventType::NpcSpawned, copy.Get(),
-                                                  copy.Get());
+    copy.SetActive(true);
+    npc.AfterFrames(1, [&copy] {
+        EventsManager::Instance()->ThrowEvent(EventsManager::EventType::NpcSpawned, &copy, &copy);
     });
+    return npc;
 }
 
 void Spawn::ClearPrevNpcList(SpawnAction& order) {

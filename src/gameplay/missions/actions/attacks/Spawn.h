@@ -36,6 +36,10 @@ public:
 
     std::vector<SpawnAction> spawnActions;
 
+    /// A mortal copy of a pattern, standing in `parent` as that does in its own. It throws `NpcSpawned` one
+    /// frame later.
+    static NpcController& SendIn(const SceneObject& pattern, SceneObject* parent);
+
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
@@ -50,7 +54,6 @@ private:
     void ChangeState(SpawnAction& order, State state);
     void AwaitNextWave(SpawnAction& order, float seconds);
     void SpawnNpc(SpawnAction& order);
-    void Copy(SpawnAction& order, const SceneObject& pattern);
     static void ClearPrevNpcList(SpawnAction& order);
 
     std::optional<std::size_t> current_;

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names what stands in a theatre of windows, for content.
+void RegisterTheatre();

@@ -1,0 +1,5 @@
+#include "rules/liveops/festivals/Register.h"
+
+#include "rules/liveops/festivals/FestivalManager.h"
+
+void RegisterFestivals() { RegisterComponent<FestivalManager>("FestivalManager"); }

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the manager of the festivals, for content.
+void RegisterFestivals();

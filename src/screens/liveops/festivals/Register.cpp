@@ -1,0 +1,9 @@
+#include "screens/liveops/festivals/Register.h"
+
+#include "screens/liveops/festivals/ChrisCharacterWindow.h"
+#include "screens/liveops/festivals/HalloweenSignWindow.h"
+
+void RegisterFestivalWindows() {
+    RegisterWindow<HalloweenSignWindow>(PanelName::HalloweenSignWindow);
+    RegisterWindow<ChrisCharacterWindow>(PanelName::ChrisCharacterWindow);
+}

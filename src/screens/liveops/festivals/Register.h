@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the windows of the festivals known.
+void RegisterFestivalWindows();

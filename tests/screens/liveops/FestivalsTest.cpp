@@ -1,0 +1,123 @@
+// The week of masks and the winter fair, with all that hangs on their dates.
+#include "core/EngineNotifications.h"
+#include "engine/ui/Ui.h"
+#include "rules/liveops/festivals/FestivalManager.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/side/PhotoMgr.h"
+#include "rules/side/TowerDefenseMgr.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+using enum PanelName;
+constexpr PanelName Masks = HalloweenSignWindow, Fair = ChrisCharacterWindow;
+
+struct FestivalsTest : GameTest {
+    static FestivalManager& Festivals() { return *FestivalManager::Instance(); }
+    void WinPhotoJob(const char* job) {
+        StartMission(job);
+        Win();
+        AwaitWindow(SuccessWindow);
+    }
+    void CloseReward() {
+        Tap(GetRewardWindow, "btn_close");
+        AwaitGone(GetRewardWindow);
+    }
+    std::string States() const {
+        std::string pages;
+        for (const char* cell : {"list_giftgroup[0]", "list_giftgroup[1]", "list_giftgroup[2]"})
+            for (const char* page : {"locked", "waiting", "due", "taken"})
+                if (IsOnPage(Masks, std::string(cell) + ".state", page))
+                    pages += std::string(page) + " ";
+        return pages;
+    }
+};
+
+TEST_F(FestivalsTest, EachDayWithAPictureHasAGiftThatWaits) {
+    Give("passed up to 1-4");
+    Show(Masks);
+    EXPECT_EQ(States(), "waiting locked locked ");
+    Tap(Masks, "list_giftgroup[0]");
+    EXPECT_FALSE(Festivals().IsRewardGot(0)) << "nothing was done for it";
+
+    WinPhotoJob("Photo_01_01");
+    CloseReward();
+    EXPECT_EQ(Count(ItemType::LuxuryBox), 1) << "the first box ever is the good one";
+    Restart(24h);
+    WinPhotoJob("Photo_01_02");
+    CloseReward();
+    Restart(24h);
+
+    Show(Masks);
+    EXPECT_EQ(States(), "due due waiting ");
+    const int coins = Count(ItemType::Coin);
+    Tap(Masks, "list_giftgroup[0]", 2);
+    EXPECT_FALSE(CanTap(Masks, "list_giftgroup[1]") || CanTap(Masks, "btn_close")) << "while it is claimed";
+    CloseReward();
+    EXPECT_EQ(Count(ItemType::Coin), coins + 1500);
+    EXPECT_EQ(States(), "taken due waiting ");
+    Restart();
+    EXPECT_TRUE(Festivals().IsRewardGot(0) && !Festivals().IsRewardGot(1));
+}
+
+TEST_F(FestivalsTest, TheChainGoesOnByOneDayAndEndsWithItsLast) {
+    Festivals().SetTaskComplete();
+    EngineNotifications::RaiseGotServerTime();
+    EXPECT_EQ(Festivals().CurrentDay(), 0) << "the same day";
+    Restart(72h);
+    EXPECT_EQ(Festivals().CurrentDay(), 1);
+    FestivalDatas record = Festivals().Save();
+    record.GetRewardTime = 99;
+    record.HalloTaskCompletelist = {true};
+    Festivals().Load(&record);
+    EXPECT_EQ(Festivals().CurrentDay(), 6) << "from a time with other days";
+    Festivals().SetTaskComplete();
+    Festivals().TestAddDay();
+    EXPECT_EQ(Festivals().CurrentDay(), 6);
+}
+
+TEST_F(FestivalsTest, TheFairIsThereUntilItsLastHour) {
+    Begin({.save = "passed up to 1-9", .date = "2022-01-09 23:00:00"});
+    Show(HomePanel);
+    AwaitWindow(Fair); // by itself
+    EXPECT_EQ(TextOf(Fair, "text_endtime"), "0 d 1 h left");
+    Wait("the pair", [] { return Child<ui::Holder>(Fair, "Ggraph_mode_axis").Held() != nullptr; });
+    const SceneObject& pair = *Child<ui::Holder>(Fair, "Ggraph_mode_axis").Held();
+    const glm::quat before = pair.place.Rotation();
+    RunFrames(3);
+    EXPECT_NE(pair.place.Rotation(), before);
+    Tap(Fair, "btn_close");
+    AwaitGone(Fair);
+    for (const auto& [button, leadsTo] : {std::pair{"btn_sugarshop", SugarShopPanel},
+                                          {"btn_lottery", CommonBoxPanel},
+                                          {"btn_event", NewChoosePanel}}) {
+        Show(HomePanel);
+        Tap(HomePanel, "btn_christmas");
+        AwaitWindow(Fair);
+        Tap(Fair, button);
+        AwaitWindow(leadsTo);
+        AwaitGone(Fair);
+        EXPECT_FALSE(Sees(HomePanel));
+        Windows().HidePanelNew(leadsTo);
+    }
+    RestartAt("2022-01-10 00:00:00");
+    Show(HomePanel);
+    Run(1);
+    EXPECT_FALSE(Sees(Fair) || Sees(HomePanel, "btn_christmas"));
+}
+
+TEST_F(FestivalsTest, TwoFilmsADayAreOfferedForMoreCandy) {
+    for (int film = 0; film < 3; ++film) {
+        MissionsManager::Instance()->TryPushVipOrAD(MissionType::Tower);
+        EXPECT_EQ(Sees(AdsSugarWindow), film < 2);
+        if (film == 2)
+            break;
+        Tap(AdsSugarWindow, "btn_ads");
+        WatchFilm();
+        CloseReward();
+        EXPECT_EQ(TowerDefenseMgr::Instance()->Today().showAdsTime, film + 1);
+    }
+}
+
+} // namespace
