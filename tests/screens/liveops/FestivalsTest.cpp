@@ -1,4 +1,5 @@
 // The week of masks and the winter fair, with all that hangs on their dates.
+#include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
 #include "engine/ui/Ui.h"
 #include "rules/liveops/festivals/FestivalManager.h"
@@ -78,7 +79,7 @@ TEST_F(FestivalsTest, TheChainGoesOnByOneDayAndEndsWithItsLast) {
 }
 
 TEST_F(FestivalsTest, TheFairIsThereUntilItsLastHour) {
-    Begin({.save = "passed up to 1-9", .date = "2022-01-09 23:00:00"});
+    Begin({.save = "passed up to 1-3", .date = "2022-01-09 22:55:00"});
     Show(HomePanel);
     AwaitWindow(Fair); // by itself
     EXPECT_EQ(TextOf(Fair, "text_endtime"), "0 d 1 h left");

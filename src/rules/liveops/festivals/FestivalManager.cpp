@@ -41,7 +41,9 @@ void FestivalManager::Store() { SaveManager::Instance()->Save(*this); }
 
 /// One from a time when the week was shorter is filled up.
 void FestivalManager::Load(const FestivalDatas* stored) {
-    data_ = stored ? *stored : FestivalDatas{.LastGetTime = Now()};
+    data_ = stored ? *stored : FestivalDatas();
+    if (!stored)
+        data_.LastGetTime = Now();
     const auto days = static_cast<std::size_t>(Days());
     for (std::vector<Flag>* list : {&data_.HalloTaskCompletelist, &data_.halloRewardGetlist})
         list->resize(std::max(list->size(), days));

@@ -14,7 +14,7 @@ FIELDS(ChrisCharacterWindow, Gloader_bg, btn_close, btn_sugarshop, btn_lottery, 
 
 namespace {
 
-constexpr int PageOfMap = 5;
+constexpr int PageForFair = 5;
 constexpr std::string_view PostWeapon = "208", SnowmanSuit = "12", PostSuit = "13";
 // In metres from the pivot, round which they stand back to back.
 constexpr glm::vec3 SnowmanPlace{0.34f, 0, -0.62f}, PostPlace{-0.21f, 0, 0.70f};
@@ -30,7 +30,7 @@ void ChrisCharacterWindow::OnAddEvent() {
     OnClick(
         btn_close, [this] { HideAfter(chose, &ChrisCharacterWindow::DestoryCurPanel); }, UISound::Cancel);
     OnClick(btn_event, [this] {
-        FairyUIManager::Instance()->PassIndex = PageOfMap;
+        FairyUIManager::Instance()->PassIndex = PageForFair;
         DestoryCurPanel();
         HidePanel(PanelName::HomePanel);
         ShowPanel(PanelName::NewChoosePanel);

@@ -14,7 +14,7 @@ FIELDS(HalloweenSignWindow::Gift, gloader_reward, gloader_rewardbg, text_daynumb
 
 namespace {
 
-constexpr int PageOfMap = 4;
+constexpr int PageForMasks = 4;
 constexpr const char *Wrapped = "ui://dbglzfg7h43x1si4p3d", *Taken = "ui://dbglzfg7h43x1si4p3e",
                      *Great = "ui://dbglzfg7cqtj1si4pk5";
 
@@ -26,7 +26,7 @@ void HalloweenSignWindow::OnAddEvent() {
     OnClick(
         btn_close, [this] { HideAfter(close, &HalloweenSignWindow::DestoryCurPanel); }, UISound::Cancel);
     OnClick(btn_play, [this] {
-        FairyUIManager::Instance()->PassIndex = PageOfMap;
+        FairyUIManager::Instance()->PassIndex = PageForMasks;
         DestoryCurPanel();
         HidePanel(PanelName::HomePanel);
         ShowPanel(PanelName::NewChoosePanel);
