@@ -47,6 +47,8 @@ struct CameraTest : GameTest {
         Photograph(Late);
         AwaitWindow(SuccessWindow);
         const int paid = Count(ItemType::Coin) - before;
+        if (Sees(PanelName::GetRewardWindow)) // the day's first time brings a box
+            Tap(PanelName::GetRewardWindow, "btn_close");
         Tap(SuccessWindow, "btn_next");
         AwaitWindow(PanelName::NewChoosePanel);
         return paid;
