@@ -14,6 +14,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
+#include "rules/pvp/PvpMgr.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -48,6 +49,10 @@ void InitEditor() {
     for (AgentMgr* agent : Placed<AgentMgr>()) {
         agent->useTestPath = false;
         agent->roundMax_Loop = 100;
+    }
+    for (PvpMgr* matches : Placed<PvpMgr>()) {
+        matches->offLine = false;
+        matches->self = {};
     }
     for (FPSPrinter* printer : Placed<FPSPrinter>())
         printer->m_showFPS = false;

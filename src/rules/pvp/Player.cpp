@@ -7,5 +7,6 @@ FIELDS(Player, uid, nickname, country, weapon, rankMode, winnum, playnum, score,
 int Player::GetRateOfWin() const {
     if (pvpEnterPeriod == 0)
         return 0;
-    return static_cast<int>(static_cast<float>(pvpWinPeriod) / static_cast<float>(pvpEnterPeriod) * 100);
+    const float rate = static_cast<float>(pvpWinPeriod) / static_cast<float>(pvpEnterPeriod) * 100;
+    return static_cast<int>(std::clamp(rate, 0.f, 100.f)); // both come from outside
 }

@@ -13,7 +13,8 @@ FIELDS(PvpMissionBiefingPanel::Entry, title, text_id, Gloader_Country, Gloader_w
 
 namespace {
 constexpr float seconds = 5;
-}
+constexpr double secondsBetweenEntries = 0.2;
+} // namespace
 
 void PvpMissionBiefingPanel::OnAddEvent() {}
 
@@ -29,7 +30,7 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
     const auto fill = [this](const ui::Cells<Entry>& list, const PvpMgr::Players& players, bool isOwnSide) {
         list.Fill(players, [=, this](const Entry& entry, const std::shared_ptr<Player>& player, int index) {
             ShowPlayer(entry, *player, index);
-            (isOwnSide ? entry.show : entry.show_right)->Play();
+            Enter(isOwnSide ? entry.show : entry.show_right, index);
         });
     };
     fill(list_id, match.left, true);
@@ -48,6 +49,16 @@ void PvpMissionBiefingPanel::ShowPlayer(const Entry& entry, const Player& player
                                      ? WeaponManager::Instance()->GetCurWeaponEntity()
                                      : tables.GetWeaponEntity(player.weapon);
     entry.Gloader_weapon->SetIcon(weapon ? FairyUIManager::GetWeaponURl(weapon->icon) : "");
+}
+
+/// One after the other.
+void PvpMissionBiefingPanel::Enter(const Ref<ui::Transition>& entry, int index) {
+    entry->Play();
+    entry->Pause(true);
+    After(secondsBetweenEntries * index, [entry] {
+        if (entry)
+            entry->Pause(false);
+    });
 }
 
 void PvpMissionBiefingPanel::Pulse() {

@@ -19,6 +19,7 @@ private:
         const FieldList& Fields() const;
     };
     void ShowPlayer(const Entry& entry, const Player& player, int index) const;
+    void Enter(const Ref<ui::Transition>& entry, int index);
     void Pulse();
 
     Ref<ui::Text> text_time;

@@ -11,8 +11,8 @@ TEST(PlayerTest, TheRateOfWinsIsCutToWholePercents) {
     struct Case {
         int won, entered, rate;
     };
-    for (const auto& [won, entered, rate] :
-         {Case{5, 0, 0}, Case{2, 3, 66}, Case{1, 3, 33}, Case{4, 4, 100}, Case{0, 7, 0}})
+    for (const auto& [won, entered, rate] : {Case{5, 0, 0}, Case{2, 3, 66}, Case{1, 3, 33}, Case{4, 4, 100},
+                                             Case{0, 7, 0}, Case{2'000'000'000, 1, 100}})
         EXPECT_EQ((Player{.pvpEnterPeriod = entered, .pvpWinPeriod = won}.GetRateOfWin()), rate);
 }
 
