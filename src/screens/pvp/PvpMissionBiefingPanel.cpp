@@ -9,7 +9,7 @@
 #include "rules/pvp/PvpMgr.h"
 
 FIELDS(PvpMissionBiefingPanel, text_time, group_coldTime, text_start, list_id, list_id2, daojishi)
-FIELDS(PvpMissionBiefingPanel::Entry, title, text_id, Gloader_Country, Gloader_weapon, show, show_right)
+FIELDS(PvpMissionBiefingPanel::Entry, title, text_id, Gloader_Country, Gloader_weapon, side, show, show_right)
 
 namespace {
 constexpr float seconds = 5;
@@ -30,6 +30,7 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
     const auto fill = [this](const ui::Cells<Entry>& list, const PvpMgr::Players& players, bool isOwnSide) {
         list.Fill(players, [=, this](const Entry& entry, const std::shared_ptr<Player>& player, int index) {
             ShowPlayer(entry, *player, index);
+            entry.side->Turn(isOwnSide ? "own" : "other");
             Enter(isOwnSide ? entry.show : entry.show_right, index);
         });
     };

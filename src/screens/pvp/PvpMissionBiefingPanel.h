@@ -15,6 +15,7 @@ private:
     struct Entry : ui::View {
         Ref<ui::Text> title, text_id;
         Ref<ui::Loader> Gloader_Country, Gloader_weapon;
+        Ref<ui::Controller> side;
         Ref<ui::Transition> show, show_right;
         const FieldList& Fields() const;
     };
