@@ -32,6 +32,10 @@ const Unfair unfairRides[]{
      onRoads + "spot crossing 5 3\ntarget Moro, waiter\n  left: wait\nNina, reader\n  crossing: wait\n"
                "Van, van on lane\n  customs: wait 1\n  gate: wait",
      "Van drives through Nina"},
+    {"ThroughAParkedVan",
+     onRoads + "spot before 5 -3\nspot behind 13 -3\ntarget Moro, waiter\n  left: wait\nNina, reader\n"
+               "  before: wait 1\n  behind: wait 1\nVan, van on drive\n  stop: wait",
+     "Nina walks through Van"},
     {"MissesHisRide",
      onRoads + "Van, van on lane\n  customs: wait 1\n  gate: wait\ntarget Moro, waiter\n  left: wait 6\n  "
                "Van: ride",
@@ -109,6 +113,37 @@ Nina, reader
     EXPECT_TRUE(IsNear(game.Where("Van"), {3, 0, 3}));
     EXPECT_EQ(game.trial.AwaitLoss(20), MissionFailType::TargetArrived);
     EXPECT_TRUE(IsNear(game.Where("Van"), {26, 0, 13}, 2));
+}
+
+TEST(VehiclesTest, SomebodyChangesOnARoundRoadAndOthersFly) {
+    Driven game(R"(
+road block round: stop -4 -6, -4 -14, 10 -14, far stop 10 -6
+road sky smooth: low -10 8 -4, high 12 10 -4
+Bus, camper on block
+  stop: wait 4
+  far stop: wait 4
+Van, van on drive
+  stop: wait
+Heli, helicopter on sky
+  low: wait 1
+  high: rest
+Wing, paraglider on sky, slow
+  low: wait 1
+  high: wait
+Otto, docker
+  Wing: drive
+target Moro, waiter
+  Bus: ride 2
+  left: wait 1
+  Van: ride)");
+    const NpcController& moro = game.trial.Person("Moro");
+    EXPECT_EQ(moro.CurVehicle(), &game.Vehicle("Bus"));
+    EXPECT_EQ(game.trial.Person("Otto").CurAnimId(), "2105");
+    game.Await("the change", [&] { return moro.CurVehicle() == &game.Vehicle("Van"); });
+    EXPECT_TRUE(IsNear(game.Where("Heli"), {12, 10, -4}, 1));
+    EXPECT_EQ(game.Vehicle("Heli").CurAnimId(), "102");
+    game.Await("the far stop", [&] { return IsNear(game.Where("Bus"), {10, 0, -6}); });
+    game.Await("the next round", [&] { return IsNear(game.Where("Bus"), {-4, 0, -6}); });
 }
 
 TEST(VehiclesTest, PeopleWalkOnADeckAndWhatIsTowedStaysBehind) {

@@ -36,7 +36,7 @@ bool Meet(const Trial& trial, const VehicleController& one, const VehicleControl
 void Traffic::See(const Trial& trial) {
     constexpr float step = 0.1f, jump = 8;
     const MissionCtrl& mission = *MissionCtrl::Current();
-    std::vector<const VehicleController*> moving;
+    std::vector<const VehicleController*> moving, standing;
     for (const auto& vehicle : mission.AllVehicleList) {
         if (!vehicle || !vehicle->IsAlive())
             continue;
@@ -45,8 +45,8 @@ void Traffic::See(const Trial& trial) {
         const glm::vec3 before = std::exchange(known->second, now);
         if (glm::distance(now, before) > jump && (trial.IsSeen(now + up) || trial.IsSeen(before + up)))
             faults.insert(vehicle->Name() + " begins its road anew in sight");
-        if (glm::distance(now, before) > step && trial.IsSeen(now + up))
-            moving.push_back(vehicle.Get());
+        if (trial.IsSeen(now + up))
+            (glm::distance(now, before) > step ? moving : standing).push_back(vehicle.Get());
     }
     for (const VehicleController* one : moving)
         for (const auto& other : mission.AllVehicleList)
@@ -66,7 +66,11 @@ void Traffic::See(const Trial& trial) {
             people_.erase(npc->Name());
             continue;
         }
-        people_[npc->Name()] = feet;
+        const auto [known, isNew] = people_.try_emplace(npc->Name(), feet);
+        const bool walks = glm::distance(std::exchange(known->second, feet), feet) > step;
+        for (const VehicleController* vehicle : standing)
+            if (walks && Holds(trial, *vehicle, feet, 0))
+                faults.insert(npc->Name() + " walks through " + vehicle->Name());
         for (const VehicleController* vehicle : moving)
             if (!npc->hitByVehicle && Holds(trial, *vehicle, feet, 0.1f))
                 faults.insert(vehicle->Name() + " drives through " + npc->Name());
