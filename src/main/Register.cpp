@@ -84,7 +84,6 @@
 #include "screens/pvp/Register.h"
 #include "screens/pvp/match/Register.h"
 #include "screens/racing/Register.h"
-#include "screens/side/Register.h"
 #include "screens/side/gamble/Register.h"
 #include "screens/side/range/Register.h"
 
@@ -173,7 +172,6 @@ void RegisterEverything() {
     RegisterPvpWindows();
     RegisterRacingWindows();
     RegisterMatchWindows();
-    RegisterSideWindows();
     RegisterGambleWindows();
     RegisterRangeWindows();
     RegisterLeaderboards();

@@ -59,7 +59,10 @@ void GambleBase::HitAction() {
         curState_ = State::Hit;
         ShowPrize();
     }
-    After(untilFold, [this] { curState_ = State::Revert; });
+    After(untilFold, [this] {
+        curState_ = State::Revert;
+        timer_ = 0; // its turn may end in the same moment
+    });
 }
 
 // --- Its moves

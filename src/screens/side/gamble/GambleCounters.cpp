@@ -9,7 +9,8 @@
 
 #include <cmath>
 
-FIELDS(GambleCounters, gGraph_point, point_double, list_reward, text_guncount, text_continue, group_weapon)
+FIELDS(GambleCounters, gGraph_point, point_double, won, list_reward, text_guncount, text_continue,
+       group_weapon)
 FIELDS(GambleCounters::Counter, icon, text_count)
 
 namespace {
@@ -44,6 +45,7 @@ void GambleCounters::Begin() {
 void GambleCounters::GambleAction(bool) { Refresh(); }
 
 void GambleCounters::Refresh() {
+    won->SetVisible(!GambleRules().Run().rewardCodeList.empty());
     text_guncount->SetText(GambleRules().GetWeaponNum());
     group_weapon->SetVisible(GambleRules().GetWeaponNum() > 0);
     list_reward.Fill(Types(), {this, &GambleCounters::ShowCounter});

@@ -35,6 +35,7 @@ private:
     Ref<ui::Object> gGraph_point;
     ui::Child<ui::Object> point_double{"btn_100roundtip.point_double"};
     ui::Child<ui::Text> text_continue{"btn_100roundtip.text_continue"}; ///< diamonds that come back
+    Ref<ui::Group> won;                                                 ///< all that follows
     ui::Cells<Counter> list_reward;
     Ref<ui::Text> text_guncount;
     Ref<ui::Group> group_weapon;

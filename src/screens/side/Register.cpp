@@ -1,3 +1,0 @@
-#include "screens/side/Register.h"
-
-void RegisterSideWindows() {}

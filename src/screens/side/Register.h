@@ -1,4 +1,0 @@
-#pragma once
-
-/// Names the windows of the side modes.
-void RegisterSideWindows();
