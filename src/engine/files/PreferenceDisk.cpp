@@ -157,7 +157,7 @@ void Disk::Work(const std::stop_token& stop) {
     while (!stop.stop_requested()) {
         const auto hasWork = [this] { return !synced_; };
         if (waiting_.empty())
-            changed_.wait(lock, stop, hasWork);
+            changed_.wait(lock, stop, [&] { return hasWork() || !waiting_.empty(); });
         else if (!changed_.wait_for(lock, stop, std::chrono::seconds(1), hasWork) && WriteWaiting())
             Log::Information(file_.string() + " is saved again");
         if (synced_)

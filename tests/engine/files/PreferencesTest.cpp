@@ -202,6 +202,7 @@ TEST_F(PreferencesTest, KeepTheOldContentOnAFullDiskAndTryAgain) {
         Preferences preferences(file);
         preferences.SetInt("coins", 5);
         preferences.Flush();
+        std::this_thread::sleep_for(std::chrono::milliseconds(200)); // the disk's thread is at rest
         LogWatch log;
         setrlimit(RLIMIT_FSIZE, &full);
         preferences.SetText("record", std::string(5000, 'x'));
