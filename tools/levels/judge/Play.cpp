@@ -24,6 +24,21 @@ Order OrderOf(const std::vector<const TimeLine*>& lines, double from) {
     return order;
 }
 
+/// Those who shoot back are shot too: after the others, as long as the fight lasts, or before them.
+std::vector<Order> WithFoes(const Case& played, const std::vector<Order>& orders) {
+    Order foes;
+    for (const Person& person : played.level.people)
+        if (person.Is("foe"))
+            foes.push_back({person.name});
+    if (foes.empty())
+        return orders;
+    std::vector<Order> all{Joined(foes, orders.empty() ? Order() : orders.front())};
+    for (const Order& order : orders)
+        all.push_back(Joined(order, foes));
+    all.insert(all.end(), orders.begin(), orders.end());
+    return all;
+}
+
 /// The orders of the targets, those first that begin with the earliest chance. Where there are no targets,
 /// what else can be shot, alone and two after each other.
 std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
@@ -53,14 +68,22 @@ std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
             for (const std::string& second : openers)
                 if (first != second)
                     orders.push_back({{first}, {second}});
-    return orders;
+    return WithFoes(played, orders);
 }
 
-Order FindOrder(const Case& played, const Watch& watch, bool isMuffled) {
-    for (const Order& order : OrdersFor(played, watch))
-        if (Trial(played, isMuffled).Wins(order))
-            return order;
-    return {};
+/// The first one that leaves enough health, or else the best.
+Order FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft) {
+    std::pair<double, Order> best;
+    for (const Order& order : OrdersFor(played, watch)) {
+        Trial trial(played, isMuffled);
+        if (trial.Wins(order) && trial.HealthLeft() > best.first)
+            best = {trial.HealthLeft(), order};
+        if (best.first >= Play::LeastHealth)
+            break;
+    }
+    if (!best.second.empty())
+        healthLeft = std::min(healthLeft, best.first);
+    return best.second;
 }
 
 /// Hears who is frightened, and who is called afterwards.
@@ -120,7 +143,7 @@ std::vector<Blunder> HitsOn(const Case& played, const Json& element) {
     for (const std::string& name : NamesIn(element))
         blunders.emplace_back([name, &played](Trial& trial) {
             const Person* person = played.level.Find(name);
-            if (person && person->vehicle)
+            if (person && (person->vehicle || person->Is("partner")))
                 trial.Fell(name, played.Seconds());
             else
                 trial.Hit(trial.Person(name), played.Seconds());
@@ -167,6 +190,12 @@ const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json
 
 bool CanBeLost(const Case& played, const Json& element) {
     const MissionFailType way = MemberOf<MissionFailType>(element["type"].get<std::string>()).value();
+    const auto isKept = [&](const Person& person) { return person.Is("keep"); };
+    if (way == MissionFailType::MissionTimeout &&
+        (played.level.IsAttacked("Robin") || std::ranges::any_of(played.level.people, [&](const Person& one) {
+             return isKept(one) && played.level.IsAttacked(one.name);
+         })))
+        return true;                                                              // who waits is shot before
     const auto blunders = played.level.hasCamera ? Dawdling : waysToLose.at(way); // nobody can be hit
     return std::ranges::any_of(blunders(played, element), [&](const Blunder& blunder) {
         Trial trial(played, false);
@@ -181,8 +210,8 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
     if (hasCamera) {
         isPhotographed = Trial(played, false).TakePictures();
     } else {
-        loud = FindOrder(played, watch, false);
-        muffled = FindOrder(played, watch, true);
+        loud = FindOrder(played, watch, false, healthLeft);
+        muffled = FindOrder(played, watch, true, healthLeft);
         calledBack = FindCalledBack(played, watch);
     }
     for (const Json& element :

@@ -341,8 +341,16 @@ bool Trial::Follow(const std::vector<Shot>& order) {
     constexpr double patience = 60;
     return std::ranges::all_of(order, [&](const Shot& shot) {
         RunUntil(shot.from);
-        return Fell(shot.at, patience);
+        return IsOver() || Fell(shot.at, patience);
     });
+}
+
+double Trial::HealthLeft() const {
+    double least = MissionCtrl::Player()->HpPercent();
+    for (const levels::Person& person : played.level.people)
+        if (person.Is("partner"))
+            least = std::min<double>(least, Person(person.name).curHp / Person(person.name).maxHp);
+    return least;
 }
 
 bool Trial::Wins(const std::vector<Shot>& order) {

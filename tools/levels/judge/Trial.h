@@ -67,10 +67,12 @@ public:
     /// Neither the vehicle has to last nor anybody to live who rides, `victim` aside.
     bool IsFreeToFall(const VehicleController& vehicle, const NpcController* victim) const;
 
-    /// Fires these shots, each as soon as its line has been clean for as long as a hand needs. False when one
-    /// finds none, or when the fight ends before.
+    /// Fires these shots until the fight is over, each as soon as its line has been clean for as long as a
+    /// hand needs. False when one finds none, or when the fight ends before.
     bool Follow(const std::vector<Shot>& order);
     bool Wins(const std::vector<Shot>& order);
+    /// The player's or a partner's, whoever has less: a share.
+    double HealthLeft() const;
     /// Shoots until it has fallen. False when that cannot be done within that time.
     bool Fell(const std::string& name, double longest);
     /// Once, whoever he is. False when there is no clean line within that time.

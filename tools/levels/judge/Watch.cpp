@@ -3,6 +3,7 @@
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
 
 namespace levels {
 
@@ -46,6 +47,16 @@ std::vector<TimeLine> LinesOf(const Case& played) {
     return lines;
 }
 
+/// So that all is seen of a level in which somebody shoots. Those who have to live can win one without
+/// targets.
+void Heal(const Trial& trial) {
+    MissionCtrl::Player()->curHp = MissionCtrl::Player()->maxHp;
+    for (const Person& person : trial.played.level.people)
+        if (person.Is("keep") && !person.vehicle && !trial.played.level.Targets().empty())
+            if (NpcController& npc = trial.Person(person.name); npc.IsAlive())
+                npc.curHp = npc.maxHp;
+}
+
 } // namespace
 
 bool IsLarge(const Level& level, const Component& body) {
@@ -57,14 +68,20 @@ bool IsLarge(const Level& level, const Component& body) {
 
 bool IsDouble(const Person& other, const Person& target) {
     const Figure& his = target.figure;
-    return !other.IsTarget() && other.figure.body == his.body && other.figure.Look() == his.Look() &&
-           other.figure.ways == his.ways;
+    return !other.IsTarget() && !other.Is("foe") && other.figure.body == his.body &&
+           other.figure.Look() == his.Look() && other.figure.ways == his.ways;
 }
 
 std::vector<Shot> TimeLine::Order() const {
     std::vector<Shot> order = after;
     const std::vector<Chance> chances = Chances();
     order.push_back({name, chances.empty() || !after.empty() ? 0 : chances.front().from});
+    return order;
+}
+
+std::vector<Shot> Joined(std::vector<Shot> order, const std::vector<Shot>& more) {
+    std::ranges::copy_if(more, std::back_inserter(order),
+                         [&](const Shot& shot) { return std::ranges::count(order, shot) == 0; });
     return order;
 }
 
@@ -116,6 +133,7 @@ void Watch::SeeTargets(Trial& trial) {
         }
         CountCollisions(trial);
         traffic.See(trial);
+        Heal(trial);
         trial.RunUntil(began + static_cast<double>(steps + 1) * TimeLine::Step);
     }
     for (std::size_t i = 0; i < lines.size(); ++i)
@@ -136,22 +154,17 @@ void Watch::LookFurther(const Case& played) {
     if (played.level.hasCamera)
         return;
     using Order = std::vector<Shot>;
-    const auto join = [](Order order, const Order& more) {
-        std::ranges::copy_if(more, std::back_inserter(order),
-                             [&](const Shot& shot) { return std::ranges::count(order, shot) == 0; });
-        return order;
-    };
     for (bool isBetter = true; isBetter && !HasChances();) {
         Order others;
         std::vector<Order> openings;
         for (const TimeLine& line : lines)
             if (!line.Chances().empty())
-                others = join(others, openings.emplace_back(line.Order()));
+                others = Joined(others, openings.emplace_back(line.Order()));
         openings.insert(openings.begin(), others);
         for (const std::string& name : played.Openers())
             openings.push_back({{name}});
         for (const std::string& name : played.Openers())
-            openings.push_back(join({{name}}, others));
+            openings.push_back(Joined({{name}}, others));
         isBetter = false;
         for (const Order& opening : openings) {
             if (opening.empty() || HasChances())

@@ -30,6 +30,9 @@ struct TimeLine {
     std::vector<Shot> Order() const;         ///< that fells him
 };
 
+/// The first, and what it lacks of the second.
+std::vector<Shot> Joined(std::vector<Shot> order, const std::vector<Shot>& more);
+
 /// What is seen when nobody shoots, but for what is shot at the beginning.
 struct Watch {
     explicit Watch(const Case& played, const std::vector<Shot>& before = {});

@@ -3,6 +3,8 @@
 #include "engine/models/ModelLibrary.h"
 #include "levels/writing/Words.h"
 
+#include <utility>
+
 namespace levels {
 
 namespace {
@@ -143,6 +145,13 @@ Site::Site(const Place& place, models::ModelLibrary& library)
     : model(ModelOf(place, library)), ground(model, place.Area()), sight(model, WithViews(place)) {}
 
 Spot Site::Settled(Spot spot) const {
+    if (spot.aside > 0) {
+        const int companion = std::exchange(spot.aside, 0);
+        spot = Settled(spot);
+        spot.kind = Spot::Kind::Open;
+        spot.at = Beside(spot, companion);
+        return spot;
+    }
     if (spot.kind != Spot::Kind::Seat || spot.facing)
         return spot;
     const auto distance = [&](const models::Spot& own) { return glm::distance(own.where.position, spot.at); };
@@ -152,6 +161,18 @@ Spot Site::Settled(Spot spot) const {
         spot.facing = YawOf(nearest->where.rotation * glm::vec3(0, 0, 1));
     }
     return spot;
+}
+
+/// A step to his right, to his left, or wherever that leads over open ground.
+glm::vec3 Site::Beside(const Spot& spot, int companion) const {
+    constexpr float step = 0.95f, farthest = 3;
+    const glm::vec3 from = spot.from.value_or(spot.at);
+    for (float metres = step; metres < farthest; metres += step)
+        for (const float turn : {90.f, -90.f, 135.f, -135.f, 180.f, 0.f})
+            if (const auto at = ground.Floor(from + metres * Ahead(spot.facing.value_or(0) + turn));
+                at && ground.IsOpen(from, *at) && --companion == 0)
+                return *at;
+    return from;
 }
 
 std::optional<Way> Site::WayBetween(const Spot& from, const Spot& to, const Spots& spots) const {

@@ -39,7 +39,7 @@ struct Place {
 struct Site {
     Site(const Place& place, models::ModelLibrary& library);
 
-    /// A seat as the model has it, if there is one within a metre.
+    /// A seat as the model has it, if there is one within a metre. Companions stand where there is room.
     Spot Settled(Spot spot) const;
     /// Nothing when there is none. Where the ground does not lead, one goes along a row.
     std::optional<Way> WayBetween(const Spot& from, const Spot& to, const Spots& spots) const;
@@ -47,6 +47,9 @@ struct Site {
     const models::Model& model;
     Ground ground;
     Sight sight;
+
+private:
+    glm::vec3 Beside(const Spot& spot, int companion) const;
 };
 
 } // namespace levels

@@ -25,6 +25,7 @@ struct Spot {
     std::size_t index = 0;             ///< in that row
     std::string vehicle{};             ///< that carries it. `at` and `from` are then as it stands first
     glm::vec3 within{0};               ///< the same seen from the vehicle, and `facing` too
+    int aside = 0;                     ///< which of those who accompany the one who is there
 
     bool IsHidden() const { return kind == Kind::Door || kind == Kind::Exit; }
 };

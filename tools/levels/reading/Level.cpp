@@ -59,6 +59,12 @@ const Step* Person::AsksAt(const Answer& answer) const {
     return nullptr;
 }
 
+std::string Step::Attacks() const {
+    if (!order || !(order->form.starts_with("shoot ") || order->form.starts_with("attack ")))
+        return "";
+    return order->form.starts_with("shoot Robin") ? "Robin" : order->Text();
+}
+
 std::vector<const Step*> Person::AllSteps() const {
     std::vector<const Step*> all;
     for (const Step& step : steps)
@@ -98,6 +104,13 @@ std::vector<const Person*> Level::Targets() const {
         if (person.IsWanted())
             targets.push_back(&person);
     return targets;
+}
+
+bool Level::IsAttacked(const std::string& name) const {
+    return std::ranges::any_of(people, [&](const Person& person) {
+        return std::ranges::any_of(person.AllSteps(),
+                                   [&](const Step* step) { return step->Attacks() == name; });
+    });
 }
 
 const Person* Level::Find(const std::string& name) const {

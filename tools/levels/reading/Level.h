@@ -18,6 +18,8 @@ struct Step {
     std::optional<Phrase> feat{};  ///< in place of something done
     std::optional<Phrase> order{}; ///< in place of all of the above
     std::vector<Phrase> endings{};
+
+    std::string Attacks() const; ///< whom; "Robin" is the player. Empty: nobody
 };
 
 /// What somebody does `when` something happens.
@@ -99,7 +101,8 @@ struct Level {
     bool IsKnownFromAfar() const;
     std::vector<const Person*> Targets() const; ///< or, with the camera, those to be photographed
     const Spot& SpotCalled(const std::string& name, const Line& line) const;
-    const Person* Find(const std::string& name) const; ///< or a vehicle
+    const Person* Find(const std::string& name) const;
+    bool IsAttacked(const std::string& name) const; ///< by somebody; "Robin" is the player ///< or a vehicle
 };
 
 } // namespace levels

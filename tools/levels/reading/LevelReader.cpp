@@ -101,9 +101,14 @@ void LevelReader::ReadLine(const Line& line) {
 /// and target Moro, waiter hat=cap by accident, slow  |  7 tourists, steady
 void LevelReader::ReadPeople(const Line& line) {
     std::string text = line.text;
-    if (!TakeStart(text, "and") || teams_.empty())
+    const bool isBeside = TakeStart(text, "beside");
+    if (isBeside && (teams_.empty() || teams_.back().people.empty() || Driven()))
+        line.Refuse("beside whom?");
+    if (!isBeside && (!TakeStart(text, "and") || teams_.empty()))
         teams_.emplace_back();
     std::vector<Phrase> traits;
+    if (isBeside)
+        traits.push_back({line, "beside", {}});
     for (const Word<Actor>& role : Roles())
         if (TakeStart(text, std::string(role.form)))
             traits.push_back({line, role.form, {}});
@@ -258,8 +263,12 @@ void LevelReader::ReadDoing(Step& step, const std::string& said) const {
 }
 
 void LevelReader::Cast(const Team& team) {
-    for (std::size_t i = 0; i < team.people.size(); ++i) {
-        Person person = team.people[i];
+    std::size_t leaders = 0, leader = 0; // the latter among all people
+    for (const Person& member : team.people) {
+        Person person = member;
+        const bool isBeside = person.Is("beside");
+        if (!isBeside)
+            leader = level_.people.size(), ++leaders;
         person.steps = team.steps;
         person.answers = team.answers;
         faults_.Attempt([&] {
@@ -270,12 +279,40 @@ void LevelReader::Cast(const Team& team) {
                 return;
             if (person.vehicle)
                 return CastVehicle(person);
-            BeginLater(person.steps, i);
-            ChooseSpots(person);
+            if (isBeside) {
+                Accompany(person, level_.people.at(leader), static_cast<int>(level_.people.size() - leader));
+            } else {
+                BeginLater(person.steps, leaders - 1);
+                ChooseSpots(person);
+            }
             CheckPerson(person);
         });
         level_.people.push_back(std::move(person));
     }
+}
+
+/// He does the same a step aside, but makes no calls of his own.
+void LevelReader::Accompany(Person& person, const Person& leader, int companion) {
+    std::map<std::string, Spot> chosen;
+    const auto follow = [&](Step& step) {
+        std::erase_if(step.endings, [](const Phrase& ending) {
+            return ending.form == "call *" || ending.form == "arrives" || ending.form == "picture";
+        });
+        if (!step.spot || step.spot->IsHidden())
+            return;
+        if (!step.spot->vehicle.empty()) {
+            step.spot = *level_.spots.Find(step.spot->vehicle);
+            step.doing = "ride";
+            return TakeSeat(step, chosen);
+        }
+        step.spot->name += ", beside " + std::to_string(companion);
+        step.spot->aside = companion;
+    };
+    person.steps = leader.steps;
+    person.answers = leader.answers;
+    std::ranges::for_each(person.steps, follow);
+    for (Answer& answer : person.answers)
+        std::ranges::for_each(answer.steps, follow);
 }
 
 /// What is pulled does the same one length later.

@@ -31,6 +31,7 @@ private:
     void ReadDoing(Step& step, const std::string& said) const;
     bool ReadSpot(Step& step, const std::string& name) const;
     void Cast(const Team& team);
+    void Accompany(Person& person, const Person& leader, int companion);
     void CastVehicle(Person& person);
     void ChooseSpots(Person& person);
     void TakeSeat(Step& step, std::map<std::string, Spot>& chosen);

@@ -64,6 +64,8 @@ Actor::Actor(Draft& level, const Person& who)
            {"affectedPanicLevel", "Level_2"},
            {"maxHp", 1}, // a target gets those of the mission
            {"defaultAnimId", AnimationOf(first.doing, first.held, home_)}};
+    if (draft.level.IsAttacked(person.name) || person.Is("foe"))
+        npc["maxHp"] = draft.HealthOf(person.name);
     if (!person.figure.Look().empty())
         npc["look"] = person.figure.Look();
 }
@@ -221,8 +223,8 @@ void Actor::WriteAnswer(const Answer& answer) {
         if (walks != steps.begin() || person.Rides()) {
             Route still(person.name, wait);
             GetOutOfAll(still);
-            for (const Step& step : std::span(steps.begin(), walks))
-                still.Stay(AnimationOf(step.doing, step.held, here), step.seconds.value_or(Route::Forever));
+            if (walks != steps.begin())
+                WriteSteps(still, {steps.begin(), walks}, here);
             handOver(still, CallOf(person.name, name + ", sets out"));
             Add("Move", "moveActions", still.Order(cue.triggers, "Loop"));
             cue.triggers = Json::array({CallOf(person.name, name + ", sets out")});

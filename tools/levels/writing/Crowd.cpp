@@ -91,7 +91,7 @@ private:
                 continue;
             const Spot spot = draft_.site.Settled(*step->spot);
             stage_.push_back(spot.at);
-            if (person.IsTarget())
+            if (person.IsTarget() || person.Is("foe"))
                 chests_.push_back(spot.at + glm::vec3(0, 1.2f, 0));
             if (const auto way = draft_.FindWay(std::exchange(here, spot), spot))
                 ways_.push_back(*way);

@@ -243,7 +243,7 @@ void Draft::ListBystanders(const std::vector<Person>& some) {
                                   [](const Json& element) { return element["type"] == "NonTargetDied"; }),
                    elements.end());
     for (const Person& person : some)
-        if (!person.IsTarget() && !person.vehicle && !mayFall.contains(person.name))
+        if (!person.IsTarget() && !person.Is("keep") && !person.vehicle && !mayFall.contains(person.name))
             LostBy(hasTargets && things.empty() ? "PlayerKilledTarget" : "TargetDied", person.name);
 }
 
@@ -288,6 +288,13 @@ void Draft::AimAlong(const Way& way) {
                 glm::distance(point, eye) < farthest && site.sight.IsFree(eye, point))
                 aims.push_back(point);
     }
+}
+
+double Draft::HealthOf(const std::string& name) const {
+    constexpr double bare = 100;
+    const auto damage = stock.weakest.find(level.id);
+    const Person* person = level.Find(name);
+    return damage == stock.weakest.end() || (person && person->Is("partner")) ? bare : damage->second;
 }
 
 void Draft::Need(const std::string& name, const Line& line) const {

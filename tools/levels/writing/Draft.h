@@ -28,6 +28,8 @@ struct Draft {
     Json* ThingCalled(const std::string& name);
     /// The limits of the aim take in what is seen of this way.
     void AimAlong(const Way& way);
+    /// Of a partner as he is without gear; others fall by one shot of the weakest weapon.
+    double HealthOf(const std::string& name) const;
     /// Refuses a name that is no person and no thing of this level.
     void Need(const std::string& name, const Line& line) const;
 

@@ -77,8 +77,11 @@ void Route::Stay(const std::string& animation, float seconds) {
     stay_ = seconds;
 }
 
-void Route::Throw(const Json& event) {
-    Actions(std::string(animation_)).push_back({{"Type", "ThrowEvent"}, {"Event", event}});
+void Route::Throw(const Json& event, double delay) {
+    Json action{{"Type", "ThrowEvent"}, {"Event", event}};
+    if (delay > 0)
+        action["delay"] = delay;
+    Actions(std::string(animation_)).push_back(std::move(action));
 }
 
 Json Route::Order(const Json& triggers, const char* mode) const {

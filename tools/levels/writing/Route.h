@@ -30,7 +30,7 @@ public:
     /// The last step of a way, when it has led another way.
     void Turn(float yaw);
     void Stay(const std::string& animation, float seconds);
-    void Throw(const Json& event);
+    void Throw(const Json& event, double delay = 0);
     /// What follows can only be begun by a flight, which joins at the nearest waypoint.
     void BeginAt(glm::vec3 point, const std::string& gait);
     /// The next points are seen from something that moves, and `pin` puts them there; null: they are not.

@@ -44,9 +44,8 @@ constexpr MeansMaker rowMeans[]{
 constexpr RuleOfWatch rowRules[]{
     [](const Level& level, const Watch& watch) -> std::string {
         const auto shoots = [](const Person& person) {
-            return std::ranges::any_of(person.AllSteps(), [](const Step* step) {
-                return step->line.text.find("shoot Robin") != std::string::npos;
-            });
+            return std::ranges::any_of(person.AllSteps(),
+                                       [](const Step* step) { return step->Attacks() == "Robin"; });
         };
         return watch.askedHealth > 0 && std::ranges::none_of(level.people, shoots)
                    ? "the mission asks for health, and nobody shoots at the player"

@@ -1,8 +1,200 @@
 // Who is armed, and who has to be protected.
+#include "core/Types.h"
+#include "levels/writing/Actor.h"
 #include "levels/writing/Words.h"
 
 namespace levels {
 
-constinit const Topic GuardWords{};
+namespace {
+
+constexpr double SecondsOfAim = 3; ///< in which he shows his weapon
+
+/// Each shows in its pose. A burst has so many hits, and a pause follows.
+struct Weapon {
+    std::string_view name;
+    const char *row, *pose, *attack; ///< of NpcProp; animations
+    double burst, pause;             ///< seconds
+    int hits;
+    bool shoots;
+};
+constexpr Weapon weapons[]{
+    {"pistol", "105", "119", "303", 0.9, 1.1, 1, true},   {"rifle", "102", "118", "302", 1.9, 1.5, 2, true},
+    {"long rifle", "109", "118", "301", 0.9, 3, 1, true}, {"launcher", "221", "120", "312", 9, 0, 1, false},
+    {"blade", "101", "140", "309", 1, 0, 1, false},       {"parcel", "120", "141", "101", 1, 0, 1, false},
+};
+constexpr Weapon fists{"", "", "", "309", 1, 0, 1, false};
+
+const Weapon& WeaponOf(const Person& person) {
+    const Phrase* armed = FindPhrase(person.traits, "armed *");
+    return armed ? *std::ranges::find(weapons, armed->Text(), &Weapon::name) : fists;
+}
+
+/// So that all who attack somebody need as long as the player needs for all of them, and 8 s at least.
+double DamageOfHit(const Leg& leg, const std::string& victim, double health) {
+    constexpr double shortest = 8, ofShot = 4.5;
+    int attackers = 0, shots = 0;
+    for (const Person& person : leg.actor.draft.level.people) {
+        const bool attacks = std::ranges::any_of(person.AllSteps(),
+                                                 [&](const Step* step) { return step->Attacks() == victim; });
+        attackers += attacks;
+        shots += attacks || person.IsTarget();
+    }
+    const Weapon& weapon = WeaponOf(leg.actor.person);
+    return Rounded(static_cast<float>(health / std::max(shortest, ofShot * shots) *
+                                      (weapon.burst + weapon.pause) / weapon.hits / attackers));
+}
+
+/// Another script takes over. The next line follows when it is done, or after so many seconds.
+Json HandOverTo(Leg& leg, const char* word, double seconds = 0) {
+    Actor& actor = leg.actor;
+    const std::vector<const Step*> steps = actor.person.AllSteps();
+    const std::string number = std::to_string(std::ranges::find(steps, &leg.step) - steps.begin() + 1);
+    const Json begins = CallOf(actor.person.name, word + (" " + number)),
+               ends = CallOf(actor.person.name, word + (" " + number + ", done"));
+    leg.route.Throw(begins);
+    if (seconds > 0)
+        leg.route.Throw(ends, seconds);
+    leg.route.Stay(actor.AnimationOf("", "", {}), Route::Forever);
+    leg.route.GoOnAfter(ends);
+    return {{"triggerEvents", Json::array({begins})}, {"completeEvents", Json::array({ends})}};
+}
+
+void Shoot(Leg& leg, const Phrase& said) {
+    constexpr double healthOfPlayer = 100, mostOfRocket = 60;
+    Actor& actor = leg.actor;
+    const Weapon& weapon = WeaponOf(actor.person);
+    const std::string victim = leg.step.Attacks();
+    const bool isAtPlayer = victim == "Robin", isThing = actor.draft.ThingCalled(victim) != nullptr;
+    const bool isLauncher = weapon.name == "launcher";
+    if (!weapon.shoots && !(isLauncher && isAtPlayer))
+        said.line.Refuse(actor.person.name + " has nothing that shoots at " + victim);
+    if (!isAtPlayer)
+        actor.draft.Need(victim, said.line);
+    Json order = HandOverTo(leg, "shoots", said.form == "shoot Robin #" ? SecondsOfAim + said.Number() : 0);
+    order.update({{"originWaitTime", SecondsOfAim},
+                  {"originAnimId", weapon.pose},
+                  {"waitAnimId", weapon.pose},
+                  {"panicLevel", "Level_2"},
+                  {"panicRadius", 12},
+                  {"type", isAtPlayer ? "Player"
+                           : isThing  ? "Prop"
+                                      : "Npc"}});
+    if (isAtPlayer)
+        order["attackToPlayer"] = DamageOfHit(leg, victim, healthOfPlayer);
+    if (isLauncher) {
+        order["attackToPlayer"] = std::min(order["attackToPlayer"].get<double>(), mostOfRocket);
+        order.update({{"attackAnimId", weapon.attack},
+                      {"attackInterval", weapon.burst},
+                      {"missileParam",
+                       {{"maxVelocity", 7},
+                        {"acceleratedVeocity", 20},
+                        {"rotateSpeed", 3},
+                        {"awayDuration", 0},
+                        {"lifeTime", 15}}}});
+        return actor.Add("RPG", "RPGActions", order);
+    }
+    if (!isAtPlayer)
+        order["killTargets"] = Json::array({{{"obj", "@" + victim}}});
+    if (!isAtPlayer && !isThing)
+        order["attackToNpc"] = DamageOfHit(leg, victim, actor.draft.HealthOf(victim));
+    order.update({{"killAnimId", weapon.attack},
+                  {"attackTime", weapon.burst},
+                  {"attackDamageDuration", weapon.burst / weapon.hits},
+                  {"attackWaitTime", weapon.pause},
+                  {"attackRadius", 200}});
+    actor.Add("Kill", "killActions", order);
+}
+
+void GoFor(Leg& leg, const Phrase& said) {
+    Actor& actor = leg.actor;
+    const Person* victim = actor.draft.level.Find(said.Text());
+    const Weapon& weapon = WeaponOf(actor.person);
+    if (!victim || victim == &actor.person || victim->vehicle)
+        said.line.Refuse("whom does he attack? Nobody else here is called '" + said.Text() + "'");
+    if (weapon.shoots)
+        said.line.Refuse(actor.person.name + " attacks with a blade or with his fists: write 'shoot " +
+                         said.Text() + "'");
+    const bool hasBlade = weapon.name == "blade";
+    Json order = HandOverTo(leg, "attacks");
+    order.update({{"type", "Npc"},
+                  {"killTargets", Json::array({{{"obj", "@" + victim->name}}})},
+                  {"nearAnimId", hasBlade ? "207" : "202"},
+                  {"killAnimId", weapon.attack},
+                  {"attackToNpc", DamageOfHit(leg, victim->name, actor.draft.HealthOf(victim->name))},
+                  {"attackDamageDuration", weapon.burst},
+                  {"attackRadius", 1.2},
+                  {"waitAnimId", "101"},
+                  {"panicLevel", "Level_2"},
+                  {"panicRadius", 5}});
+    if (hasBlade)
+        order.update({{"originWaitTime", SecondsOfAim}, {"originAnimId", weapon.pose}});
+    actor.npc["meleeAtk"] = 0; // his hits come by the clock
+    actor.Add("Kill", "killActions", order);
+}
+
+constexpr Word<Actor> guardRoles[]{
+    {"foe",
+     [](Actor& actor, const Phrase&) {
+         actor.draft.mayFall.insert(actor.person.name);
+         for (const Step* step : actor.person.AllSteps())
+             if (step->spot)
+                 actor.draft.AimAlong({actor.draft.site.Settled(*step->spot).at});
+     }},
+};
+
+constexpr Word<Actor> guardTraits[]{
+    {"armed *",
+     [](Actor& actor, const Phrase& said) {
+         const auto weapon = std::ranges::find(weapons, said.Text(), &Weapon::name);
+         if (weapon == std::end(weapons))
+             said.line.Refuse("nobody is armed with a " + said.Text());
+         if (actor.npc.contains("propId"))
+             said.line.Refuse(actor.person.name + " has his hands full already");
+         actor.npc["propId"] = weapon->row;
+         actor.flees = false;
+     }},
+    {"partner",
+     [](Actor& actor, const Phrase& said) {
+         if (!actor.person.Is("keep"))
+             said.line.Refuse("a partner has to live: write 'keep " + actor.person.name + "'");
+         actor.npc.update({{"npcType", static_cast<int>(NpcType::Teammate)}, {"affectedPanicLevel", "None"}});
+         actor.flees = false;
+     }},
+};
+
+constexpr Word<Leg> guardOrders[]{
+    {"shoot *", Shoot},
+    {"shoot Robin", Shoot},
+    {"shoot Robin #", Shoot},
+    {"attack *", GoFor},
+    {"blanks #",
+     [](Leg& leg, const Phrase& said) {
+         const Weapon& weapon = WeaponOf(leg.actor.person);
+         if (!weapon.shoots || weapon.name == "long rifle")
+             said.line.Refuse(leg.actor.person.name + " needs a pistol or a rifle for blanks");
+         leg.route.Stay(weapon.attack, static_cast<float>(said.Number()));
+     }},
+    {"blow up #",
+     [](Leg& leg, const Phrase& said) {
+         constexpr double reach = 5, deadly = 9999;
+         Actor& actor = leg.actor;
+         Json order = HandOverTo(leg, "blows up");
+         for (const Answer& answer : actor.person.answers) // the dead have no timetable
+             if (answer.reason.form == "* falls" && answer.reason.Text() == actor.person.name &&
+                 &leg.step == &answer.steps.front())
+                 order["triggerEvents"].push_back(EventOf("TargetDead", actor.person.name));
+         order.update({{"originWaitTime", said.Number()},
+                       {"originAnimId", WeaponOf(actor.person).name == "parcel" ? "141" : "115"},
+                       {"ATKValue", deadly},
+                       {"ATKRadius", reach},
+                       {"panicLevel", "Level_3"},
+                       {"panicRadius", 30}});
+         actor.Add("Bomb", "bombActions", order);
+     }},
+};
+
+} // namespace
+
+constinit const Topic GuardWords{.roles = guardRoles, .traits = guardTraits, .orders = guardOrders};
 
 } // namespace levels

@@ -1,0 +1,107 @@
+// Those who are armed, and those who are protected: what their words become, and what the judge asks.
+#include "Played.h"
+#include "Unfair.h"
+#include "engine/base/Log.h"
+#include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+
+namespace {
+
+TEST(GuardsTest, WhoIsShotAtLivesForEightSeconds) {
+    Played game(R"(
+keep Nora, reader, partner
+  right: wait
+target Otto, gunman, armed pistol
+  left: guard 1
+  shoot Nora)");
+    const NpcController& nora = game.trial.Person("Nora");
+    EXPECT_GE(nora.maxHp, 100);
+    game.trial.Run(3.5); // one to stand, three to aim
+    EXPECT_EQ(nora.curHp, nora.maxHp);
+    game.trial.Run(6);
+    EXPECT_LT(nora.curHp, nora.maxHp - 30);
+    EXPECT_GT(nora.curHp, 0);
+    EXPECT_EQ(game.trial.AwaitLoss(8), MissionFailType::TargetDied);
+}
+
+TEST(GuardsTest, AnAttackEndsAndTheNextLineFollows) {
+    Played game(R"(
+has drum
+target Otto, gunman, armed pistol
+  right: guard 1
+  shoot drum
+  dance
+foe Ferro, cutthroat, armed blade
+  line 1: wait
+Moro, waiter, steady
+  line 3: wait
+  when Ferro falls
+    bow
+beside Nina, reader, steady)");
+    EXPECT_NEAR(glm::distance(game.Where("Moro"), game.Where("Nina")), 0.95, 0.05);
+    game.Await("Otto", "dance");
+    EXPECT_TRUE(game.trial.Thing("drum").isActive);
+    game.Await("Moro", "bow"); // Ferro stands beside the drum
+    EXPECT_TRUE(game.Does("Nina", "bow"));
+    EXPECT_FALSE(game.trial.IsOver()) << "a foe may fall";
+}
+
+TEST(GuardsTest, ABladeIsCarriedToItsVictim) {
+    Played game(R"(
+target Ferro, cutthroat, armed blade
+  line 1: wait 1
+  attack Moro
+  cheer
+target Moro, waiter, steady
+  left: wait)");
+    game.trial.Wait("Moro's fall", [&] { return !game.trial.Person("Moro").IsAlive(); });
+    game.Await("Ferro", "cheer");
+    EXPECT_LT(glm::distance(game.Where("Ferro"), glm::vec3(-8, 0, -2)), 1.5f);
+}
+
+TEST(GuardsTest, ThePlayerIsShotAtForAWhile) {
+    const LogWatch texts; // those of levels that are not written yet
+    Played game(R"(
+target Otto, rifleman, armed rifle
+  left: guard 1
+  shoot Robin 4
+  dance)",
+                "Main_02_04");
+    game.Await("Otto", "dance");
+    const float health = MissionCtrl::Player()->HpPercent();
+    EXPECT_LT(health, 0.8f);
+    EXPECT_GT(health, 0.3f);
+    game.trial.Run(5);
+    EXPECT_EQ(MissionCtrl::Player()->HpPercent(), health);
+    EXPECT_TRUE(texts.Has("Main_02_04"));
+}
+
+const std::string aim = "limit 30\ncrowd 14\n";
+const Unfair unfairGuards[]{
+    {"AWitness",
+     aim +
+         "keep Nora, reader, partner\n  right: wait 5\n  gate, arrives\ntarget Otto, gunman, armed pistol\n"
+         "  left: guard 1\n  shoot Nora\nfoe Ferro, gunman, armed pistol\n  line 1: wait\n  when Otto falls\n"
+         "    shoot Nora",
+     ""},
+    {"ShootsUnseen",
+     aim + "target Otto, gunman, armed pistol\n  left: wait\nfoe Ferro, marksman, armed long rifle\n"
+           "  cover: wait 1\n  shoot Robin",
+     "Ferro shoots at the player from where nobody sees him", "attic", "Main_02_04"},
+    {"ShootsWhereNoHealthIsAsked", aim + "target Otto, gunman, armed pistol\n  left: wait 1\n  shoot Robin",
+     "Otto shoots at the player, and the mission asks for no health"},
+    {"AWallBetweenThem", aim + "target Otto, cook\n  east: wait 1\n  attack Moro\nMoro, waiter\n  west: wait",
+     "Otto would walk through something to attack Moro"},
+    {"NoTimeToSaveHer",
+     aim + "keep Nora, reader, partner\n  right: wait\nfoe Ferro, gunman, armed pistol, proof\n  middle: "
+           "wait 1\n"
+           "  shoot Nora\ntarget Otto, cook, steady\n  shed: wait 8\n  left: wait",
+     "the player or a partner is left with"},
+};
+
+using GuardRuleTest = testing::TestWithParam<Unfair>;
+TEST_P(GuardRuleTest, EachRuleCanFail) { GetParam().Expect(); }
+INSTANTIATE_TEST_SUITE_P(, GuardRuleTest, testing::ValuesIn(unfairGuards), Unfair::NameOf);
+
+} // namespace
