@@ -29,6 +29,7 @@
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
 #include "rules/services/HostSupplies.h"
+#include "rules/side/ExMissionMgr.h"
 #include "rules/side/GambleManager.h"
 #include "rules/side/PhotoMgr.h"
 #include "rules/side/TargetManager.h"
@@ -61,6 +62,7 @@ void BootGame() {
         MailMgr::Instance(),          TargetManager::Instance(),   AgentMgr::Instance(),
         PhotoMgr::Instance(),         RacingMgr::Instance(),       RacingCarMgr::Instance(),
         ActivityManager::Instance(),  FestivalManager::Instance(), TowerDefenseMgr::Instance(),
+        ExMissionMgr::Instance(),
     });
     saves.Load();
     PowerManager::Instance();

@@ -113,6 +113,12 @@ private:
             if (weapon.id == "101" && price[0] > 600)
                 Refuse(weapon, "is dearer than the 600 coins that are given for it");
         }
+        for (const RacingCarEntity& car : All<RacingCarEntity>()) {
+            const bool isSold = car.id != "101" && car.id != "102"; // the player's first, and a gift
+            const std::vector<std::string> price = GameUtil::ToListString(car.price, '_');
+            if (isSold && (price.size() != 3 || (price[1] != "Coin" && price[1] != "Diamond") || GameUtil::ToInt(price[2]) == 0))
+                Refuse(car, "is sold for neither coins nor diamonds");
+        }
         // "Get a better one" opens the list of weapons there.
         for (int chapter = 1; chapter <= Chapters; ++chapter) {
             const WeaponEntity* first = nullptr;

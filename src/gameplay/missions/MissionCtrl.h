@@ -87,8 +87,8 @@ public:
 
     // What the windows around the fight ask; `ModeRules` has the rest.
     struct Info {
-        std::string title{}, desc{};             ///< text ids; without a title nothing shows
-        const WantedManEntity* wanted = nullptr; ///< whose photo goes with them
+        std::string title{}, desc{};    ///< text ids; without a title nothing shows
+        std::string photo{}, caption{}; ///< a picture that goes with them, and the id of what stands below it
     };
     virtual Info GetInfo() const { return {}; }       ///< for briefing and pause
     virtual std::string ExplainLoss() { return {}; }  ///< a text id, or none; asked once for each loss

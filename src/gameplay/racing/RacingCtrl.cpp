@@ -3,7 +3,6 @@
 #include "app/GameController.h"
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
-#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
@@ -178,12 +177,9 @@ void RacingCtrl::Settle(bool isWin) {
 }
 
 void RacingCtrl::ShowResult(bool isWin) {
-    if (!infinite) {
-        Windows().ShowPanelNew(isWin ? PanelName::SuccessWindow : PanelName::FailedWindow);
-        return;
-    }
-    SetCurMissionState(None);
-    LoadingSceneManager::LoadUI(PanelName::ActivityPanel);
+    Windows().ShowPanelNew(infinite ? PanelName::AgentSuccessWindow
+                           : isWin  ? PanelName::SuccessWindow
+                                    : PanelName::FailedWindow);
 }
 
 /// The distance first: it goes up with the score, in what the board tells about the player.
@@ -229,7 +225,11 @@ int RacingCtrl::Racingreward() const {
 }
 
 MissionCtrl::Info RacingCtrl::GetInfo() const {
-    return infinite || !racingEntity ? Info() : Info{racingEntity->name, racingEntity->desc};
+    const RacingCarEntity* car = carCtrl ? carCtrl->carEntity : nullptr;
+    if (infinite || !racingEntity || !car)
+        return {};
+    return {racingEntity->name, racingEntity->desc,
+            "model://photo/Prefabs/Racing/CarModel/UI/" + car->carUIPath, car->nameKey};
 }
 
 std::string RacingCtrl::ExplainLoss() { return racingEntity ? racingEntity->tip : ""; }

@@ -1,4 +1,5 @@
 #include "app/GameController.h"
+#include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/settings/TestNeed.h"
 #include "main/developer/DeveloperAction.h"
@@ -14,6 +15,8 @@ DeveloperActions RacingActions() {
              if (const std::string& race = TestNeed::Instance()->racingMissionID; !race.empty())
                  EnterMission(race);
          }},
+        {"OpenCarpanel", "opens the garage",
+         [] { FairyUIManager::Instance()->ShowPanelNew(PanelName::RacingGaragePanel); }},
         {"UpGradeCarEditor", "brings the car that is driven to its next level, for nothing",
          [] {
              RacingCarMgr& cars = *RacingCarMgr::Instance();

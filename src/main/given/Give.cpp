@@ -11,6 +11,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/racing/RacingMgr.h"
 
 namespace given {
 namespace {
@@ -31,6 +32,8 @@ int Number(std::string_view word) {
 // --- Progress
 
 void Pass(const std::string& id) {
+    if (ConfigManager::Instance()->GetRacingEntity(id))
+        return RacingMgr::Instance()->RegisterPass(id);
     Require(ConfigManager::Instance()->GetMissionEntity(id), "there is no such mission");
     MissionType& mode = GameController::Instance()->missionType; // a win counts for the mode that is played
     const MissionType played = std::exchange(mode, MissionId(id).type.value_or(MissionType::Main));

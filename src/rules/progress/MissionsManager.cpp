@@ -14,6 +14,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/services/QVSDKManager.h"
+#include "rules/side/ExMissionMgr.h"
 
 FIELDS(MissionSprite, currChapterid, url, lang_key)
 FIELDS(MissionsManager, missionSpriteList)
@@ -123,6 +124,8 @@ void MissionsManager::RegisterMainPass(Id id, bool pass) {
     const MissionId won(id);
     if (won.level > LevelsOfChapter)
         return WritePlayed(LastPlaySide, won);
+    if (ExMissionMgr::CheckMissionIsEXmission(won.chapter, won.level))
+        return;
     WritePlayed(LastPlay, won);
     VariousTimesManager::Instance()->SetMissionSuccessUpDiscountTimes(id);
     if (won.level == LevelsOfChapter)

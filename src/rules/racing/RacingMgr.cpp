@@ -10,6 +10,8 @@
 #include "host/USDKUtils.h"
 #include "rules/leaderboards/RankMgr.h"
 
+#include <charconv>
+
 FIELDS(RacingMgr, testScore)
 
 void RacingMgr::Load(const RacingDatas* stored) {
@@ -57,6 +59,13 @@ void RacingMgr::UpdateBestDis(int distance) {
 void RacingMgr::UpdateBestScore(int score) {
     bestScore = score;
     SaveManager::Instance()->Save(*this);
+}
+
+std::string RacingMgr::Miles(float metres) {
+    constexpr float metresOfMile = 1609;
+    std::array<char, 64> text{};
+    return {text.begin(),
+            std::to_chars(text.begin(), text.end(), metres / metresOfMile, std::chars_format::fixed, 2).ptr};
 }
 
 void RacingMgr::UploadScore(int score, const std::function<void()>& confirmed) {

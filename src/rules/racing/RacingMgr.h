@@ -52,9 +52,11 @@ class RacingMgr : public TSingleton<RacingMgr>, public ISaveAble<RacingDatas> {
 public:
     using Id = std::string_view;
 
-    int bestDis = 0;   ///< of the endless run, in metres; a mile has 1609 of them
+    int bestDis = 0;   ///< of the endless run, in metres
     int bestScore = 0; ///< of the endless run, as the board has confirmed it
     int testScore = 0; ///< that a developer uploads
+
+    static std::string Miles(float metres); ///< "3.00", with a point in every language
 
     bool CheckPass(Id mission) const;
     void RegisterPass(Id mission); ///< nothing for a race that no table ever opened

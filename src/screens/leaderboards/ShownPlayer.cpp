@@ -3,22 +3,6 @@
 #include "app/ui/FairyUIManager.h"
 #include "data/tables/ConfigManager.h"
 
-#include <charconv>
-
-namespace {
-
-constexpr float MetresOfMile = 1609;
-
-}
-
-/// With a point in every language.
-std::string ShownPlayer::Miles(float metres) {
-    std::array<char, 64> text{};
-    const auto end =
-        std::to_chars(text.begin(), text.end(), metres / MetresOfMile, std::chars_format::fixed, 2).ptr;
-    return {text.begin(), end};
-}
-
 std::string ShownPlayer::Flag(const std::string& country) {
     const CountryEntity* row = ConfigManager::Instance()->GetCountryEntity(country);
     return row ? FairyUIManager::GetFlagPhotoPath(row->photoF) : "";

@@ -5,7 +5,6 @@
 /// How rows and cards show what a player has.
 namespace ShownPlayer {
 
-std::string Miles(float metres);              ///< "3.00"
 std::string Flag(const std::string& country); ///< a picture; empty for an unknown id, as below
 std::string Badge(int level);                 ///< a picture of the rank
 std::string CarName(const std::string& car);

@@ -9,6 +9,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/pvp/Player.h"
+#include "rules/racing/RacingMgr.h"
 #include "screens/leaderboards/ShownPlayer.h"
 
 FIELDS(UserDetailWindow, btn_close, btn_redownload, Ggraph_Mode1, gloader_flag, gloader_rankicon, gloader_car,
@@ -129,7 +130,7 @@ void UserDetailWindow::RefreshInfo() {
     text_beststage->SetText(say("event_levelnum", player.agentMaxRound));
     text_bestscore->SetText(player.agentMaxScore);
 
-    text_mile->SetText(ShownPlayer::Miles(std::nearbyint(player.racingBestDis)));
+    text_mile->SetText(RacingMgr::Miles(std::nearbyint(player.racingBestDis)));
     text_carname->SetText(ShownPlayer::CarName(player.racingCarID));
     const RacingCarEntity* car = ConfigManager::Instance()->GetRacingCarEntity(player.racingCarID);
     gloader_car->SetIcon(car ? car->modeIcon : "");

@@ -7,6 +7,7 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/leaderboards/RankMgr.h"
+#include "rules/racing/RacingMgr.h"
 #include "screens/leaderboards/ShownPlayer.h"
 
 FIELDS(lab_rankpart, gloader_rankbgn, gloader_rankbgs, gloader_flag, gloader_divisionicon,
@@ -61,7 +62,7 @@ void lab_rankpart::ShowFeats(const Player& player, RankMode mode) {
     gloader_rankpointicion->SetIcon(IsMatch(mode) ? "ui://Common/trophy" : "ui://Common/star");
     gloader_divisionicon->SetIcon(ShownPlayer::Badge(player.level));
     text_level->SetText(Texts::Say("event_levelnum", {std::to_string(player.agentMaxRound)}));
-    text_miles->SetText(ShownPlayer::Miles(player.racingBestDis) + " MI");
+    text_miles->SetText(RacingMgr::Miles(player.racingBestDis) + " MI");
     text_carname->SetText(ShownPlayer::CarName(player.racingCarID));
 }
 

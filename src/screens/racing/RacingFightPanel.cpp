@@ -12,6 +12,7 @@
 #include "gameplay/racing/RacingCarCtrl.h"
 #include "gameplay/racing/RacingCtrl.h"
 #include "host/VXRSDK.h"
+#include "rules/racing/RacingMgr.h"
 #include "screens/fight/hud/FightKeys.h"
 #include "screens/frontend/guide/GuidManager.h"
 
@@ -25,13 +26,6 @@ namespace {
 RacingCarCtrl* Car() {
     const Ref<RacingCtrl>& race = RacingCtrl::Instance;
     return race ? race->carCtrl.Get() : nullptr;
-}
-
-std::string Miles(int metres) {
-    constexpr double metresOfMile = 1609;
-    std::array<char, 32> text{};
-    std::snprintf(text.data(), text.size(), "%.2f", metres / metresOfMile);
-    return text.data();
 }
 
 float ScaleOf(int streak) {
@@ -193,7 +187,7 @@ void RacingFightPanel::CtrlTrudgeShow(int energy) {
 
 void RacingFightPanel::ShowRun() {
     const RacingCtrl& race = *RacingCtrl::Instance;
-    text_mile->SetText(Miles(race.maxDis));
+    text_mile->SetText(RacingMgr::Miles(static_cast<float>(race.maxDis)));
     text_score->SetText(race.GetCurScore());
 }
 

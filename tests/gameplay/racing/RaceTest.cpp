@@ -12,6 +12,7 @@
 #include "host/HostService.h"
 #include "main/Game.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
 #include "support/GameTest.h"
 
@@ -100,6 +101,20 @@ TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
     EXPECT_EQ(physics::PhysicsWorld::Current().Gravity().y, -10);
 }
 
+/// Each with a car of its own.
+class RoadsTest : public RaceTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(RoadsTest, LeadsToItsGate) {
+    RacingCarMgr::Instance()->SelectCar(GetParam().second);
+    Begin(GetParam().first);
+    Drive(240);
+    EXPECT_EQ(Race().CurMissionState(), MissionState::Pass) << "at " << Race().maxDis << " m";
+}
+
+INSTANTIATE_TEST_SUITE_P(, RoadsTest,
+                         testing::Values(std::pair("Racing_01_02", "102"), std::pair("Racing_01_04", "103"),
+                                         std::pair("Racing_01_05", "105")));
+
 TEST_F(RaceTest, ALostStageBeginsAnewAndCanBeLeft) {
     const auto gravity = [] { return physics::PhysicsWorld::Current().Gravity().y; };
     Begin("Racing_01_01");
@@ -179,6 +194,7 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     Van().OnHurt(1000, Car::HurtType::Zombie);
     const int distance = Race().maxDis;
     EXPECT_EQ(Race().CurMissionState(), MissionState::Fail);
+    Tap(AgentSuccessWindow, "btn_next");
     Wait("the menus", [] { return !RacingCtrl::Instance && !LoadingSceneManager::IsLoading(); });
     Restart();
     EXPECT_EQ(RacingMgr::Instance()->bestDis, distance);

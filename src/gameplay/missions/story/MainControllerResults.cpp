@@ -50,8 +50,12 @@ int PaidToday(int amount, const std::string& mission) {
 MissionCtrl::Info MainController::GetInfo() const {
     if (!levelEntity)
         return {};
-    return {levelEntity->id + "_name", levelEntity->id + "_desc",
-            ConfigManager::Instance()->GetWantedManEntity(levelEntity->wantedManId)};
+    Info info{levelEntity->id + "_name", levelEntity->id + "_desc"};
+    if (const auto* man = ConfigManager::Instance()->GetWantedManEntity(levelEntity->wantedManId)) {
+        info.photo = man->npcphoto;
+        info.caption = man->name;
+    }
+    return info;
 }
 
 /// With the rifle the first loss of a level explains itself; from then on the level's own hint shows.

@@ -48,7 +48,7 @@ void TargetCtrl::OnDestroyed() {
 
 MissionCtrl::Info TargetCtrl::GetInfo() const {
     const TargetEntity* row = GameController::Instance()->CurTargetEntity();
-    return row ? Info{row->title, row->desc} : Info();
+    return row ? Info{row->title, row->desc, "model://photo/modes/range"} : Info();
 }
 
 TargetColour TargetCtrl::AnyColour() const {

@@ -1,7 +1,6 @@
 #include "screens/fight/briefing/MissionInfo.h"
 
 #include "app/ui/Texts.h"
-#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(MissionInfo, text_title, text_desc, lab_com)
@@ -12,9 +11,9 @@ void MissionInfo::Show() const {
     self->SetVisible(!info.title.empty());
     text_title->SetText(Texts::Say(info.title));
     text_desc->SetText(Texts::Say(info.desc));
-    lab_com->SetVisible(info.wanted && !info.wanted->npcphoto.empty());
+    lab_com->SetVisible(!info.photo.empty());
     if (lab_com->IsVisible()) {
-        lab_com->SetIcon(info.wanted->npcphoto);
-        lab_com->SetText(Texts::Say(info.wanted->name));
+        lab_com->SetIcon(info.photo);
+        lab_com->SetText(Texts::Say(info.caption));
     }
 }

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Ui.h"
 
-/// What the running mission is about, and the photo of whom it is about.
+/// What the running mission is about, and the photo that goes with it.
 struct MissionInfo : ui::View {
     Ref<ui::Text> text_title, text_desc;
     Ref<ui::Group> lab_com;

@@ -8,9 +8,11 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/racing/RacingCarMgr.h"
+#include "rules/side/ExMissionMgr.h"
 
-FIELDS(LevelCard, text_kind, text_name, text_desc, text_load, reward, bar_load, list_demands, btn_weapon,
-       btn_upgrade, btn_start, state, turn)
+FIELDS(LevelCard, text_kind, text_name, text_desc, text_load, reward, car, bar_load, list_demands, btn_weapon,
+       btn_upgrade, btn_start, state, kind, turn)
 
 namespace {
 
@@ -32,25 +34,50 @@ std::string WordsOf(const MissionEntity& mission, const std::string& part) {
 } // namespace
 
 void LevelCard::Show(const MissionEntity& mission) const {
+    const int reward = MissionsManager::Instance()->GetMissionReward(mission);
+    ShowWords(KindOf(mission), WordsOf(mission, "_name"), WordsOf(mission, "_desc"));
+    ShowPay(ItemManager::GetItemURL(mission.rewards.substr(0, mission.rewards.find(','))), reward,
+            Campaign::EnergyFor(mission));
+    ShowDemands(mission);
+}
+
+void LevelCard::Show(const ExMissionEntity& link) const {
+    const RacingEntity* race = ExMissionMgr::RaceOf(link);
+    const MissionEntity* mission = ExMissionMgr::MissionOf(link);
+    ShowWords(ExMissionMgr::PlaceOf(link), ExMissionMgr::GetEXmissionTitle(link),
+              race ? std::string(race->desc) : WordsOf(*mission, "_desc"));
+    ShowPay(ExMissionMgr::GetEntityIcon(link), ExMissionMgr::RewardNow(link), ExMissionMgr::Energy);
+    if (mission)
+        return ShowDemands(*mission);
+    kind->Turn("race");
+    const std::string& driven = RacingCarMgr::Instance()->curCarID;
+    car->SetIcon(ConfigManager::Instance()->GetRacingCarEntity(driven)->icon);
+}
+
+void LevelCard::ShowWords(const std::string& what, const std::string& nameId,
+                          const std::string& descId) const {
     state->Turn("ready");
-    text_kind->SetText(KindOf(mission));
-    text_name->SetTextId(WordsOf(mission, "_name"));
-    text_desc->SetTextId(WordsOf(mission, "_desc"));
+    text_kind->SetText(what);
+    text_name->SetTextId(nameId);
+    text_desc->SetTextId(descId);
+}
 
-    const int base = MissionsManager::Instance()->GetMissionReward(mission);
-    reward->SetIcon(ItemManager::GetItemURL(mission.rewards.substr(0, mission.rewards.find(','))));
+void LevelCard::ShowPay(const std::string& icon, int base, int energy) const {
+    reward->SetIcon(icon);
     reward->SetText(base + base / 2);
+    ui::Object& price = btn_start->Get<ui::Object>("price");
+    price.SetVisible(energy > 0);
+    price.SetText(energy);
+}
 
+void LevelCard::ShowDemands(const MissionEntity& mission) const {
+    kind->Turn("shot");
     const DemandCheck check = MissionsManager::Instance()->ContrastWeaponAndChapterData(mission);
     list_demands.Fill(DemandsOf(mission, check),
                       {self.Get(), [check, &mission](const DemandLine& line, const Demand& demand, int) {
                            line.Show(demand, mission, IsMet(check, demand));
                        }});
     btn_weapon->SetIcon(WeaponManager::Instance()->GetCurWeaponData()->GetIcon());
-
-    ui::Object& price = btn_start->Get<ui::Object>("price");
-    price.SetVisible(Campaign::EnergyFor(mission) > 0);
-    price.SetText(Campaign::EnergyFor(mission));
 }
 
 void LevelCard::ShowDownload(const BundleDownloadState& download) const {

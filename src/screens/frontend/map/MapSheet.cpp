@@ -23,14 +23,15 @@ glm::vec2 PlaceOf(int chapter, int index) {
     return FirstPlace + NodeStep * glm::vec2(column, row) + glm::vec2(0, Swing * swing);
 }
 
-void Stretch(ui::Object& road, glm::vec2 from, glm::vec2 to) {
-    const glm::vec2 way = to - from, size{glm::length(way), road.Size().y};
-    road.SetSize(size);
-    road.SetPosition((from + to - size) / 2.f);
-    road.SetTurn(glm::degrees(std::atan2(way.y, way.x)));
-}
-
 } // namespace
+
+void MapSheet::Road::Join(glm::vec2 from, glm::vec2 to, bool isGone) const {
+    const glm::vec2 way = to - from, size{glm::length(way), self->Size().y};
+    self->SetSize(size);
+    self->SetPosition((from + to - size) / 2.f);
+    self->SetTurn(glm::degrees(std::atan2(way.y, way.x)));
+    state->Turn(isGone ? "gone" : "ahead");
+}
 
 void MapSheet::Build(ui::Group& ground) {
     for (int level = 1; level < MissionsManager::LevelsOfChapter; ++level)
@@ -50,8 +51,8 @@ void MapSheet::Show(int chapter, const MissionEntity* choice) const {
     }
     index = 0;
     for (const Road& road : roads_) {
-        Stretch(*road.self, PlaceOf(chapter, index), PlaceOf(chapter, index + 1));
-        road.state->Turn(Campaign::IsOpen(chapter, ++index + 1) ? "gone" : "ahead");
+        road.Join(PlaceOf(chapter, index), PlaceOf(chapter, index + 1), Campaign::IsOpen(chapter, index + 2));
+        ++index;
     }
 }
 

@@ -10,6 +10,7 @@ public:
         static constexpr auto File = "Common/MapRoad";
         Ref<ui::Controller> state;
         const FieldList& Fields() const;
+        void Join(glm::vec2 from, glm::vec2 to, bool isGone) const;
     };
 
     /// Once. The levels are called "level1" to "level30" in `ground`, which is as large as the plain screen.

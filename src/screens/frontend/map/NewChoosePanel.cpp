@@ -9,13 +9,14 @@
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/side/ExMissionMgr.h"
 #include "rules/side/GambleManager.h"
 #include "screens/frontend/guide/GameTipWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "screens/frontend/home/UpgradeHand.h"
 
-FIELDS(NewChoosePanel, picture, text_chapter, ground, btn_back, btn_previous, btn_next, btn_odd, btn_activity,
-       btn_spin, btn_pvp, btn_gamble, card, extras, balloon, leaf)
+FIELDS(NewChoosePanel, picture, text_chapter, ground, ground_extra, tab, btn_back, btn_previous, btn_next,
+       btn_odd, btn_extra, btn_activity, btn_spin, btn_pvp, btn_gamble, card, extras, balloon, leaf)
 
 namespace {
 
@@ -24,17 +25,23 @@ bool IsBuilt(PanelName window) { return WindowClasses().contains(window); }
 
 } // namespace
 
-void NewChoosePanel::OnInit() { sheet_.Build(*ground); }
+void NewChoosePanel::OnInit() {
+    sheet_.Build(*ground);
+    strip_.Build(*ground_extra);
+}
 
 void NewChoosePanel::OnAddEvent() {
-    OnClick(btn_back, &NewChoosePanel::GoHome, UISound::Cancel);
+    OnClick(btn_back, &NewChoosePanel::GoBack, UISound::Cancel);
     OnClick(
         btn_previous, [this] { TurnSheet(-1); }, UISound::ChangeRegion);
     OnClick(
         btn_next, [this] { TurnSheet(1); }, UISound::ChangeRegion);
     btn_odd->clicked.Set([this] { Choose(*Campaign::OddJobOf(chapter_)); });
+    btn_extra->clicked.Set([this] { Choose(ExtraStrip::Next()); });
     for (const Ref<Com_mappart>& node : sheet_.Nodes())
-        node->chosen.Add({this, &NewChoosePanel::Choose});
+        node->chosen.Add({this, [this](const MissionEntity& mission) { Choose(mission); }});
+    for (const Ref<Com_mappart_Ex>& node : strip_.Nodes())
+        node->chosen.Add({this, [this](const ExMissionEntity& link) { Choose(link); }});
     mainUI->Add<ui::Arrows>().pressed.Add({this, &NewChoosePanel::ArrowPressed});
     picture->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
 
@@ -70,11 +77,22 @@ void NewChoosePanel::OnAddEvent() {
 void NewChoosePanel::DoShowAnimation() {
     isDeparting_ = false;
     mainUI->SetTouchable(true);
-    Select(OpeningChoice());
+    if (link_)
+        Select(ExMissionMgr::CheckLevelPass(*link_) ? ExtraStrip::Next() : *link_);
+    else
+        Select(OpeningChoice());
     FairyUIBase::DoShowAnimation();
     extras.Show();
     balloon.Show();
     news_ = News::ChapterTip;
+}
+
+/// From the strip to the campaign.
+void NewChoosePanel::GoBack() {
+    if (!link_)
+        return GoHome();
+    Select(OpeningChoice());
+    leaf->Play();
 }
 
 void NewChoosePanel::GoHome() {
@@ -101,6 +119,7 @@ void NewChoosePanel::Select(const MissionEntity& mission) {
     const MissionId id(mission.id);
     const bool isOddJob = id.type == MissionType::Special;
     choice_ = &mission;
+    link_ = nullptr;
     nextAtChoice_ = &Campaign::NextLevel();
     chapter_ = id.chapter;
     isFetching_ = false;
@@ -125,6 +144,33 @@ void NewChoosePanel::Choose(const MissionEntity& mission) {
     card.turn->Play();
 }
 
+void NewChoosePanel::Select(const ExMissionEntity& link) {
+    link_ = &link;
+    isFetching_ = false;
+    isSheetNew_ = true;
+
+    FairyUIManager& windows = Windows();
+    windows.uiType = SelectType::Exmission;
+    windows.exEntity = &link;
+    windows.curmissionEntity = nullptr;
+    windows.sideEntity = nullptr;
+    Redraw();
+}
+
+void NewChoosePanel::Choose(const ExMissionEntity& link) {
+    if (&link == link_)
+        return;
+    AudioManager::Instance()->PlaySound(link_ ? UISound::ChangeLevel : UISound::ChangeRegion);
+    if (!link_)
+        leaf->Play();
+    Select(link);
+    card.turn->Play();
+}
+
+const MissionEntity* NewChoosePanel::Mission() const {
+    return link_ ? ExMissionMgr::MissionOf(*link_) : choice_;
+}
+
 void NewChoosePanel::TurnSheet(int by) {
     Select(Campaign::NextLevelOf(chapter_ + by));
     card.turn->Play();
@@ -133,6 +179,11 @@ void NewChoosePanel::TurnSheet(int by) {
 
 /// From a side task or an odd job, sideways leads back to the story.
 void NewChoosePanel::ArrowPressed(glm::vec2 way) {
+    if (link_) {
+        if (const ExMissionEntity* next = ExtraStrip::Beside(*link_, static_cast<int>(way.x)))
+            Choose(*next);
+        return;
+    }
     if (way.y != 0) {
         if (ui::Button& arrow = way.y < 0 ? *btn_next : *btn_previous; arrow.IsVisible())
             arrow.Click();
@@ -149,6 +200,13 @@ void NewChoosePanel::ArrowPressed(glm::vec2 way) {
 void NewChoosePanel::Redraw() {
     if (!choice_ || isDeparting_)
         return;
+    tab->Turn(link_ ? "extra" : "story");
+    if (link_) {
+        strip_.Show(*link_);
+        btn_back->SetTextId("map_extra_title");
+        text_chapter->SetTextId("map_extra_desc");
+        return card.Show(*link_);
+    }
     ShowSheet();
     ShowWays();
     card.Show(*choice_);
@@ -188,9 +246,13 @@ void NewChoosePanel::OnFrame() {
         GameTipWindow::Instance() || Windows().PanelIsShow(PanelName::NewSpinPanel) ||
         Windows().AwaitsAnswer(this))
         return;
-    if (std::exchange(isSheetNew_, false) && sheet_.ShowUnlocking()) {
-        AudioManager::Instance()->PlaySound(UISound::LockSound);
-        Redraw();
+    if (std::exchange(isSheetNew_, false)) {
+        if (link_ ? strip_.ShowUnlocking() : sheet_.ShowUnlocking()) {
+            AudioManager::Instance()->PlaySound(UISound::LockSound);
+            Redraw();
+        }
+        if (link_)
+            ExMissionMgr::Instance()->GiveFreeCar();
     }
     TellNews();
 }
@@ -205,7 +267,8 @@ void NewChoosePanel::TellNews() {
         return;
     case News::Hand:
         news_ = News::None;
-        PointAtUpgrade(card.btn_upgrade);
+        if (!link_)
+            PointAtUpgrade(card.btn_upgrade);
         return;
     case News::None: return;
     }

@@ -3,11 +3,13 @@
 #include "app/ui/FairyUIBase.h"
 #include "screens/frontend/home/Balloon.h"
 #include "screens/frontend/home/Extras.h"
+#include "screens/frontend/map/ExtraStrip.h"
 #include "screens/frontend/map/LevelCard.h"
 #include "screens/frontend/map/MapSheet.h"
 
-/// The map of the campaign: one sheet for each chapter, and the card of the chosen mission. It lives through
-/// missions, hidden. What is chosen here, other windows read from FairyUIManager and MissionsManager.
+/// The map of the campaign: one sheet for each chapter, the strip of the extra missions, and the card of what
+/// is chosen. It lives through missions, hidden. What is chosen here, other windows read from FairyUIManager
+/// and MissionsManager.
 class NewChoosePanel : public FairyUIBase {
 public:
     void OnInit() override;
@@ -24,8 +26,12 @@ private:
     const MissionEntity& OpeningChoice() const;
     void Select(const MissionEntity& mission);
     void Choose(const MissionEntity& mission); ///< by the player
+    void Select(const ExMissionEntity& link);
+    void Choose(const ExMissionEntity& link);
+    const MissionEntity* Mission() const; ///< that is chosen; null for a race
     void TurnSheet(int by);
     void ArrowPressed(glm::vec2 way);
+    void GoBack();
     void Redraw();
     void ShowSheet();
     void ShowWays();
@@ -41,16 +47,20 @@ private:
     void Depart();
 
     Ref<ui::Object> picture, text_chapter;
-    Ref<ui::Group> ground;
-    Ref<ui::Button> btn_back, btn_previous, btn_next, btn_odd, btn_activity, btn_spin, btn_pvp, btn_gamble;
+    Ref<ui::Group> ground, ground_extra;
+    Ref<ui::Controller> tab;
+    Ref<ui::Button> btn_back, btn_previous, btn_next, btn_odd, btn_extra, btn_activity, btn_spin, btn_pvp,
+        btn_gamble;
     LevelCard card;
     Extras extras;
     Balloon balloon;
     Ref<ui::Transition> leaf;
 
     MapSheet sheet_;
+    ExtraStrip strip_;
     const MissionEntity* choice_ = nullptr;
     const MissionEntity* nextAtChoice_ = nullptr; ///< of the story, then: a choice ends when that moves on
+    const ExMissionEntity* link_ = nullptr;       ///< chosen on the strip, while that shows
     int chapter_ = 1;
     News news_ = News::None;
     bool isSheetNew_ = false, isFetching_ = false, isDeparting_ = false;

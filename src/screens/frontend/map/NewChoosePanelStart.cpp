@@ -9,6 +9,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/side/ExMissionMgr.h"
 #include "screens/frontend/map/LevelWarnings.h"
 #include "screens/frontend/map/NewChoosePanel.h"
 #include "screens/frontend/status/ZhuangtaiWindow.h"
@@ -16,7 +17,7 @@
 void NewChoosePanel::StartPressed() {
     if (isDeparting_ || LoadingSceneManager::IsLoading())
         return;
-    if (!Campaign::Exists(*choice_))
+    if (!(link_ ? ExMissionMgr::Exists(*link_) : Campaign::Exists(*choice_)))
         return FairyUIManager::Instance()->ShowTipWindow("map_missing");
     if (!Warn())
         Fetch();
@@ -25,19 +26,20 @@ void NewChoosePanel::StartPressed() {
 /// Of the first thing that is amiss, and only of that.
 bool NewChoosePanel::Warn() {
     FairyUIManager& windows = *FairyUIManager::Instance();
-    if (TestNeed::Instance()->checkLevel || windows.uiType == SelectType::Special)
+    const MissionEntity* mission = Mission();
+    if (!mission || TestNeed::Instance()->checkLevel || windows.uiType == SelectType::Special)
         return false;
-    const MissionId id(choice_->id);
+    const MissionId id(mission->id);
     const PanelAction anyway = WhileAlive([this] { Fetch(); });
     if (MissionsManager::NeedChangeWeapon(id.chapter, id.level))
         windows.ShowPanelNew(
             PanelName::WeaponTipPanel,
             WeaponTipWindowItem{anyway, MissionsManager::NowLevelNeedClassify(id.chapter, id.level)});
-    else if (const WeaponVerdict verdict = WeaponVerdict::Of(*choice_); !verdict.IsEnough())
+    else if (const WeaponVerdict verdict = WeaponVerdict::Of(*mission); !verdict.IsEnough())
         windows.ShowLevelTipPanel(
-            {.entity = choice_, .yesAction = anyway, .gunCheck = verdict.now, .maxgunCheck = verdict.atBest});
+            {.entity = mission, .yesAction = anyway, .gunCheck = verdict.now, .maxgunCheck = verdict.atBest});
     else if (MissionsManager::NeedCheckEquipment(id.chapter, id.level))
-        windows.ShowPanelNew(PanelName::LevelEquipTipWindow, LevelEquipTipWindowItem{choice_, anyway});
+        windows.ShowPanelNew(PanelName::LevelEquipTipWindow, LevelEquipTipWindowItem{mission, anyway});
     else
         return false;
     return true;
@@ -48,10 +50,11 @@ void NewChoosePanel::Fetch() {
     if (!choice_ || !mainUI->IsVisible())
         return;
     BundlesManager& bundles = *BundlesManager::Instance();
-    isFetching_ = !bundles.IsReady(BundledContent::Mission, choice_->id) &&
-                  !bundles.Request(BundledContent::Mission, choice_->id);
+    const BundledContent content = Mission() ? BundledContent::Mission : BundledContent::Racing;
+    const std::string& id = link_ ? link_->missionId : choice_->id;
+    isFetching_ = !bundles.IsReady(content, id) && !bundles.Request(content, id);
     if (isFetching_)
-        return card.ShowDownload(bundles.GetDownloadState(BundledContent::Mission, choice_->id));
+        return card.ShowDownload(bundles.GetDownloadState(content, id));
     Redraw();
     Pay();
 }
@@ -63,16 +66,18 @@ void NewChoosePanel::Pay() {
         FairyUIManager::Instance()->ShowPowerWindow({.yesAction = WhileAlive([this] { Fetch(); })});
     };
     ItemManager::Instance()->Cost(
-        ItemType::Power, Campaign::EnergyFor(*choice_), [this] { Depart(); }, askForEnergy,
-        CostType::MainLine);
+        ItemType::Power, link_ ? ExMissionMgr::Energy : Campaign::EnergyFor(*choice_), [this] { Depart(); },
+        askForEnergy, CostType::MainLine);
 }
 
-/// The map takes no press from here on. Only a side task is still chosen when the player comes back.
+/// The map takes no press from here on. Only the strip and a side task still show when the player comes back.
 void NewChoosePanel::Depart() {
     const MissionEntity& mission = *choice_;
     const SelectType type = FairyUIManager::Instance()->uiType;
     isDeparting_ = true;
     mainUI->SetTouchable(false);
+    if (link_)
+        return ZhuangtaiWindow::StartMissionOpen([link = link_] { ExMissionMgr::StartGame(*link); });
     if (type != SelectType::Side)
         choice_ = nullptr;
     if (type == SelectType::Special)

@@ -5,6 +5,7 @@
 
 void RegisterMap() {
     ui::RegisterClass<Com_mappart>(Com_mappart::File);
+    ui::RegisterClass<Com_mappart_Ex>(Com_mappart_Ex::File);
     ui::RegisterView<Com_mappart::SideMark>();
     ui::RegisterView<MapSheet::Road>();
     RegisterWindow<NewChoosePanel>(PanelName::NewChoosePanel);

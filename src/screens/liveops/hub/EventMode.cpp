@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIBase.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/side/ExMissionMgr.h"
 #include "rules/side/TargetManager.h"
 
 namespace {
@@ -35,7 +36,7 @@ const EventMode& EventMode::Of(ActivityType type) {
                   [] { return AgentMgr::Instance()->GetMaxUnlockRegion() > RegionsBeforeLoop; }, nullptr,
                   BundledContent::AgentLoop},
         EventMode{RacingGaragePanel, "event_lockedtip3", "ui://ixnu9pqkoe341si4oq3", "tip036",
-                  [] { return false; }, nullptr, BundledContent::Racing},
+                  ExMissionMgr::CheckTheFirstExIsPass, nullptr, BundledContent::Racing},
         EventMode{ActivityPanel, "chapter_miss", "", "", [] { return false; }, nullptr, {}},
     };
     return modes.at(static_cast<std::size_t>(type));

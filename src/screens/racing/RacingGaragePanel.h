@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/ui/FairyUIBase.h"
+#include "screens/arsenal/showing/WeaponStats.h"
+
+struct RacingCarEntity;
+
+/// The garage. Shows one car at a time, sells it, and begins the endless run with it for a ticket. Looking at
+/// a car selects nothing; driving it does.
+class RacingGaragePanel : public FairyUIBase {
+public:
+    void OnAddEvent() override;
+    void DoShowAnimation() override;
+    void OnLanguageChange() override;
+    const FieldList& Fields() const override;
+
+    struct Dot : ui::View {
+        Ref<ui::Controller> state;
+        const FieldList& Fields() const;
+    };
+
+private:
+    void Show(const RacingCarEntity* car);
+    void ShowWays();
+    void ShowStats();
+    void Buy();
+    void Drive();
+
+    Ref<ui::Button> btn_leftarrow, btn_rightarrow, btn_return, btn_coinCost, btn_diamCost, btn_drive;
+    ui::Child<ui::Text> coins{"btn_coinCost.price.title"}, diamonds{"btn_diamCost.price.title"};
+    Ref<ui::Text> text_carname;
+    StatBar bar_Durability, bar_NOS, bar_Impactforce, bar_gas;
+    ui::Cells<Dot> list_choosestate;
+    Ref<ui::Loader> gloader_car, gloader_car_bg;
+    Ref<ui::Controller> carState; ///< coins, diamonds, gift, owned
+    Ref<ui::Controller> lock;
+    Ref<ui::Transition> preCar, nextCar;
+
+    const RacingCarEntity* curCarEntity_ = nullptr;
+};
