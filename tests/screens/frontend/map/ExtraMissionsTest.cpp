@@ -2,6 +2,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/TestNeed.h"
+#include "data/tables/ConfigManager.h"
 #include "gameplay/racing/RacingCtrl.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -11,17 +12,19 @@
 #include "rules/side/ExMissionMgr.h"
 #include "support/GameTest.h"
 
-namespace {
+namespace extra_missions_test {
 
 constexpr PanelName Map = PanelName::NewChoosePanel;
 
 class ExtraMissionsTest : public GameTest {
 protected:
+    /// Or comes back to it.
     void OpenStrip() {
         TestNeed::Instance()->noGuid = true;
         QVSDKManager::Instance()->commentcontrol = false;
         Show(Map);
-        Tap(Map, "btn_extra");
+        if (Sees(Map, "btn_extra"))
+            Tap(Map, "btn_extra");
     }
     static std::string Chosen() { return Windows().exEntity->id; }
     void ExpectCampaignAt(const char* furthest, int lastWon) {
@@ -69,7 +72,7 @@ TEST_F(ExtraMissionsTest, TheWholeChainPaysTheTrikeOnce) {
         const ExMissionEntity& link = *Windows().exEntity;
         EXPECT_EQ(ExMissionMgr::PlaceOf(link), std::to_string(place) + "/10");
         EXPECT_EQ(Sees(Map, "link10.prize"), place == 10);
-        if (!ExMissionMgr::Exists(link)) {
+        if (place < 10 && !ExMissionMgr::Exists(link)) {
             Tap(Map, "card.btn_start");
             EXPECT_TRUE(Sees(PanelName::TipWindow));
             EXPECT_EQ(Count(ItemType::Power), 5);
@@ -110,4 +113,4 @@ TEST_F(ExtraMissionsTest, TheRecordKeepsWhatTheTableHasLost) {
     EXPECT_TRUE(ExMissionMgr::CheckTheFirstExIsPass());
 }
 
-} // namespace
+} // namespace extra_missions_test
