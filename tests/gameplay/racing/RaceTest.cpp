@@ -102,18 +102,19 @@ TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
 }
 
 /// Each with a car of its own.
-class RoadsTest : public RaceTest, public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+class RoadsTest : public RaceTest, public testing::WithParamInterface<std::pair<std::string, std::string>> {};
 
 TEST_P(RoadsTest, LeadsToItsGate) {
     RacingCarMgr::Instance()->SelectCar(GetParam().second);
-    Begin(GetParam().first);
+    Begin(GetParam().first.c_str());
     Drive(240);
     EXPECT_EQ(Race().CurMissionState(), MissionState::Pass) << "at " << Race().maxDis << " m";
 }
 
-INSTANTIATE_TEST_SUITE_P(, RoadsTest,
+INSTANTIATE_TEST_SUITE_P(Racing, RoadsTest,
                          testing::Values(std::pair("Racing_01_02", "102"), std::pair("Racing_01_04", "103"),
-                                         std::pair("Racing_01_05", "105")));
+                                         std::pair("Racing_01_05", "105")),
+                         [](const auto& road) { return road.param.first; });
 
 TEST_F(RaceTest, ALostStageBeginsAnewAndCanBeLeft) {
     const auto gravity = [] { return physics::PhysicsWorld::Current().Gravity().y; };
