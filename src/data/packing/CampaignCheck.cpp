@@ -116,7 +116,8 @@ private:
         for (const RacingCarEntity& car : All<RacingCarEntity>()) {
             const bool isSold = car.id != "101" && car.id != "102"; // the player's first, and a gift
             const std::vector<std::string> price = GameUtil::ToListString(car.price, '_');
-            if (isSold && (price.size() != 3 || (price[1] != "Coin" && price[1] != "Diamond") || GameUtil::ToInt(price[2]) == 0))
+            if (isSold && (price.size() != 3 || (price[1] != "Coin" && price[1] != "Diamond") ||
+                           GameUtil::ToInt(price[2]) == 0))
                 Refuse(car, "is sold for neither coins nor diamonds");
         }
         // "Get a better one" opens the list of weapons there.
