@@ -152,6 +152,9 @@ NpcController& ScriptedPlayer::Person(std::string_view name) {
         for (const Ref<NpcController>& npc : mission->AllNpcList)
             if (npc && npc->Name() == name)
                 return *npc;
+    for (NpcController* npc : GetWorld().FindAll<NpcController>()) // a boss whom the mission does not list
+        if (npc->Name() == name)
+            return *npc;
     throw std::runtime_error("nobody here is called " + std::string(name));
 }
 

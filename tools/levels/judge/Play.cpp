@@ -86,6 +86,18 @@ Order FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& 
     return best.second;
 }
 
+int CountLostDraws(const Case& played, const Order& order) {
+    constexpr std::uint64_t seeds = 5;
+    const auto isDrawn = [](const Person& person) {
+        const std::optional<Phrase>& feat = person.steps.front().feat;
+        return person.ComesInWaves() || (feat && feat->form == "vanish #");
+    };
+    int lost = 0;
+    for (std::uint64_t seed = 2; std::ranges::any_of(played.level.people, isDrawn) && seed <= seeds; ++seed)
+        lost += !Trial(played, true, seed).Wins(order);
+    return lost;
+}
+
 /// Hears who is frightened, and who is called afterwards.
 class CallsBack : public Component {
 public:
@@ -213,6 +225,8 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
         loud = FindOrder(played, watch, false, healthLeft);
         muffled = FindOrder(played, watch, true, healthLeft);
         calledBack = FindCalledBack(played, watch);
+        if (!muffled.empty())
+            lostDraws = CountLostDraws(played, muffled);
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])

@@ -88,8 +88,9 @@ double Case::Seconds() const {
     return limit ? limit->Number() : 90;
 }
 
-Trial::Trial(const Case& level, bool isMuffled)
-    : ScriptedPlayer({.save = SaveBefore(level.mission), .framesPerSecond = 30}), played(level) {
+Trial::Trial(const Case& level, bool isMuffled, std::uint64_t seed)
+    : ScriptedPlayer({.save = SaveBefore(level.mission), .seed = seed, .framesPerSecond = 30}),
+      played(level) {
     const ConfigManager& tables = *ConfigManager::Instance();
     const MissionEntity* row = tables.GetMissionEntity(played.mission);
     const LevelEntity* place = row ? tables.GetLevelEntity(row->level) : nullptr;

@@ -40,7 +40,8 @@ enum class LineOfFire { Blocked, Crowded, Clean };
 /// Stands at the first moment of the fight.
 class Trial : public ScriptedPlayer {
 public:
-    Trial(const Case& played, bool isMuffled);
+    /// The seed decides what the game draws.
+    Trial(const Case& played, bool isMuffled, std::uint64_t seed = 1);
 
     double Now() const; ///< seconds of the fight
     void RunUntil(double seconds);

@@ -64,6 +64,7 @@ struct Person {
 
     bool Is(std::string_view trait) const { return FindPhrase(traits, trait) != nullptr; }
     bool IsTarget() const { return Is("target"); }
+    bool ComesInWaves() const { return Is("waves # of # to # *"); }
     bool IsSubject() const; ///< somebody to be photographed
     bool IsWanted() const { return IsTarget() || IsSubject(); }
     const Spot& Home() const { return *steps.front().spot; }

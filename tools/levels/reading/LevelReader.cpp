@@ -109,6 +109,11 @@ void LevelReader::ReadPeople(const Line& line) {
     std::vector<Phrase> traits;
     if (isBeside)
         traits.push_back({line, "beside", {}});
+    if (const auto waves = Match("waves # of # to # *", Split(text, ',').front(), line)) {
+        traits.push_back(*waves);
+        const std::size_t comma = std::min(text.find(','), text.size());
+        text.replace(0, comma, waves->Text(2) + " " + waves->Text(3));
+    }
     for (const Word<Actor>& role : Roles())
         if (TakeStart(text, std::string(role.form)))
             traits.push_back({line, role.form, {}});
@@ -243,7 +248,7 @@ bool LevelReader::ReadSpot(Step& step, const std::string& name) const {
 }
 
 void LevelReader::ReadDoing(Step& step, const std::string& said) const {
-    if (step.spot && (step.feat = Recognise(Feats(), said, step.line)))
+    if ((step.spot || !step.row.empty()) && (step.feat = Recognise(Feats(), said, step.line)))
         return;
     const auto timed = Match("* #", said, step.line);
     step.doing = timed ? timed->Text() : said;
@@ -282,7 +287,7 @@ void LevelReader::Cast(const Team& team) {
             if (isBeside) {
                 Accompany(person, level_.people.at(leader), static_cast<int>(level_.people.size() - leader));
             } else {
-                BeginLater(person.steps, leaders - 1);
+                BeginLater(person.steps, person.ComesInWaves() ? 0 : leaders - 1);
                 ChooseSpots(person);
             }
             CheckPerson(person);

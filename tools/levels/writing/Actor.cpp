@@ -78,6 +78,8 @@ Json Actor::Write(Faults& faults) {
         faults.Attempt([&] { Apply(Roles(), trait, *this); });
         faults.Attempt([&] { Apply(Traits(), trait, *this); });
     }
+    if (const Json waves = WavesUntil(draft.level, person.name); !waves.is_null())
+        Set(waves);
     float yaw = 0;
     faults.Attempt([&] { WriteTimetable(), yaw = FirstFacing(); });
     for (const Answer& answer : person.answers)
@@ -175,8 +177,11 @@ void Actor::WriteTimetable() {
         DriveOn(route, road->isRound ? person.Begins() + road->Length() : road->Length());
     else if (goesRound)
         WalkTo(route, person.steps.front(), here);
+    if (npc["type"] == "BossTeleport") // has a will of his own
+        return;
     Json triggers = CallsOn();
-    triggers.insert(triggers.begin(), {EventOf("LevelStart"), CallOf(person.name, "goes on")});
+    const char* begins = person.ComesInWaves() ? "NpcSpawned" : "LevelStart";
+    triggers.insert(triggers.begin(), {EventOf(begins), CallOf(person.name, "goes on")});
     Add("Move", "moveActions",
         route.Order(triggers, person.ComesAnew() ? "Reset"
                               : goesRound        ? "Loop"

@@ -80,6 +80,9 @@ private:
     std::vector<Json> interruptions_; ///< what his answers wait for
 };
 
+/// The script that sends in waves until this one falls; null without any.
+Json WavesUntil(const Level& level, const std::string& falls);
+
 /// A line of a timetable while it is being written.
 struct Leg {
     Actor& actor;

@@ -37,7 +37,8 @@ double DamageOfHit(const Leg& leg, const std::string& victim, double health) {
         const bool attacks = std::ranges::any_of(person.AllSteps(),
                                                  [&](const Step* step) { return step->Attacks() == victim; });
         attackers += attacks;
-        shots += attacks || person.IsTarget();
+        const Phrase* boss = FindPhrase(person.traits, "boss #");
+        shots += boss ? static_cast<int>(boss->Number()) : attacks || person.IsTarget();
     }
     const Weapon& weapon = WeaponOf(leg.actor.person);
     return Rounded(static_cast<float>(health / std::max(shortest, ofShot * shots) *
