@@ -11,6 +11,7 @@
 #include "rules/progress/offers/CardMgr.h"
 
 #include <map>
+#include <set>
 
 /// What became of the agent in his run.
 enum class AgentState { None = -1, Idle, Fail, Victory };
@@ -110,7 +111,7 @@ public:
     static bool ActsOnce(FightAddition::Type type); ///< at its moment; the others last
     std::vector<Card> SortAgentCardList() const;    ///< the best first
     void ClearCardList() { AgentCardList.clear(); }
-    /// Sums up what lasts; a card that does so only once is used up.
+    /// Sums up what lasts; a card that does so only once goes with the first sum of the next level.
     void SumFightBuffs();
     float GetFightBuffTotal(FightAddition::Type type) const; ///< 0 without one
 
@@ -156,6 +157,8 @@ private:
 
     float shield_ = 0, fullShield_ = 0;
     std::map<FightAddition::Type, float> fightAddTotalDic_;
+    std::set<Card> ofThisLevel_; ///< those that last no longer
+    int summedLevel_ = 0;
 
     Date firstLoginTimeForDay_; ///< to which the counts belong
 };

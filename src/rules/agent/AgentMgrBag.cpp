@@ -87,9 +87,16 @@ std::vector<Card> AgentMgr::SortAgentCardList() const {
 
 void AgentMgr::SumFightBuffs() {
     fightAddTotalDic_.clear();
+    const int level = CurLevel() ? CurLevel()->id : 0;
+    if (std::exchange(summedLevel_, level) != level)
+        ofThisLevel_.clear();
     for (const Card& card : AgentCardList) {
         const auto* buff = dynamic_cast<const FightAddition*>(card.get());
-        if (!buff || ActsOnce(buff->type) || (buff->disposable && buff->UsedTimes() != 0))
+        if (!buff || ActsOnce(buff->type))
+            continue;
+        if (buff->disposable && buff->UsedTimes() == 0)
+            ofThisLevel_.insert(card);
+        else if (buff->disposable && !ofThisLevel_.contains(card))
             continue;
         if (Weakens(buff->type))
             fightAddTotalDic_.try_emplace(buff->type, 1.f).first->second *= 1 - buff->value / 100;

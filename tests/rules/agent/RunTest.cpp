@@ -68,7 +68,10 @@ TEST_F(RunTest, LastingCardsAddUpAndThoseThatWeakenMultiply) {
     EXPECT_NEAR(Agent().GetFightBuffTotal(EnemyHpDown), 0.64, 1e-5);
     EXPECT_EQ(Agent().GetFightBuffTotal(DamageUp), 35);
     EXPECT_EQ(Agent().GetFightBuffTotal(InfiniteBullets), 1);
-    Agent().SumFightBuffs(); // with the card of the next level
+    Agent().SumFightBuffs(); // with a second card for this level
+    EXPECT_EQ(Agent().GetFightBuffTotal(InfiniteBullets), 1);
+    Agent().CurLevel()->complete = true;
+    Agent().SumFightBuffs();
     EXPECT_EQ(Agent().GetFightBuffTotal(DamageUp), 35);
     EXPECT_EQ(Agent().GetFightBuffTotal(InfiniteBullets), 0) << "a used-up card still helps";
 }
