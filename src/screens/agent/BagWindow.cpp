@@ -49,7 +49,7 @@ void BagWindow::SetSelect(Page page) {
     btn_buff->SetChosen(page == Cards);
     btn_reward->SetChosen(page == Finds);
     list_buff.Fill(CardsInTheBag(), {this, &BagWindow::ShowCard});
-    ShowRunRewards(list_reward);
+    ShowRunFinds(list_reward);
     const ui::List& shown = page == Cards ? *list_buff : *list_reward;
     lab_empty->SetVisible(shown.Count() == 0);
     lab_empty->SetTextId(page == Cards ? "event_nocard" : "event_noreward");

@@ -28,18 +28,26 @@ void BringIn(const RunReward& cell, int index) {
     });
 }
 
+void Fill(const ui::Cells<RunReward>& list, const std::vector<AgentRewardEntity>& rewards) {
+    list.Fill(rewards, [list](const RunReward& cell, const AgentRewardEntity& reward, int index) {
+        cell.gloader_di->SetIcon(reward.BGUrl);
+        cell.icon->SetIcon(reward.url);
+        cell.title->SetText("×" + reward.count);
+        cell.text_desc->SetText(reward.desc);
+        cell.img_ex->SetVisible(reward.extra);
+        ShowName(cell, false);
+        cell.btn_1->clicked.Set([list, index] { Toggle(list, index); });
+    });
+}
+
 } // namespace
 
 void ShowRunRewards(const ui::Cells<RunReward>& list) {
-    list.Fill(AgentMgr::Instance()->ReturnAllRewardList(),
-              [list](const RunReward& cell, const AgentRewardEntity& reward, int index) {
-                  cell.gloader_di->SetIcon(reward.BGUrl);
-                  cell.icon->SetIcon(reward.url);
-                  cell.title->SetText("×" + reward.count);
-                  cell.text_desc->SetText(reward.desc);
-                  cell.img_ex->SetVisible(reward.extra);
-                  ShowName(cell, false);
-                  cell.btn_1->clicked.Set([list, index] { Toggle(list, index); });
-                  BringIn(cell, index);
-              });
+    Fill(list, AgentMgr::Instance()->ReturnAllRewardList());
+    for (int i = 0; const auto cell = list.At(i); ++i)
+        BringIn(*cell, i);
+}
+
+void ShowRunFinds(const ui::Cells<RunReward>& list) {
+    Fill(list, AgentMgr::SortRewardList(AgentMgr::Instance()->AgentRewardList));
 }

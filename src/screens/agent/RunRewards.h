@@ -12,6 +12,6 @@ struct RunReward : ui::View {
     const FieldList& Fields() const;
 };
 
-/// Lists what the run has brought in so far: one thing after the other, also while time stands still. A tap
-/// on one tells its name.
-void ShowRunRewards(const ui::Cells<RunReward>& list);
+/// Lists what the run has brought in so far, also while time stands still. A tap on one tells its name.
+void ShowRunRewards(const ui::Cells<RunReward>& list); ///< in sums, which come in one after the other
+void ShowRunFinds(const ui::Cells<RunReward>& list);   ///< each find for itself, the most precious first

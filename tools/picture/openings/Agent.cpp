@@ -1,0 +1,18 @@
+#include "Opening.h"
+
+#include "rules/agent/AgentMgr.h"
+
+namespace {
+
+const Opening full(PanelName::BagWindow, "full", [] {
+    AgentMgr& run = *AgentMgr::Instance();
+    for (const auto& card : CardMgr::Instance()->agentFightList)
+        if (run.AgentCardList.empty() ||
+            dynamic_cast<const FightAddition&>(*run.AgentCardList.back()).type != card->type)
+            run.CollectCard(card);
+    run.AgentRewardList.emplace_back("Item_Coin_50");
+    run.AgentRewardList.emplace_back("Item_Token_20");
+    return std::any();
+});
+
+} // namespace
