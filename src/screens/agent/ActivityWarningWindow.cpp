@@ -1,12 +1,13 @@
 #include "screens/agent/ActivityWarningWindow.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
 #include "rules/agent/ActivityManager.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
 FIELDS(ActivityWarningWindow, text_info, text_level, btn_quxiao, btn_shenji, btn_you, btn_zuo, btn_continue,
-       list_infoAtt, close)
+       list_infoAtt, calls, close)
 FIELDS(ActivityWarningWindow::Demand, rext_icon, text_power, icon, state)
 
 namespace {
@@ -48,11 +49,15 @@ void ActivityWarningWindow::Refresh() {
                                   cell.state->Turn(line.own < line.needed ? "lacks" : "ready");
                               }});
     const bool isHard = Demands().IsHardToAgent(region_);
-    text_level->SetText("LEVEL" + std::to_string(region_));
+    text_level->SetText(Texts::Say("event_levelnum", {std::to_string(region_)}));
     text_info->SetTextId(isHard ? "activity_warntitle1" : "activity_warntitle2");
     btn_zuo->SetGreyed(region_ == 1);
     btn_you->SetGreyed(isHard || region_ == LastRegion());
     btn_continue->SetGreyed(isHard);
+    if (isHard && region_ > 1)
+        calls->Play(); // back to what he can do
+    else
+        calls->Stop();
     const AgentMgr& agent = *AgentMgr::Instance();
     btn_continue->SetTextId(!agent.HasFreeStart() && agent.HasStartForFilm() ? "event_adscontinue"
                                                                              : "event_continue");
@@ -69,7 +74,7 @@ void ActivityWarningWindow::StepRight() {
     if (region_ == LastRegion())
         return;
     if (region_ >= AgentMgr::Instance()->GetMaxUnlockRegion())
-        return ShowTip(TranslateText("agent_region_closed"));
+        return ShowTip(TranslateText("event_lockedregion"));
     ++region_;
     Refresh();
 }

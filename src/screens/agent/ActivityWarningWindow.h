@@ -24,6 +24,6 @@ private:
     Ref<ui::Text> text_info, text_level;
     Ref<ui::Button> btn_quxiao, btn_shenji, btn_you, btn_zuo, btn_continue;
     ui::Cells<Demand> list_infoAtt;
-    Ref<ui::Transition> close;
+    Ref<ui::Transition> calls, close;
     int region_ = 1;
 };

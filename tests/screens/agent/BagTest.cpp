@@ -50,6 +50,12 @@ TEST_F(BagTest, OneCardIsFreeAndFurtherOnesCostAFilm) {
     EXPECT_EQ(Run().cardRefreshTimes, hands + 1);
     Wait(
         "the new hand", [this] { return CanTap(ActivityRandomWindow, "list_ranAtt[1]"); }, 10);
+    Press("B");
+    AwaitWindow(BagWindow);
+    Press("2");
+    EXPECT_TRUE(Run().AgentCardList.empty()) << "taken beneath the bag";
+    Tap(BagWindow, "btn_close");
+    AwaitGone(BagWindow);
     Press("2");
     Press("2");
     EXPECT_EQ(Run().AgentCardList.size(), 1u);
@@ -111,6 +117,20 @@ TEST_F(BagTest, WhoFallsGetsUpThreeTimesAndThenTakesHisFindsHome) {
     Run().AgentRewardList.emplace_back("Item_Coin_50");
     Tap(AgentFailedWindow, "btn_quit", 2);
     AwaitWindow(ActivityPanel);
+    AwaitWindow(GetRewardWindow);
+}
+
+TEST_F(BagTest, TheBoxAtTheEndOpensOnce) {
+    StartRun();
+    Tap(ActivityRandomWindow, "list_ranAtt[0]");
+    const int before = Count(ItemType::Diamond);
+    Show(AirDropWindow);
+    Tap(AirDropWindow, "btn_open", 2);
+    AwaitWindow(GetRewardWindow);
+    EXPECT_EQ(Count(ItemType::Diamond), before + 12);
+    Tap(GetRewardWindow, "btn_close");
+    AwaitWindow(AgentSuccessWindow);
+    EXPECT_FALSE(Sees(AirDropWindow));
 }
 
 TEST_F(BagTest, AFilmThatIsClosedEarlyRaisesNobody) {
@@ -138,6 +158,7 @@ TEST_F(BagTest, AFilmThatIsClosedEarlyRaisesNobody) {
 
 TEST_F(BagTest, AWeakPlayerIsWarnedAndCanGoAllTheSame) {
     EXPECT_FALSE(ActivityManager::Instance()->IsHardToAgent(9)) << "a region without demands";
+    EXPECT_TRUE(ActivityManager::Instance()->IsHardToAgent(2));
     Show(ActivityWarningWindow, AvtivityWaringItem{1});
     const std::string first = TextOf(ActivityWarningWindow, "text_level");
     Tap(ActivityWarningWindow, "btn_you"); // the second region is not open yet

@@ -1,12 +1,14 @@
 #include "screens/agent/cards/ActivityRandomWindow.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "engine/input/Input.h"
 #include "gameplay/agent/AgentCards.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
+#include "host/VXRSDK.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/WeaponView.h"
@@ -131,8 +133,13 @@ void ActivityRandomWindow::ShowOffers() {
     btn_close->SetVisible(!isBusy_ && taken_ > 0);
 }
 
+/// The keys do what a press would do: nothing beneath the bag or a film.
 void ActivityRandomWindow::OnFrame() {
+    if (VXRSDK::isVideoRunning() || FairyUIManager::Instance()->AwaitsAnswer(this))
+        return;
     const input::Input& input = input::Input::Current();
+    if (input.IsPressed("bag") && btn_bag->IsTouchable())
+        btn_bag->Click();
     for (int i = 0; i < list_ranAtt->Count(); ++i)
         if (input.IsPressed("card" + std::to_string(i + 1)) && CardAt(i)->IsTouchable())
             Press(i);
@@ -245,7 +252,9 @@ void ActivityRandomWindow::RefreshArmor() {
 
 void ActivityRandomWindow::OnClose() {
     AudioManager::Instance()->PlaySound(UISound::CardColseSound);
-    btn_close->SetVisible(false);
+    isBusy_ = true;
+    SetInReach(false);
+    ShowOffers();
     HideAfter(close, [this] {
         FightSoon();
         DestoryCurPanel();
