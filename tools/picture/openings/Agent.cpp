@@ -15,4 +15,10 @@ const Opening full(PanelName::BagWindow, "full", [] {
     return std::any();
 });
 
+/// A hand of gold.
+const Opening goldCards(PanelName::ActivityRandomWindow, "gold", [] {
+    CardMgr::Instance()->agentQualityList = {{.oddsList = {{.odds = 0}, {.odds = 0}, {.odds = 1}}}};
+    return std::any();
+});
+
 } // namespace
