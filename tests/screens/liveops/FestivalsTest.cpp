@@ -55,11 +55,24 @@ TEST_F(FestivalsTest, EachDayWithAPictureHasAGiftThatWaits) {
     const int coins = Count(ItemType::Coin);
     Tap(Masks, "list_giftgroup[0]", 2);
     EXPECT_FALSE(CanTap(Masks, "list_giftgroup[1]") || CanTap(Masks, "btn_close")) << "while it is claimed";
+    EXPECT_TRUE(IsOnPage(Masks, "UIstate", "day3")) << "still today";
     CloseReward();
     EXPECT_EQ(Count(ItemType::Coin), coins + 1500);
     EXPECT_EQ(States(), "taken due waiting ");
+    EXPECT_EQ(Child(Masks, "list_giftgroup[0].gloader_reward").Turn(), 0) << "it no longer rocks";
     Restart();
     EXPECT_TRUE(Festivals().IsRewardGot(0) && !Festivals().IsRewardGot(1));
+
+    WinPhotoJob("Photo_01_03");
+    CloseReward();
+    Show(Masks);
+    const int boxes = Count(ItemType::AirdropBox);
+    for (const char* gift : {"list_giftgroup[2]", "list_giftgroup[1]"}) {
+        Tap(Masks, gift);
+        CloseReward();
+    }
+    EXPECT_EQ(States(), "taken taken taken ");
+    EXPECT_EQ(Count(ItemType::AirdropBox), boxes + 1);
 }
 
 TEST_F(FestivalsTest, TheChainGoesOnByOneDayAndEndsWithItsLast) {

@@ -75,7 +75,6 @@ void HalloweenSignWindow::Claim(int day) {
     if (Week().IsRewardGot(day) || !Week().IsTaskComplete(day))
         return;
     AudioManager::Instance()->PlaySound(UISound::Click);
-    UIstate->Turn(day);
     SetClaiming(true);
     owned->Play([this, day] {
         SetClaiming(false);
