@@ -77,6 +77,53 @@ target Otto, rifleman, armed rifle
     EXPECT_TRUE(texts.Has("Main_02_04"));
 }
 
+TEST(GuardsTest, HisBlastOutlivesHimAndAnAnswerGoesOnAfterAShot) {
+    Played game(R"(
+has drum
+target Otto, gunman, armed pistol
+  right: wait
+  when Ferro falls
+    shoot drum
+    run gate mouth: cheer
+foe Ferro, bomber, armed parcel
+  line 3: wait
+  when Ferro falls
+    blow up 2
+foe Moro, waiter, steady
+  line 2: wait)");
+    ASSERT_TRUE(game.trial.Fell("Ferro", 20));
+    game.trial.Run(1);
+    EXPECT_TRUE(game.trial.Person("Moro").IsAlive());
+    game.trial.Run(2);
+    EXPECT_FALSE(game.trial.Person("Moro").IsAlive());
+    game.Await("Otto", "cheer");
+    EXPECT_TRUE(game.trial.Thing("drum").isActive);
+    EXPECT_LT(glm::distance(game.Where("Otto"), {21, 0, 6}), 0.3f);
+}
+
+TEST(GuardsTest, NamesLineAndFault) {
+    const std::pair<std::string, std::string> cases[]{
+        {"Otto, cook, armed spoon\n  right: wait", "4: nobody is armed with a spoon"},
+        {"Otto, cook, partner\n  right: wait", "4: a partner has to live: write 'keep Otto'"},
+        {"Otto, cook\n  right: wait 1\n  shoot Moro", "6: Otto has nothing that shoots at Moro"},
+        {"Otto, cook, armed pistol\n  right: wait 1\n  shoot Nina", "6: nobody and nothing here is called"},
+        {"Otto, cook, armed long rifle\n  right: wait 1\n  blanks 3", "6: Otto needs a pistol or a rifle"},
+        {"Otto, cook, boss 3\n  right: wait", "4: a boss takes four hits at least"},
+        {"Otto, cook\n  right: wait\n  when wounded\n    bow", "6: only a boss is wounded"},
+        {"Otto, cook\n  right: vanish 6", "5: Otto vanishes from one spot of a row to another"},
+        {"waves 3 of 1 to 1 cooks\n  right: wait", "4: waves come out of a door or an exit"},
+    };
+    Court court;
+    for (const auto& [body, fault] : cases) {
+        levels::Faults faults;
+        faults.Attempt([&] {
+            levels::TemplateOf(court.Read(body + "\ntarget Moro, waiter\n  left: wait"), court.stock);
+        });
+        EXPECT_TRUE(levels::Join(faults.all, "\n").starts_with("Main_01_04:" + fault))
+            << levels::Join(faults.all, "\n");
+    }
+}
+
 const std::string aim = "limit 30\ncrowd 14\n";
 const Unfair unfairGuards[]{
     {"AWitness",
