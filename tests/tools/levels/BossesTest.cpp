@@ -42,9 +42,15 @@ target Zeno, musician
   line: vanish 4
 waves 9 of 2 to 2 gunmen, armed pistol, 1 apart, until Zeno falls
   shed: wait 1
-  stand: guard)");
+  stand: guard
+  when curtain
+    come
+Nina, reader, steady
+  middle: wait 6, call curtain
+  wait 99)");
     const glm::vec3 first = game.Where("Zeno");
     game.trial.Wait("another spot", [&] { return glm::distance(game.Where("Zeno"), first) > 1.5f; });
+    EXPECT_TRUE(Outside().empty());
     for (int wave = 0; wave < 2; ++wave) {
         game.trial.Wait("two of them", [] { return Outside().size() == 2; });
         while (!Outside().empty()) {

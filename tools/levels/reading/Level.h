@@ -31,6 +31,10 @@ struct Answer {
     bool IsGoOn() const {
         return !steps.empty() && steps.front().order && steps.front().order->form == "go on";
     }
+    /// It sends in waves, in place of the beginning of the fight.
+    bool IsCome() const {
+        return !steps.empty() && steps.front().order && steps.front().order->form == "come";
+    }
 };
 
 /// Where a vehicle stands, and how.

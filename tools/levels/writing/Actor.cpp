@@ -78,7 +78,7 @@ Json Actor::Write(Faults& faults) {
         faults.Attempt([&] { Apply(Roles(), trait, *this); });
         faults.Attempt([&] { Apply(Traits(), trait, *this); });
     }
-    if (const Json waves = WavesUntil(draft.level, person.name); !waves.is_null())
+    if (const Json waves = WavesUntilHeFalls(*this); !waves.is_null())
         Set(waves);
     float yaw = 0;
     faults.Attempt([&] { WriteTimetable(), yaw = FirstFacing(); });
@@ -205,7 +205,7 @@ Json Actor::CallsOn() {
 }
 
 void Actor::WriteAnswer(const Answer& answer) {
-    if (answer.IsGoOn())
+    if (answer.IsGoOn() || answer.IsCome())
         return;
     stops_.clear();
     answering_ = &answer;

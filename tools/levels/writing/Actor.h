@@ -81,7 +81,7 @@ private:
 };
 
 /// The script that sends in waves until this one falls; null without any.
-Json WavesUntil(const Level& level, const std::string& falls);
+Json WavesUntilHeFalls(Actor& actor);
 
 /// A line of a timetable while it is being written.
 struct Leg {

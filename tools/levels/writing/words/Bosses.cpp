@@ -9,14 +9,21 @@ namespace {
 
 constexpr std::string_view WaveForm = "waves # of # to # *";
 
-/// All patterns of a line, of which each wave takes some.
-Json SpawnOf(const Level& level, const Person& first) {
+/// All patterns of a line, of which each wave takes some. `actor` is the one on whom the script will stand.
+Json SpawnOf(Actor& actor, const Person& first) {
+    const Level& level = actor.draft.level;
+    Cue cue{actor};
+    for (const Answer& answer : first.answers)
+        if (answer.IsCome())
+            Apply(Reasons(), answer.reason, cue);
+    if (cue.triggers.empty())
+        cue.triggers.push_back(EventOf("LevelStart"));
     Json patterns = Json::array();
     for (const Person& person : level.people)
         if (person.line.source == first.line.source)
             patterns.push_back("@" + person.name);
     const Phrase &waves = *FindPhrase(first.traits, WaveForm), *apart = FindPhrase(first.traits, "# apart");
-    const Json order{{"triggerEvents", Json::array({EventOf("LevelStart")})},
+    const Json order{{"triggerEvents", cue.triggers},
                      {"allNpcList", patterns},
                      {"maxWave", static_cast<int>(waves.Number())},
                      {"minNpcCount", static_cast<int>(waves.Number(1))},
@@ -47,7 +54,7 @@ constexpr Word<Actor> bossRoles[]{
              actor.draft.Need(until->Text(), until->line);
          else if (IsFirstOfLine(actor.draft.level, person))
              actor.draft.traffic.push_back(
-                 {{"name", "Waves"}, {"components", Json::array({SpawnOf(actor.draft.level, person)})}});
+                 {{"name", "Waves"}, {"components", Json::array({SpawnOf(actor, person)})}});
      }},
 };
 
@@ -65,6 +72,10 @@ constexpr Word<Actor> bossTraits[]{
      }},
     {"# apart"},
     {"until * falls"},
+};
+
+constexpr Word<Leg> bossOrders[]{
+    {"come"}, // only as an answer of waves
 };
 
 constexpr Word<Leg> bossFeats[]{
@@ -104,15 +115,18 @@ constexpr Word<Cue> bossReasons[]{
 
 } // namespace
 
-Json WavesUntil(const Level& level, const std::string& falls) {
-    for (const Person& person : level.people)
+Json WavesUntilHeFalls(Actor& actor) {
+    for (const Person& person : actor.draft.level.people)
         if (const Phrase* until = FindPhrase(person.traits, "until * falls");
-            until && until->Text() == falls && person.Is(WaveForm))
-            return SpawnOf(level, person);
+            until && until->Text() == actor.person.name && person.Is(WaveForm))
+            return SpawnOf(actor, person);
     return nullptr;
 }
 
-constinit const Topic BossWords{
-    .roles = bossRoles, .traits = bossTraits, .feats = bossFeats, .reasons = bossReasons};
+constinit const Topic BossWords{.roles = bossRoles,
+                                .traits = bossTraits,
+                                .orders = bossOrders,
+                                .feats = bossFeats,
+                                .reasons = bossReasons};
 
 } // namespace levels
