@@ -58,7 +58,7 @@ TEST_F(ScriptedPlayerTest, TheDateMovesForMachineAndServer) {
 TEST_F(ScriptedPlayerTest, ReachesACellThatIsOutOfSight) {
     Show(GetRewardWindow, GetRewardWindowItem{.listGetRewardItems = {{GetRewardType::Item, "Coin", 5}}});
     auto& list = WindowOf(GetRewardWindow).mainUI->Add<ui::List>("list_long");
-    list.SetItem("Samples/Task");
+    list.SetItem("Common/ListRow");
     list.SetSize({400, 300});
     list.SetVirtual();
     list.SetCount(50);

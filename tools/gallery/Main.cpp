@@ -8,8 +8,7 @@
 int main(int count, char** words) {
     try {
         const std::filesystem::path content = SourcesFolder();
-        ui::RunGallery(content,
-                       ui::ReadTextFiles({content / "tables/Language", content / "ui/Samples/texts.tsv"}),
+        ui::RunGallery(content, ui::ReadTextFiles({content / "tables/Language"}),
                        std::vector<std::string>(words + 1, words + count));
         return 0;
     } catch (const std::exception& error) {

@@ -103,7 +103,7 @@ TEST_F(UiTest, ABrokenPictureNamesItsFileAndStaysInvisible) {
 
 TEST_F(UiTest, BrokenFilesStillOpen) {
     Random random(7);
-    for (const char* file : {"ui/Samples/Hub.ui", "ui/Common/Button.ui", "ui/Samples/Shop.ui"})
+    for (const char* file : {"ui/UI/SetWindow.ui", "ui/Common/Button.ui", "ui/UI/DaySevenPanel.ui"})
         for (int round = 0; round < 150; ++round) {
             std::string text = kit.pieces.Read(file);
             for (int i = 0; i < 8; ++i) {
