@@ -1,10 +1,10 @@
 #include "app/UpperFloors.h"
 
 namespace {
-UpperFloors harmless;
-UpperFloors* current = &harmless;
+NoFloors none;
+UpperFloors* current = &none;
 } // namespace
 
 UpperFloors& UpperFloors::Get() { return *current; }
 
-void UpperFloors::Set(UpperFloors* floors) { current = floors ? floors : &harmless; }
+void UpperFloors::Set(UpperFloors* floors) { current = floors ? floors : &none; }

@@ -76,7 +76,7 @@ void BootGame() {
     SetUp<SpinManager>();
     SetUp<NpcPropManager>();
     SetUp<EmojiMgr>();
+    SetUp<LoadingSceneManager>();
     SetUp<TowerDefenseMgr>();
     SetUp<RacingCarMgr>();
-    SetUp<LoadingSceneManager>();
 }

@@ -78,7 +78,7 @@ TEST_F(GameControllerTest, AMissionMayClearItselfInItsOwnHandler) {
 }
 
 TEST_F(GameControllerTest, LeavingTheGameIsTold) {
-    struct Floors : UpperFloors {
+    struct Floors : NoFloors {
         void ApplicationLeft() override { ++left; }
         int left = 0;
     } floors;

@@ -1,6 +1,8 @@
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIBase.h"
 #include "app/ui/Texts.h"
+#include "data/saves/SaveManager.h"
 #include "main/Game.h"
 #include "main/TestPackage.h"
 
@@ -24,6 +26,23 @@ TEST(BootTest, TheTitleHasMusicUnlessItIsSwitchedOff) {
         game.world.Run(1);
         EXPECT_EQ(AudioManager::Instance()->MusicSource->IsPlaying(), isOn);
     }
+}
+
+TEST(BootTest, NoWindowAndNoRecordIsForgotten) {
+    using enum PanelName;
+    const std::set<PanelName> names{ChoosePanel,  FirstPanel,      FitiosPanel,  GuidePlusPanel,
+                                    MissionPanel, StartQuitWindow, TembrixWindow};
+    const Preferences preferences;
+    Game game(1);
+    game.world.Run(1);
+    for (int value = 0; value <= static_cast<int>(WeaponFreeWindow); ++value) {
+        const auto panel = static_cast<PanelName>(value);
+        const bool isWindow = !NameOf(panel).empty() && !names.contains(panel);
+        EXPECT_EQ(WindowClasses().contains(panel), isWindow) << NameOf(panel);
+    }
+    SaveManager::Instance()->SaveAll();
+    for (const std::string_view record : SaveManager::Order())
+        EXPECT_NE(Preferences::Current().GetText(SaveManager::EntryOf(record)), "") << record;
 }
 
 TEST(BootTest, ABrokenTableEndsTheGameBeforeAnythingIsLost) {

@@ -71,8 +71,6 @@ FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payloa
         window->mainUI->SetVisible(true);
         window->mainUI->ToFront();
     } else if (window = Create(panel, std::move(payload)); !window) {
-        if (isStore && panel != HomePanel)
-            ShowPanelNew(HomePanel); // or the screen that led here would leave nothing behind
         return nullptr;
     }
     window->BeginShow();
@@ -82,8 +80,7 @@ FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payloa
 }
 
 void FairyUIManager::ShowMenu(PanelName panel) {
-    for (const PanelName shown :
-         {CommonBgPanel, ZhuangtaiWindow, WindowClasses().contains(panel) ? panel : HomePanel})
+    for (const PanelName shown : {CommonBgPanel, ZhuangtaiWindow, panel})
         ShowPanelNew(shown);
 }
 
@@ -91,7 +88,7 @@ void FairyUIManager::ShowMenu(PanelName panel) {
 FairyUIBase* FairyUIManager::Create(PanelName panel, ActionItemBase payload) {
     const auto known = WindowClasses().find(panel);
     if (known == WindowClasses().end()) {
-        Log::Information("there is no window " + std::string(NameOf(panel)) + " yet");
+        Log::Error("no class is registered for the window " + std::string(NameOf(panel)));
         return nullptr;
     }
     ReportGaps(panel);

@@ -110,14 +110,8 @@ TEST_F(LoadingTest, AMissingSceneLeadsHome) {
     EXPECT_TRUE(log.Has("cannot be loaded"));
 }
 
-TEST_F(LoadingTest, AWindowThatDoesNotExistLeadsHome) {
-    LoadingSceneManager::LoadUI(TembrixWindow);
-    ASSERT_TRUE(Arrives());
-    EXPECT_TRUE(Sees(HomePanel));
-}
-
 TEST_F(LoadingTest, ARunEndsBehindItsOwnWindow) {
-    struct Floors : UpperFloors {
+    struct Floors : NoFloors {
         void ClearAgentRun() override { ++cleared; }
         int cleared = 0;
     } floors;

@@ -111,11 +111,10 @@ TEST_F(WindowsTest, TheFirstDecisionStandsUntilItFailsOrTheNextShow) {
 TEST_F(WindowsTest, WhatIsNotThereDoesNoHarm) {
     LogWatch log;
     EXPECT_EQ(Windows().ShowPanelNew(TembrixWindow), nullptr);
-    EXPECT_TRUE(log.Has("TembrixWindow"));
     int calls = 0;
     Windows().HidePanelNew(TembrixWindow, [&] { ++calls; });
     EXPECT_EQ(calls, 1);
-    EXPECT_TRUE(log.Errors().empty());
+    EXPECT_EQ(log.Errors(), std::vector<std::string>{"no class is registered for the window TembrixWindow"});
 }
 
 TEST_F(WindowsTest, WindowsStandInLayersWhateverTheOrderOfShowing) {

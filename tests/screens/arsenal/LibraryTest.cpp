@@ -173,7 +173,7 @@ TEST_F(LibraryTest, TheReasonChoosesWeaponAndWayBack) {
         Open(Library, reason, WuqiKuWindowItem{type});
         EXPECT_EQ(Panel().SelectID(), first);
         Tap(Library, "btn_return");
-        EXPECT_EQ(Windows().StopPanel, WindowClasses().contains(back) ? back : PanelName::HomePanel);
+        EXPECT_EQ(Windows().StopPanel, back);
         EXPECT_TRUE(Sees(Windows().StopPanel));
         EXPECT_EQ(Windows().tiaoZhuanType, None);
         Windows().HideAllStopPanel();

@@ -97,8 +97,9 @@ void ShowChapterStart(const MissionEntity& mission) {
     item.levelEntity =
         item.missionEntity ? ConfigManager::Instance()->GetLevelEntity(item.missionEntity->level) : nullptr;
     item.isMax = chapter == ConstsHelper::MaxChapterCount;
-    if (!item.levelEntity || !Windows().ShowPanelNew(PanelName::ChapterStartPanel, item))
-        Leave(mission);
+    if (!item.levelEntity)
+        return Leave(mission);
+    Windows().ShowPanelNew(PanelName::ChapterStartPanel, item);
 }
 
 void ShowChapterEnd(const MissionEntity& mission) {
@@ -113,8 +114,9 @@ void ShowChapterEnd(const MissionEntity& mission) {
             PlayCutscene(cutscene, mission, ShowChapterStart);
     };
     item.manEntity = ConfigManager::Instance()->GetWantedManEntity(mission.wantedManId);
-    if (!item.manEntity || !Windows().ShowPanelNew(PanelName::ChapterOverPanel, item))
-        item.closeAction();
+    if (!item.manEntity)
+        return item.closeAction();
+    Windows().ShowPanelNew(PanelName::ChapterOverPanel, item);
 }
 
 } // namespace

@@ -9,7 +9,7 @@ enum class RestartFrom { Pause, Loss };
 std::optional<int> RestartPrice(RestartFrom from); ///< energy; nothing where the mode has no restart
 
 /// Begins the mission anew, once it is paid; answers whether it was. Without enough energy the player is
-/// asked to buy some, which tries again. As long as there is no window for that, the title comes back.
+/// asked to buy some, which tries again.
 bool RestartMission(RestartFrom from);
 
 /// Back to the menus, into this window.

@@ -54,9 +54,7 @@ void Extras::Join(FairyUIBase& window, bool fromHome) const {
 void Extras::Show() const {
     btn_coins.Show(ItemType::Coin);
     btn_diamonds.Show(ItemType::Diamond);
-    btn_jackpot.Offer(PanelName::JackPotWindow);
     btn_jackpot.badge->SetVisible(LotteryManager::Instance()->RedPointShow());
-    btn_pass.Offer(PanelName::GamePassPanel);
     btn_pass.badge->SetVisible(PermitManager::Instance()->IsHaveCanGet() || PermitManager::WeekHaveCanGet() ||
                                PermitManager::HaveTaskOver());
 }

@@ -25,7 +25,6 @@ namespace {
 constexpr int SignInLevel = 3, DailyWeaponLevel = 6, CandyShopLevel = 9; ///< of the first chapter
 constexpr float DailyWeaponShare = 0.8f;                                 ///< of its price
 constexpr int LeastCandy = 5;                                            ///< fewer pay nothing
-constexpr float MenuRowStep = 76;
 constexpr int MostInABadge = 99;
 
 bool HasPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
@@ -117,11 +116,7 @@ void HomePanel::DoShowAnimation() {
 }
 
 void HomePanel::ShowWays() {
-    btn_campaign->SetVisible(WindowClasses().contains(PanelName::NewChoosePanel));
-    btn_activity.Offer(PanelName::ActivityPanel);
-    btn_sugarshop.Offer(PanelName::SugarShopPanel, HasPassed(CandyShopLevel));
-    // SetY would keep the row where it is just now, on its way in from the left.
-    btn_sugarshop.self->SetPosition({0, MenuRowStep * (btn_activity.self->IsVisible() ? 4 : 3)});
+    btn_sugarshop.self->SetVisible(HasPassed(CandyShopLevel));
     ShowBoxes();
 }
 
@@ -133,10 +128,9 @@ void HomePanel::ShowBoxes() {
 
 void HomePanel::ShowDays() {
     const SevenDayManager& gifts = *SevenDayManager::Instance();
-    btn_sign.Offer(PanelName::DaySevenPanel,
-                   HasPassed(SignInLevel) && gifts.ReturnSignDay() <= SevenDayManager::Days);
+    btn_sign.self->SetVisible(HasPassed(SignInLevel) && gifts.ReturnSignDay() <= SevenDayManager::Days);
     btn_sign.badge->SetVisible(gifts.RedPointShow());
-    btn_christmas.Offer(PanelName::ChrisCharacterWindow, IsFairOpen());
+    btn_christmas.self->SetVisible(IsFairOpen());
 }
 
 // --- What opens by itself

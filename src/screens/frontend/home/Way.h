@@ -6,9 +6,5 @@
 struct Way : ui::View {
     Ref<ui::Group> badge;
 
-    /// It shows only while it is open and the game has the window.
-    void Offer(PanelName window, bool isOpen = true) const {
-        self->SetVisible(isOpen && WindowClasses().contains(window));
-    }
     const FieldList& Fields() const;
 };

@@ -79,7 +79,7 @@ void Com_mappart::ShowFace(const LevelEntity& row) {
 void Com_mappart::ShowGifts() {
     btn_gift->SetVisible(Campaign::HasGift(*level_));
     btn_gift->SetIcon(level_->getItem.empty() ? "energy" : level_->getItemIcon);
-    btn_spin->SetVisible(Campaign::HasWheel(*level_) && WindowClasses().contains(PanelName::NewSpinPanel));
+    btn_spin->SetVisible(Campaign::HasWheel(*level_));
     for (const Ref<ui::Button>& button : {btn_gift, btn_spin})
         button->SetChosen(Campaign::IsPassed(*level_));
 }

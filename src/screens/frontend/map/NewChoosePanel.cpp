@@ -21,7 +21,6 @@ FIELDS(NewChoosePanel, picture, text_chapter, ground, ground_extra, tab, btn_bac
 namespace {
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
-bool IsBuilt(PanelName window) { return WindowClasses().contains(window); }
 
 } // namespace
 
@@ -230,11 +229,8 @@ void NewChoosePanel::ShowSheet() {
 }
 
 void NewChoosePanel::ShowWays() {
-    using enum PanelName;
-    btn_activity->SetVisible(IsBuilt(ActivityPanel));
-    btn_spin->SetVisible(IsBuilt(NewSpinPanel) && Campaign::FirstWheel());
-    btn_pvp->SetVisible(IsBuilt(PVPPanel) && MissionsManager::Instance()->CheckMissionPass(2, 2));
-    btn_gamble->SetVisible(IsBuilt(GambleOutStartWindow));
+    btn_spin->SetVisible(Campaign::FirstWheel());
+    btn_pvp->SetVisible(MissionsManager::Instance()->CheckMissionPass(2, 2));
 }
 
 // --- What comes by itself
@@ -262,7 +258,7 @@ void NewChoosePanel::TellNews() {
     case News::ChapterTip: news_ = News::Rating; return Windows().GetNewChapterTip();
     case News::Rating:
         news_ = News::Hand;
-        if (IsBuilt(PanelName::EvaluationWindow) && Campaign::IsRatingDue())
+        if (Campaign::IsRatingDue())
             ShowPanel(PanelName::EvaluationWindow);
         return;
     case News::Hand:

@@ -84,8 +84,6 @@ void SetWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     const GameManager& game = *GameManager::Instance();
     ShowPlayer();
-    btn_name->SetVisible(WindowClasses().contains(PanelName::RenameWindow));
-    btn_country->SetVisible(WindowClasses().contains(PanelName::CountryWindow));
     btn_sound->SetChosen(AudioManager::Instance()->Sound());
     btn_music->SetChosen(AudioManager::Instance()->Music());
     com_normal.Show(game.SensitivityNormal());

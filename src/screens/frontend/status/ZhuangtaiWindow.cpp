@@ -57,7 +57,6 @@ void ZhuangtaiWindow::DoShowAnimation() {
     TweenAnimationManager::Instance()->showitemList.clear();
     sky->Clear();
     ClosePopup();
-    btn_mail->SetVisible(WindowClasses().contains(PanelName::MailWindows));
     CheckMail();
     for (PurseCounter* counter : Counters()) {
         counter->OfferShop(counter->Type() != ItemType::Token);

@@ -102,8 +102,6 @@ void ActivityPanel::ShowPlayer() {
     lab_remain->SetText(gear.NowBoxNum());
     nick->SetText(GameManager::Instance()->NickName());
     text_ce->SetText(gear.GetAllFightPower());
-    btn_rank->SetVisible(WindowClasses().contains(PanelName::NewrankPanel));
-    btn_pvpshop->SetVisible(WindowClasses().contains(PanelName::PvpShopPanel));
 }
 
 /// What the last run of an agent has brought is his already, and is listed here.
@@ -120,7 +118,7 @@ void ActivityPanel::ActlistSort() {
     for (int row = 0; row < static_cast<int>(ConfigManager::Instance()->lstActivityEntity.size()); ++row)
         actTypelist_.push_back(static_cast<ActivityType>(row));
     std::ranges::stable_partition(actTypelist_,
-                                  [](ActivityType type) { return EventMode::Of(type).IsOpen(); });
+                                  [](ActivityType type) { return EventMode::Of(type).isOpen(); });
 }
 
 void ActivityPanel::ShowCards() {
@@ -132,7 +130,7 @@ void ActivityPanel::ShowCards() {
 void ActivityPanel::ShowCard(const btn_mode& card, ActivityType type) {
     const EventMode& mode = EventMode::Of(type);
     card.ShowWords(RowOf(type));
-    card.ShowLock(mode.WhyClosed(), mode.IsOpen());
+    card.ShowLock(mode.opensWith, mode.isOpen());
     card.activityMode->Turn(static_cast<int>(type));
     card.ShowReset();
     ShowCost(card, type);
@@ -189,14 +187,14 @@ bool ActivityPanel::IsReady(ActivityType type) const { return EventMode::Of(type
 /// A bundle that arrives draws all cards anew.
 void ActivityPanel::ShowDownload(const btn_mode& card, ActivityType type) {
     const EventMode& mode = EventMode::Of(type);
-    const bool isFetched = mode.IsOpen() && !IsReady(type);
+    const bool isFetched = mode.isOpen() && !IsReady(type);
     card.Download->Turn(isFetched ? "fetching" : "here");
     OnClick(card.btn_redownload, [this, card, type] { FetchAgain(card, type); });
     if (isFetched) {
         if (asked_.insert(type).second)
             mode.Request(ContentId(type));
         fetched_.push_back({type, card});
-    } else if (mode.IsOpen()) {
+    } else if (mode.isOpen()) {
         ShowLockAnimation(card, type);
     }
 }
@@ -250,7 +248,7 @@ void ActivityPanel::Select(ActivityType type) {
     selectType_ = type;
     const auto place = std::ranges::find(actTypelist_, type);
     list_mode->Choose(place == actTypelist_.end() ? -1 : static_cast<int>(place - actTypelist_.begin()));
-    btn_play->SetVisible(type != ActivityType::None && EventMode::Of(type).IsOpen());
+    btn_play->SetVisible(type != ActivityType::None && EventMode::Of(type).isOpen());
     UpdateBtnPlayState();
 }
 

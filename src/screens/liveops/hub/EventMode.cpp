@@ -1,7 +1,6 @@
 #include "screens/liveops/hub/EventMode.h"
 
 #include "app/bundles/BundlesManager.h"
-#include "app/ui/FairyUIBase.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/side/ExMissionMgr.h"
@@ -25,26 +24,21 @@ RoundsLeft AgentRounds() {
 } // namespace
 
 const EventMode& EventMode::Of(ActivityType type) {
-    using enum PanelName;
     static const std::array modes{
-        EventMode{DBSuccessWindow, "", "ui://ixnu9pqkf8eqs1ct", "tip018", [] { return true; }, RangeRounds,
+        EventMode{"", "ui://ixnu9pqkf8eqs1ct", "tip018", [] { return true; }, RangeRounds,
                   BundledContent::Target},
-        EventMode{ActivityRandomWindow, "event_lockedtip", "ui://ixnu9pqkjoo11si4owh", "tip028",
+        EventMode{"event_lockedtip", "ui://ixnu9pqkjoo11si4owh", "tip028",
                   [] { return MissionsManager::Instance()->CheckMissionPass(1, 14); }, AgentRounds,
                   BundledContent::AgentNormal},
-        EventMode{ActivityRandomWindow, "event_lockedtip2", "ui://ixnu9pqkoe341si4oq3", "tip030",
+        EventMode{"event_lockedtip2", "ui://ixnu9pqkoe341si4oq3", "tip030",
                   [] { return AgentMgr::Instance()->GetMaxUnlockRegion() > RegionsBeforeLoop; }, nullptr,
                   BundledContent::AgentLoop},
-        EventMode{RacingGaragePanel, "event_lockedtip3", "ui://ixnu9pqkoe341si4oq3", "tip036",
+        EventMode{"event_lockedtip3", "ui://ixnu9pqkoe341si4oq3", "tip036",
                   ExMissionMgr::CheckTheFirstExIsPass, nullptr, BundledContent::Racing},
-        EventMode{ActivityPanel, "chapter_miss", "", "", [] { return false; }, nullptr, {}},
+        EventMode{"chapter_miss", "", "", [] { return false; }, nullptr, {}},
     };
     return modes.at(static_cast<std::size_t>(type));
 }
-
-bool EventMode::IsOpen() const { return WindowClasses().contains(window) && hasReached(); }
-
-const char* EventMode::WhyClosed() const { return hasReached() ? "chapter_miss" : opensWith; }
 
 bool EventMode::IsReady(const std::string& id) const {
     return !content || BundlesManager::Instance()->IsReady(*content, id);

@@ -83,12 +83,11 @@ void GamePassPanel::ShowTask(const TaskRow& row, const PassTask& task) {
 }
 
 void GamePassPanel::ShowTaskButton(const TaskRow& row, const PassTask& task) {
-    const std::optional<Shortcut> way = ShortcutOf(task.taskType);
-    row.c1->Turn(task.state == PassTask::State::Done            ? "done"
-                 : task.IsClaimable()                           ? "ready"
-                 : task.taskType == TaskType::WatchAd           ? "film"
-                 : way && WindowClasses().contains(way->window) ? "go"
-                                                                : "open");
+    row.c1->Turn(task.state == PassTask::State::Done  ? "done"
+                 : task.IsClaimable()                 ? "ready"
+                 : task.taskType == TaskType::WatchAd ? "film"
+                 : ShortcutOf(task.taskType)          ? "go"
+                                                      : "open");
     OnClick(row.btn_get, [this, task, button = row.btn_get] { Press(task, *button); });
 }
 

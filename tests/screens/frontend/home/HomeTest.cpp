@@ -63,9 +63,6 @@ TEST_F(HomeTest, EachWayLeadsOutOnceAndBack) {
         {"extras.btn_jackpot", JackPotWindow}, {"btn_sign", DaySevenPanel}};
     for (const auto& [button, window] : ways) {
         SCOPED_TRACE(button);
-        ASSERT_EQ(Sees(Hub, button), WindowClasses().contains(window));
-        if (!Sees(Hub, button))
-            continue;
         Tap(Hub, button, 2);
         AwaitWindow(window);
         Wait(
