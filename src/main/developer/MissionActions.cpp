@@ -13,12 +13,12 @@ DeveloperActions MissionActions() {
                  MainController::Instance->CurMissionState() == MissionState::Sniping)
                  MainController::Instance->SetCurMissionState(MissionState::Pass);
          }},
-        {"UploadScoreEditor", "sends testScore to the board of endless runs",
+        {"AgentMgr.UploadScoreEditor", "sends testScore to the board of endless runs",
          [] {
              AgentMgr::UploadScore(AgentMgr::Instance()->testScore, AgentMgr::Mode::LOOP,
                                    [] { Log::Information("stored"); });
          }},
-        {"GetRankListEditor", "tells who stands on the board of endless runs",
+        {"AgentMgr.GetRankListEditor", "tells who stands on the board of endless runs",
          [] {
              RankMgr::GetAgentRankList(
                  [](const std::shared_ptr<Player>& self, const RankMgr::Players& board) {

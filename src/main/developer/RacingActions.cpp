@@ -22,9 +22,9 @@ DeveloperActions RacingActions() {
              RacingCarMgr& cars = *RacingCarMgr::Instance();
              cars.UpgradeCar(cars.curCarID);
          }},
-        {"UploadScoreEditor", "puts testScore on the board of the endless race",
+        {"RacingMgr.UploadScoreEditor", "puts testScore on the board of the endless race",
          [] { RacingMgr::UploadScore(RacingMgr::Instance()->testScore); }},
-        {"GetRankListEditor", "tells who is on the board of the endless race",
+        {"RacingMgr.GetRankListEditor", "tells who is on the board of the endless race",
          [] {
              RankMgr::GetRacingRankList([](const auto&, const RankMgr::Players& board) {
                  for (const auto& player : board)

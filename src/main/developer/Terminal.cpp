@@ -6,6 +6,7 @@
 #include "host/HostService.h"
 #include "main/developer/DeveloperAction.h"
 #include "main/developer/trials/SecurityMgr.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/tasks/TaskMgr.h"
@@ -26,9 +27,9 @@ std::vector<DeveloperActions> Areas() {
 
 /// Their fields are the settings.
 std::vector<RecordView> SettingHolders() {
-    std::vector<RecordView> holders{*TestNeed::Instance(), *TimeMgr::Instance(), *SecurityMgr::Instance(),
-                                    *TaskMgr::Instance(),  *MailMgr::Instance(), *RacingMgr::Instance(),
-                                    HostService::Start()};
+    std::vector<RecordView> holders{*TestNeed::Instance(),  *TimeMgr::Instance(), *SecurityMgr::Instance(),
+                                    *TaskMgr::Instance(),   *MailMgr::Instance(), *AgentMgr::Instance(),
+                                    *RacingMgr::Instance(), HostService::Start()};
     if (WeaponDisplay::HasInstance())
         holders.emplace_back(*WeaponDisplay::Instance());
     return holders;
@@ -79,7 +80,7 @@ std::string HelpText() {
     std::ostringstream text;
     for (const DeveloperActions& area : Areas()) {
         for (const DeveloperAction& action : area)
-            text << std::left << std::setw(24) << action.name << action.help << '\n';
+            text << std::left << std::setw(30) << action.name << action.help << '\n';
         text << '\n';
     }
     text << "Settings: NAME shows one, NAME=VALUE changes it.\n";

@@ -62,10 +62,14 @@ TEST_F(TerminalTest, EveryActionThatHelpListsRunsInTheMenusAndInAFight) {
         Restart();
         if (fights)
             StartMission("Main_01_02");
+        std::set<std::string> names;
         std::istringstream help(Terminal::Answer("help"));
         for (std::string line; std::getline(help, line) && !line.starts_with("Settings");) {
             const std::string name = line.substr(0, line.find(' '));
-            EXPECT_TRUE(name.empty() || Terminal::Answer(name).ends_with(name + ": done\n")) << name;
+            if (name.empty())
+                continue;
+            EXPECT_TRUE(names.insert(name).second) << name << " stands for two";
+            EXPECT_TRUE(Terminal::Answer(name).ends_with(name + ": done\n")) << name;
         }
     }
     AwaitWindow(PanelName::GambleInStartWindow); // the last to change the scene
