@@ -1,3 +1,4 @@
+#include "core/settings/TestNeed.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/HostService.h"
@@ -155,6 +156,7 @@ TEST_F(LibraryTest, TheReasonChoosesWeaponAndWayBack) {
     using enum WeaponType;
     Give("passed up to 1-30, passed Main_01_04, owns weapon 106, holds weapon 110");
     Weapons().pushWeaponID = "104";
+    TestNeed::Instance()->noGuid = true; // the lobby's first visit asks for a flag
     const struct {
         TiaoZhuanType reason;
         WeaponType type;
