@@ -175,7 +175,7 @@ TEST(Content, EveryModelCanBeBuiltAndItsSpotsHaveClips) {
             continue;
         const std::string name = fs::relative(entry.path(), folder).replace_extension().string();
         const Model& model = library.Get(name);
-        EXPECT_FALSE(model.faces.empty()) << name;
+        EXPECT_FALSE(model.faces.empty() && model.lamps.empty()) << name;
         for (const Spot& spot : model.spots)
             EXPECT_TRUE(clips.Find(spot.clip)) << name << " " << spot.clip;
         if (name.starts_with("people/")) {

@@ -33,7 +33,7 @@ TEST_F(DemandsTest, TheWeaponInHandAsItIsAndAtItsBest) {
                           {"102", 1, 1, "t", "t"},
                           {"205", 2, 28, "trh", "trh"}, // its zoom does not count
                           {"301", 2, 28, "h", "h"},     // nothing exempts the gear
-                          {"101", 11, 1, "", ""}}) {
+                          {"101", 11, 29, "", ""}}) {
         Give(std::string("holds weapon ") + c.weapon);
         SCOPED_TRACE(std::string(c.weapon) + " in level " + std::to_string(c.level));
         EXPECT_EQ(Lacks(Missions().ContrastWeaponAndChapterData(c.chapter, c.level)), c.now);
