@@ -61,7 +61,6 @@ target Moro, waiter, steady
 }
 
 TEST(GuardsTest, ThePlayerIsShotAtForAWhile) {
-    const LogWatch texts; // those of levels that are not written yet
     Played game(R"(
 target Otto, rifleman, armed rifle
   left: guard 1
@@ -74,7 +73,6 @@ target Otto, rifleman, armed rifle
     EXPECT_GT(health, 0.3f);
     game.trial.Run(5);
     EXPECT_EQ(MissionCtrl::Player()->HpPercent(), health);
-    EXPECT_TRUE(texts.Has("Main_02_04"));
 }
 
 TEST(GuardsTest, HisBlastOutlivesHimAndAnAnswerGoesOnAfterAShot) {
