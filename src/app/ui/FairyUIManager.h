@@ -17,9 +17,9 @@ class Text;
 /// Packages come by themselves with their windows.
 class FairyUIManager : public TSingleton<FairyUIManager>, public Navigation {
 public:
-    /// Null when the window does not exist yet in this game, which is noted in the log.
+    /// Null for a name without a window, which is logged as an error.
     FairyUIBase* ShowPanelNew(PanelName panel, ActionItemBase payload = {});
-    /// A screen of the menus with background and status bar. The hub stands in for one that does not exist.
+    /// A screen of the menus with background and status bar.
     void ShowMenu(PanelName panel);
     /// The action runs first, and also when there is no such window.
     void HidePanelNew(PanelName panel, const PanelAction& action = {}, bool destroy = false);
