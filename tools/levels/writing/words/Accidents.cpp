@@ -29,6 +29,12 @@ template <int Id> void Fall(Thing& thing, const Phrase&) {
     Frighten(thing);
 }
 
+/// A sign of light: another model of the same row.
+void FallAsLight(Thing& thing, const Phrase& said) {
+    Fall<101>(thing, said);
+    thing.component["modelIndex"] = 1;
+}
+
 template <int Id> void Burst(Thing& thing, const Phrase&) {
     thing.entry.Allow({"reach", "facing", "at"});
     thing.component = {{"type", "SceneRangePropController"},
@@ -61,7 +67,7 @@ constexpr Word<Thing> thingWords[]{
     {"fusebox", Burst<201>},   {"gas", Burst<202>},       {"ladder", Trap<300>},    {"manhole", Trap<301>},
     {"railing", Trap<302>},    {"board", Trap<303>},      {"bottle", Trigger<400>}, {"bin", Trigger<401>},
     {"barrier", Trigger<402>}, {"hydrant", Trigger<403>}, {"lamp", Trigger<404>},   {"net", Trigger<405>},
-    {"radio", Trigger<600>},
+    {"radio", Trigger<600>},   {"neon", FallAsLight},
 };
 
 /// The thing at which he stands, and its other end.
