@@ -40,6 +40,14 @@ const Unfair unfairRides[]{
      onRoads + "Van, van on lane\n  customs: wait 1\n  gate: wait\ntarget Moro, waiter\n  left: wait 6\n  "
                "Van: ride",
      "Moro misses his ride"},
+    {"InTow",
+     onRoads + "target Moro, waiter\n  left: wait\nVan, van on lane\n  customs: wait\n"
+               "Car, car behind Van",
+     ""},
+    {"RunOverByHisOwnFault",
+     onRoads + "has barrier\nspot rails 6 3\ntarget Moro, waiter, careless, steady by accident\n"
+               "  barrier: pass\n  rails: read\nVan, van on lane\n  customs: wait 5\n  gate: wait 1",
+     ""},
     {"Traffic", onRoads + "traffic 3 on lane\ntarget Moro, waiter\n  left: wait", ""},
     {"BehindSteam",
      onRoads +

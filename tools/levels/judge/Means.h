@@ -23,6 +23,7 @@ public:
     /// What hits works at once, or so many seconds later: then it fells the right one, and spares all others.
     virtual double Delay() const { return 0; }
     virtual bool Fells(const Trial&) const { return true; }
+    virtual bool WillFell(const Trial& trial) const { return Fells(trial); } ///< if he fires now
     virtual bool Spares(const Trial&) const { return true; }
 };
 using AllMeans = std::vector<std::unique_ptr<Means>>;

@@ -31,6 +31,15 @@ bool Meet(const Trial& trial, const VehicleController& one, const VehicleControl
     return false;
 }
 
+/// A rope is shorter than half their width.
+bool AreCoupled(const Trial& trial, const std::string& one, const std::string& other) {
+    const auto isPulledBy = [&](const std::string& last, const std::string& first) {
+        const Person* person = trial.played.level.Find(last);
+        return person && person->vehicle && person->vehicle->ahead == first;
+    };
+    return isPulledBy(one, other) || isPulledBy(other, one);
+}
+
 } // namespace
 
 void Traffic::See(const Trial& trial) {
@@ -51,6 +60,7 @@ void Traffic::See(const Trial& trial) {
     for (const VehicleController* one : moving)
         for (const auto& other : mission.AllVehicleList)
             if (other && other.Get() != one && other->IsAlive() && Meet(trial, *one, *other) &&
+                !AreCoupled(trial, one->Name(), other->Name()) &&
                 trial.IsSeen(other->GetPlace().Position() + glm::vec3(0, 1, 0)))
                 faults.insert(one->Name() + " drives through " + other->Name());
     for (const auto& npc : mission.AllNpcList) {

@@ -42,9 +42,10 @@ void Arm(const MissionEntity& row, const std::string& lent, bool isMuffled) {
     if (const MissionId id(row.id);
         id.type == MissionType::Main && id.chapter == 1 && id.level <= LevelsWithLentRifle)
         return;
-    const auto own = row.recomWeapon == NameOf(WeaponClassify::Rpg)     ? "201"
-                     : row.recomWeapon == NameOf(WeaponClassify::Sling) ? "204"
-                                                                        : "101";
+    const WeaponClassify kind =
+        lent.empty() ? MemberOf<WeaponClassify>(row.recomWeapon).value_or(WeaponClassify::Sniper)
+                     : WeaponManager::GetWeaponClassify(lent);
+    const auto own = kind == WeaponClassify::Rpg ? "201" : kind == WeaponClassify::Sling ? "204" : "101";
     ScriptedPlayer::Give("holds weapon " + (lent.empty() || isMuffled ? own : lent));
     WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
     weapon.upgradeData->scopeLevel = 0;
@@ -264,7 +265,7 @@ bool Trial::FireBy(const AllMeans& means, double longest) {
     std::pair line(LineOfFire::Blocked, glm::vec3(0));
     const auto look = [&](const Means& one) {
         line = one.LineNow(*this);
-        return line.first == LineOfFire::Clean && one.Fells(*this) && one.Spares(*this);
+        return line.first == LineOfFire::Clean && one.WillFell(*this) && one.Spares(*this);
     };
     bool isGood = false;
     const auto aim = [&] {
@@ -292,6 +293,11 @@ bool Trial::Fell(const std::string& name, double longest) {
     }
     const AllMeans means = MeansAgainst(*this, *person);
     const double end = Now() + longest;
+    if (means.empty() && person->Is("careless")) { // he walks in front of something
+        while (IsAlive(name) && Now() < end)
+            RunFrames();
+        return !IsAlive(name);
+    }
     for (int shot = 0; IsAlive(name) && shot < mostShots; ++shot) {
         if (means.empty() || !FireBy(means, end - Now()))
             return false;

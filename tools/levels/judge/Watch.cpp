@@ -143,6 +143,9 @@ void Watch::SeeTargets(Trial& trial) {
                 mark = Best(mark, records[i][k].At(step, means[i][k]->Delay()));
             lines[i].marks += mark;
         }
+    for (TimeLine& line : lines) // by what has been shot before, and by his own fault
+        if (line.target && line.target->Is("careless") && !Trial::IsAlive(line.name))
+            line.marks = std::string(static_cast<std::size_t>(15 / TimeLine::Step), Clean);
 }
 
 bool Watch::HasChances() const {

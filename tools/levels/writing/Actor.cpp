@@ -252,13 +252,15 @@ void Actor::WriteAnswer(const Answer& answer) {
     }
     Route route(person.name, wait);
     const bool goesOn = WriteSteps(route, steps, here);
+    bool staysAboard = false; // who boards goes on when he sits
     if (goesOn && walks != steps.end()) {
         if (!person.StaysPut())
             steps.back().line.Refuse(person.name + " cannot find back to a timetable with several spots: "
                                                    "end this answer with a line that lasts");
+        staysAboard = here.vehicle == home_.vehicle;
         WalkTo(route, person.steps.front(), here);
     }
-    const bool boards = walks != steps.end() && !home_.vehicle.empty(); // and goes on when he sits
+    const bool boards = walks != steps.end() && !home_.vehicle.empty() && !staysAboard;
     if (goesOn && !boards) {
         route.Throw(CallOf(person.name, "goes on"));
         route.Stay(AnimationOf(steps.back().doing, steps.back().held, here), Route::Forever);

@@ -26,6 +26,7 @@ public:
     }
 
 protected:
+    const NpcController* Victim() const { return victim_; }
     /// If it came now. `perhaps` includes those whom it might strike.
     virtual bool Reaches(const NpcController& npc, bool perhaps) const = 0;
 
@@ -43,14 +44,30 @@ class Fall : public Accident {
 public:
     using Accident::Accident;
     double Delay() const override { return Drop().dropTime; }
+    /// Whoever walks goes on at the same pace.
+    bool WillFell(const Trial& trial) const override {
+        if (!Victim())
+            return Fells(trial);
+        const glm::vec3 now = Victim()->GetPlace().Position();
+        if (const auto seconds = static_cast<float>(trial.Now() - seenAt_); seconds > 0) {
+            pace_ = seconds < 0.1f ? (now - seen_) / seconds : glm::vec3(0);
+            seen_ = now, seenAt_ = trial.Now();
+        }
+        return glm::distance(now + pace_ * Drop().dropTime, Drop().EndPos()) < Near;
+    }
 
 private:
+    static constexpr float Near = 0.4f;
+
     const SceneDropPropController& Drop() const {
         return static_cast<const SceneDropPropController&>(thing_);
     }
     bool Reaches(const NpcController& npc, bool perhaps) const override {
-        return glm::distance(npc.GetPlace().Position(), Drop().EndPos()) < (perhaps ? 1.f : 0.4f);
+        return glm::distance(npc.GetPlace().Position(), Drop().EndPos()) < (perhaps ? 1.f : Near);
     }
+
+    mutable double seenAt_ = -1;
+    mutable glm::vec3 seen_{0}, pace_{0};
 };
 
 /// A drum sets off others.

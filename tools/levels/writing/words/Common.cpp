@@ -46,6 +46,7 @@ constexpr Word<Actor> roleWords[]{
 constexpr Word<Actor> traitWords[]{
     {"slow", [](Actor& actor, const Phrase&) { actor.Runs(2, 0.5); }},
     {"quick", [](Actor& actor, const Phrase&) { actor.Runs(4.5, 2); }},
+    {"at a walk", [](Actor& actor, const Phrase&) { actor.Runs(1.5, 0.3); }},
     {"steady",
      [](Actor& actor, const Phrase&) {
          actor.npc["affectedPanicLevel"] = "None";
