@@ -20,11 +20,15 @@ bool AreApart(const Lump& a, const Lump& b) {
     return !a.bounds.Wider(gContactBreakingThreshold * std::min(a.radius, b.radius)).Meets(b.bounds);
 }
 
+bool Ignores(const Lump& mover, const Lump& other) {
+    return !mover.noticesScenery && !mover.falls && !other.body && !other.isTrigger;
+}
+
 void Compare(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& step) {
     const Lump &a = LumpOf(pair.m_pProxy0), &b = LumpOf(pair.m_pProxy1);
     if (!a.falls && !b.falls && !static_cast<Dispatcher&>(dispatcher).isFirstPart)
         return;
-    if (!AreApart(a, b)) {
+    if (!Ignores(a, b) && !Ignores(b, a) && !AreApart(a, b)) {
         btCollisionDispatcher::defaultNearCallback(pair, dispatcher, step);
     } else if (btCollisionAlgorithm* old = std::exchange(pair.m_algorithm, nullptr)) {
         std::destroy_at(old); // and with it the contacts that it kept
@@ -121,6 +125,7 @@ void PhysicsWorld::Bullet::Build(SceneObject& anchor, Body* body, const std::vec
     lump->family = body ? body->family_ : 0;
     lump->falls = falls;
     lump->isTrigger = colliders.front()->trigger;
+    lump->noticesScenery = colliders.front()->noticesScenery_;
     lump->scale = anchor.place.World().scale;
     lump->layer = colliders.front()->Object().Layer();
     lump->seen = colliders.front()->GetPlace().Changes();

@@ -66,6 +66,7 @@ struct Lump {
     std::uint32_t family = 0;
     bool falls = false; ///< moved by forces
     bool isTrigger = false;
+    bool noticesScenery = true;
     Bounds bounds;
     Bounds known;     ///< what the search tree knows: wider, once it has moved
     float radius = 0; ///< of a ball around it

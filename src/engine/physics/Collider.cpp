@@ -20,6 +20,12 @@ void Collider::SetTrigger(bool isTrigger) {
         Rebuild();
 }
 
+void Collider::NoticeScenery(bool notices) {
+    noticesScenery_ = notices;
+    if (lump_)
+        lump_->noticesScenery = notices;
+}
+
 void Collider::SetCentre(glm::vec3 point) {
     centre = point;
     Rebuild();

@@ -21,6 +21,9 @@ public:
     /// Notices touches and stops nothing.
     bool IsTrigger() const { return trigger; }
     void SetTrigger(bool isTrigger);
+    /// Off: touches with solid things that never move are told to nobody while forces do not move this.
+    /// People have a dozen colliders each, and stand on something all the time.
+    void NoticeScenery(bool notices);
     glm::vec3 Centre() const { return centre; } ///< as its place sees it
     void SetCentre(glm::vec3 point);
     Body* GetBody() const; ///< null while it is off, or has none
@@ -42,7 +45,7 @@ private:
     Ref<Body> body_;
     Lump* lump_ = nullptr;     ///< what it is part of; null while nothing can touch it
     std::uint64_t number_ = 0; ///< in the order in which colliders were switched on
-    bool isWanted_ = false;
+    bool isWanted_ = false, noticesScenery_ = true;
 };
 
 } // namespace physics

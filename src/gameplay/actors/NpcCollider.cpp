@@ -8,6 +8,12 @@
 void NpcCollider::Init(NpcModelController& model, animation::Limb limb) {
     model_ = &model;
     bone_ = limb;
+    NoticeScenery(false);
+}
+
+void NpcCollider::NoticeScenery(bool notices) {
+    if (physics::Collider* collider = CurCollider())
+        collider->NoticeScenery(notices);
 }
 
 HitPos NpcCollider::GetHitPos() const {

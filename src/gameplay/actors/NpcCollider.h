@@ -13,6 +13,9 @@ class NpcCollider : public Component, public IHitAble {
 public:
     void Init(NpcModelController& model, animation::Limb limb);
 
+    /// Most of the time nobody asks what a person touches on his way.
+    void NoticeScenery(bool notices);
+
     animation::Limb Bone() const { return bone_; }
     HitPos GetHitPos() const;
     NpcController* GetNpcCtrl() const; ///< null while nobody owns the body

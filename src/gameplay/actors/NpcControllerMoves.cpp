@@ -92,6 +92,7 @@ void NpcController::ExitAction() {
 void NpcController::OnDrop() {
     ExitAction();
     ChangeAnim(dropAnim);
+    npcModelCtrl_->GetBodyColliderByBone(animation::Limb::LowerLegLeft)->NoticeScenery(true);
     After(SecondsUntilFall, [this] {
         dropVelocityCur_ = 0;
         isDrop = true;
