@@ -137,8 +137,7 @@ void ScriptedPlayer::Type(std::string text) {
 
 // --- Pictures
 
-/// Nothing is drawn between two pictures: a frame would cost a hundred times as much.
-void ScriptedPlayer::SavePicture(const std::filesystem::path& file, glm::ivec2 size) {
+void ScriptedPlayer::WhileDrawing(glm::ivec2 size, const std::function<void()>& act) {
     Program& program = *program_;
     if (!program.window) {
         setenv("SDL_VIDEODRIVER", "offscreen", 0);
@@ -150,10 +149,16 @@ void ScriptedPlayer::SavePicture(const std::filesystem::path& file, glm::ivec2 s
     picture::Quality quality = picture::Quality::Levels().back();
     quality.softwarePixels = 0;
     program.renderer->SetQuality(quality);
-
     program.game.root.BeginDrawing();
-    RunFrames(3);
-    const std::vector<std::uint8_t> png = picture::ReadScreen().Png();
+    act();
     program.game.root.PauseDrawing();
+}
+
+void ScriptedPlayer::SavePicture(const std::filesystem::path& file, glm::ivec2 size) {
+    std::vector<std::uint8_t> png;
+    WhileDrawing(size, [&] {
+        RunFrames(3);
+        png = picture::ReadScreen().Png();
+    });
     WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
 }

@@ -77,7 +77,9 @@ public:
     template <class T = FairyUIBase> static T& WindowOf(PanelName window) {
         return dynamic_cast<T&>(Built(window));
     }
-    /// The screen as it is three frames from now, as a PNG. Needs no display.
+    /// Only these frames are drawn, for one costs a hundred times as much. Needs no display.
+    void WhileDrawing(glm::ivec2 size, const std::function<void()>& act);
+    /// The screen as it is three frames from now, as a PNG.
     void SavePicture(const std::filesystem::path& file, glm::ivec2 size = {1280, 720});
 
     // --- Films

@@ -1,0 +1,226 @@
+#include "app/GameController.h"
+#include "data/tables/ConfigManager.h"
+#include "engine/input/Input.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "host/HostService.h"
+#include "life/Diary.h"
+#include "life/Fingers.h"
+#include "life/Runs.h"
+#include "main/Game.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/ItemManager.h"
+#include "support/ScriptedPlayer.h"
+
+#include <set>
+#include <span>
+
+namespace {
+
+constexpr double Patience = 90; ///< seconds without anything to press
+
+std::span<bool> reached; ///< by number of a window, in any of the lives
+
+/// Presses whatever he finds. What he sees he has to be able to leave again, and nothing may get lost.
+class Fool {
+public:
+    Fool(int chapter, std::uint64_t seed, bool hasBadHost)
+        : chance_(seed), hasBadHost_(hasBadHost),
+          diary_((hasBadHost ? "hosts, chapter " : "chance, chapter ") + std::to_string(chapter)),
+          player_({.save = Save(chapter), .seed = seed, .framesPerSecond = 30}) {}
+
+    int Play(double hours) {
+        for (double played = 0; played < hours * 3600; played += Act())
+            Check();
+        return diary_.Faults();
+    }
+
+private:
+    static std::string Save(int chapter) {
+        const std::string won =
+            chapter == 1 ? "passed up to 1-3" : "passed up to " + std::to_string(chapter - 1) + "-30";
+        return won + ", 9000 coins, 900 diamonds, 30 energy";
+    }
+
+    /// Answers how many seconds it took.
+    double Act() {
+        const double begin = player_.GetWorld().clock.realNow;
+        const int what = chance_.Range(0, 1000);
+        try {
+            if (what < 3)
+                Restart();
+            else if (what < 10)
+                Minimise();
+            else if (what < 14)
+                Jump();
+            else if (what < 60 && hasBadHost_)
+                Disturb();
+            else if (what < 20 && IsBetweenScreens())
+                Enter();
+            else if (what < 80)
+                Strike();
+            else if (MissionCtrl::IsSniping() && chance_.Range(0, 8) > 0)
+                Fight();
+            else
+                Press();
+        } catch (const std::exception& fault) {
+            diary_.Fault(fault.what());
+        }
+        return std::clamp(player_.GetWorld().clock.realNow - begin, 0.1, 60.0);
+    }
+    void Restart() {
+        diary_.Did("restart");
+        player_.Restart(std::chrono::seconds(chance_.Range(1, 40'000)));
+    }
+    void Minimise() {
+        diary_.Did("minimise");
+        player_.Minimise(std::chrono::seconds(chance_.Range(1, 20'000)));
+    }
+    void Jump() {
+        const int days = chance_.Range(-2, 9);
+        diary_.Did(std::to_string(days) + " days on");
+        Date& date = player_.GetWorld().clock.date;
+        date = date.AddSeconds(days * 86'400.0);
+        player_.RunFrames(2);
+    }
+    /// The host answers something else from now on, late, or never.
+    void Disturb() {
+        static constexpr std::array actions{"ranks_getR100",  "ranks_getRanks",  "ranks_getNearRanks",
+                                            "ranks_setRanks", "getAllMailListT", "delMails",
+                                            "updateNickName"};
+        static constexpr std::array answers{
+            "",
+            "<html>",
+            "{}",
+            R"({"status": 0})",
+            R"({"status": 1})",
+            R"({"status": 1, "data": [{}, 7, "x"]})",
+            R"({"status": 1, "data": [{"id": 1, "value": {"data": ["Item_Coin_-5"]}}]})"};
+        HostService& host = *HostService::Current();
+        const auto one = [&](const auto& list) {
+            return list[static_cast<std::size_t>(chance_.Range(0, int(list.size())))];
+        };
+        const int what = chance_.Range(0, 10);
+        if (what < 2) {
+            host.haveInternet = !host.haveInternet;
+        } else if (what < 4) {
+            host.films.outcome = static_cast<desk::Films::Outcome>(chance_.Range(0, 5));
+        } else if (what < 5) {
+            host.scripts.clear();
+        } else {
+            const std::array<double, 4> waits{0, 1, 25, HostService::Script::Never};
+            host.scripts[one(actions)] = {.text = one(answers), .seconds = one(waits)};
+        }
+        diary_.Did("another host");
+    }
+    static bool IsBetweenScreens() {
+        const std::vector<PanelName> open = OpenWindows();
+        return !MissionCtrl::Current() && std::ranges::all_of(open, [](PanelName window) {
+            using enum PanelName;
+            return window == HomePanel || window == NewChoosePanel || window == CommonBgPanel ||
+                   window == ZhuangtaiWindow;
+        });
+    }
+    /// Some mission that he could have come to.
+    void Enter() {
+        const auto& rows = ConfigManager::Instance()->lstMissionEntity;
+        const std::string id =
+            rows[static_cast<std::size_t>(chance_.Range(0, static_cast<int>(rows.size())))].id;
+        diary_.Did("into " + id);
+        player_.LoadMission(id);
+    }
+    void Strike() {
+        static constexpr std::array keys{"Escape", "Return", "Left", "Right", "Up", "Down",
+                                         "Space",  "R",      "T",    "B",     "1"};
+        const char* key = keys[static_cast<std::size_t>(chance_.Range(0, static_cast<int>(keys.size())))];
+        diary_.Did(key);
+        player_.Press(key);
+    }
+    void Press() {
+        const std::vector<Pressable> all = Pressables(player_.GetGame().root);
+        for (const PanelName window : OpenWindows())
+            reached[static_cast<std::size_t>(window)] = true;
+        if (all.empty())
+            return Wait();
+        idle_ = 0;
+        const Pressable& one = Choose(all);
+        diary_.Did(one.name);
+        for (int times = chance_.Range(0, 9) == 0 ? 3 : 1; times > 0 && one.object; --times)
+            player_.GetGame().root.Tap(*one.object);
+        player_.RunFrames(chance_.Range(1, 30));
+    }
+    /// Of two at random the one that he has pressed less often.
+    const Pressable& Choose(const std::vector<Pressable>& all) {
+        const auto any = [&]() -> const Pressable& {
+            return all[static_cast<std::size_t>(chance_.Range(0, static_cast<int>(all.size())))];
+        };
+        const Pressable &one = any(), &other = any();
+        const Pressable& chosen = presses_[one.name] <= presses_[other.name] ? one : other;
+        ++presses_[chosen.name];
+        return chosen;
+    }
+    void Wait() {
+        player_.Run(1);
+        if (MissionCtrl::IsSniping() || ++idle_ < Patience)
+            return;
+        diary_.Fault("nothing to press with " + Names(OpenWindows()));
+        Restart();
+        idle_ = 0;
+    }
+    void Fight() {
+        player_.GetGame().input.MoveMouse({chance_.Range(-300.f, 300.f), chance_.Range(-90.f, 90.f)});
+        player_.RunFrames(5);
+        const int what = chance_.Range(0, 100);
+        if (what < 30)
+            player_.Press(what < 20 ? "MouseLeft" : "MouseRight");
+        else if (what < 36)
+            diary_.Did("a win"), player_.Win();
+        else if (what < 40)
+            diary_.Did("a loss"), player_.Lose(MissionFailType::TargetArrived);
+    }
+
+    void Check() {
+        diary_.ReadLog();
+        for (int item = 1; item < static_cast<int>(NamesOf(ItemType{}).size()); ++item)
+            if (player_.Count(static_cast<ItemType>(item)) < 0)
+                diary_.Fault("a negative count of " +
+                             std::string(NamesOf(ItemType{})[static_cast<std::size_t>(item)]));
+        std::set<std::string> owned;
+        for (const auto& weapon : WeaponManager::Instance()->All())
+            if (WeaponManager::Instance()->CheckWeaponUnlock(weapon->id))
+                owned.insert(weapon->id);
+        for (const std::string& weapon : owned_)
+            if (!owned.contains(weapon))
+                diary_.Fault("weapon " + weapon + " is lost");
+        owned_ = std::move(owned);
+    }
+
+    Random chance_;
+    const bool hasBadHost_;
+    Diary diary_;
+    ScriptedPlayer player_;
+    std::map<std::string, int> presses_;
+    std::set<std::string> owned_;
+    int idle_ = 0; ///< seconds
+};
+
+int PlayAll(const Order& order, bool hasBadHost) {
+    reached = {Shared<bool>(NumberOfWindows), NumberOfWindows};
+    const int failed = SideBySide(10, [&](int life) {
+        Fool fool(life + 1, order.seed * 100 + static_cast<std::uint64_t>(life), hasBadHost);
+        return fool.Play(order.isShort ? 0.1 : 2.4);
+    });
+    std::vector<PanelName> never;
+    for (int i = 0; i < NumberOfWindows; ++i)
+        if (const auto panel = static_cast<PanelName>(i);
+            !NameOf(panel).empty() && !reached[static_cast<std::size_t>(i)])
+            never.push_back(panel);
+    std::printf("never seen: %s\n", Names(never).c_str());
+    return failed;
+}
+
+} // namespace
+
+int PlayByChance(const Order& order) { return PlayAll(order, false); }
+
+int PlayWithBadHosts(const Order& order) { return PlayAll(order, true); }

@@ -1,0 +1,71 @@
+#include "life/Fingers.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "engine/ui/Ui.h"
+
+#include <algorithm>
+
+namespace {
+
+bool TakesPresses(const ui::Object& object) {
+    return object.clicked.HasActions() || dynamic_cast<const ui::Button*>(&object);
+}
+
+/// Whether a finger on its middle would reach it, and not what stands above it or in it.
+bool IsReached(const ui::Root& root, const ui::Object& object) {
+    const ui::Object* hit = &root.At(object.InRoot().Middle());
+    while (hit && hit != &object && !TakesPresses(*hit))
+        hit = hit->Parent();
+    return hit == &object;
+}
+
+std::string NameIn(const ui::Object& object, const ui::Group& window) {
+    std::string name;
+    for (const ui::Object* each = &object; each && each != &window; each = each->Parent()) {
+        const bool isCell = each->name.empty() && each->Parent();
+        const std::string own =
+            isCell ? "[" + std::to_string(each->Parent()->IndexOf(*each)) + "]" : each->name;
+        name = name.empty() ? own : own + (name.starts_with('[') ? "" : ".") + name;
+    }
+    return name;
+}
+
+} // namespace
+
+std::vector<PanelName> OpenWindows() {
+    std::vector<PanelName> open;
+    for (int number = 0; number < NumberOfWindows; ++number)
+        if (const auto panel = static_cast<PanelName>(number);
+            !NameOf(panel).empty() && FairyUIManager::Instance()->PanelIsShow(panel))
+            open.push_back(panel);
+    return open;
+}
+
+std::string Names(const std::vector<PanelName>& windows) {
+    std::string names;
+    for (const PanelName window : windows)
+        names += (names.empty() ? "" : ", ") + std::string(NameOf(window));
+    return names;
+}
+
+std::vector<Pressable> Pressables(const ui::Root& root) {
+    std::vector<Pressable> found;
+    for (const PanelName window : OpenWindows()) {
+        const ui::Group* top = FairyUIManager::Instance()->GetPanelObj(window);
+        if (!top)
+            continue;
+        const auto look = [&](const auto& self, const ui::Group& group) -> void {
+            for (const auto& child : group.Children()) {
+                if (!child->IsVisible())
+                    continue;
+                if (TakesPresses(*child) && child->IsEnabled() && IsReached(root, *child))
+                    found.push_back(
+                        {child.get(), window, std::string(NameOf(window)) + "." + NameIn(*child, *top)});
+                if (const auto* inner = dynamic_cast<const ui::Group*>(child.get()))
+                    self(self, *inner);
+            }
+        };
+        look(look, *top);
+    }
+    return found;
+}

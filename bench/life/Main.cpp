@@ -1,0 +1,71 @@
+// Plays the whole game for long, and names what goes wrong.
+#include "life/Runs.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <map>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+int SideBySide(int lives, const std::function<int(int)>& life) {
+    int running = 0, failed = 0;
+    const auto awaitOne = [&] {
+        int status = 0;
+        wait(&status);
+        if (WIFSIGNALED(status))
+            std::printf("a game was ended by signal %d\n", WTERMSIG(status));
+        failed += status != 0;
+        --running;
+    };
+    for (int i = 0; i < lives; ++i) {
+        if (running >= static_cast<int>(std::max(1u, std::thread::hardware_concurrency())))
+            awaitOne();
+        if (fork() == 0) {
+            const int faults = life(i);
+            std::fflush(nullptr);
+            _exit(faults > 0);
+        }
+        ++running;
+    }
+    while (running > 0)
+        awaitOne();
+    return failed;
+}
+
+namespace {
+
+const std::map<std::string_view, int (*)(const Order&)> runs{
+    {"campaign", &PlayCampaign}, {"chance", &PlayByChance},  {"hosts", &PlayWithBadHosts},
+    {"kills", &KillWhileBuying}, {"memory", &RepeatForLong}, {"speed", &MeasureSpeed}};
+
+} // namespace
+
+int main(int count, char** words) {
+    Order order;
+    std::vector<std::string_view> chosen;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view word = words[i];
+        if (word == "--short")
+            order.isShort = true;
+        else if (word == "--seed" && i + 1 < count)
+            order.seed = std::strtoull(words[++i], nullptr, 10);
+        else if (runs.contains(word))
+            chosen.push_back(word);
+        else {
+            std::printf("life [--short] [--seed N] [run ..]   of these, or all:");
+            for (const auto& [name, run] : runs)
+                std::printf(" %s", std::string(name).c_str());
+            return std::puts(""), 2;
+        }
+    }
+    int failed = 0;
+    for (const auto& [name, run] : runs)
+        if (chosen.empty() || std::ranges::count(chosen, name) > 0)
+            failed += run(order);
+    return failed > 0;
+}

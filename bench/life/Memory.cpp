@@ -1,0 +1,114 @@
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/TestNeed.h"
+#include "core/settings/VariousTimesManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/racing/RacingCarCtrl.h"
+#include "gameplay/racing/RacingCtrl.h"
+#include "life/Diary.h"
+#include "life/Runs.h"
+#include "support/ScriptedPlayer.h"
+
+#include <malloc.h>
+
+namespace {
+
+using enum PanelName;
+
+constexpr double Growth =
+    1.1; ///< of the memory after the first tenth: what was met later stays in memory, too
+
+/// Something that is done again and again, and leaves nothing behind.
+struct Habit {
+    const char* name;
+    int times;
+    void (*once)(ScriptedPlayer& player);
+};
+
+void Match(ScriptedPlayer& player, const char* arena) {
+    player.LoadMission(arena);
+    player.Wait("the match", [] { return MissionCtrl::IsSniping(); });
+    player.Wait(
+        "its end", [&] { return player.Sees(PvpAccomplishWindow); }, 600);
+}
+
+void Race(ScriptedPlayer& player) {
+    if (!RacingCtrl::Instance)
+        player.StartMission("Racing_01_03");
+    for (int second = 0; second < 60; ++second) {
+        RacingCarCtrl& van = *RacingCtrl::Instance->carCtrl;
+        van.curHp = van.maxHp;
+        player.Run(1);
+    }
+}
+
+void Turn(ScriptedPlayer& player) {
+    if (!MissionCtrl::IsSniping())
+        player.StartMission("Agent_01_01");
+    player.Run(2);
+    player.Win();
+    player.Run(4);
+    for (int tries = 0; tries < 60 && !MissionCtrl::IsSniping() && !player.Sees(AgentSuccessWindow);
+         ++tries) {
+        for (const auto& [window, path] :
+             {std::pair(ActivityWeaponWindow, "btn_ads"), std::pair(RandomAttWindow, "list_ranAtt[0]"),
+              std::pair(RandomAttWindow, "btn_start"), std::pair(ActivityRandomWindow, "list_ranAtt[0]"),
+              std::pair(ActivityRandomWindow, "btn_close"), std::pair(GameTipWindow, "card.btn_ok")})
+            if (player.CanTap(window, path))
+                player.Tap(window, path);
+        player.Run(0.5);
+    }
+}
+
+void SeeMenus(ScriptedPlayer& player) {
+    for (const PanelName menu :
+         {HomePanel, NewChoosePanel, ShopPanel, ArsenalPanel, WuqikuPanel, ShengjiPanel, EquipmentPanel,
+          GamePassPanel, SugarShopPanel, NewrankPanel, PVPPanel, ActivityPanel, CommonBoxPanel, JackPotWindow,
+          MailWindows, SetWindow, RacingGaragePanel}) {
+        player.Show(menu);
+        player.Run(0.3);
+        player.Windows().HidePanelNew(menu);
+        player.RunFrames(2);
+    }
+}
+
+constexpr std::array Habits{
+    Habit{"duels", 100, [](ScriptedPlayer& player) { Match(player, "Pvp_01_01"); }},
+    Habit{"team matches", 30, [](ScriptedPlayer& player) { Match(player, "Pvp_01_04"); }},
+    Habit{"turns of agents", 100, &Turn},
+    Habit{"minutes of a race", 30, &Race},
+    Habit{"rounds through the menus", 200, &SeeMenus},
+};
+
+int Follow(const Habit& habit, const Order& order) {
+    Diary diary(habit.name);
+    ScriptedPlayer player(
+        {.save = "passed up to 3-1, 5000 coins, 900 diamonds", .seed = order.seed, .framesPerSecond = 30});
+    TestNeed::Instance()->noGuid = true;
+    for (const char* tip : {"tip024", "tip027", "tip037", "tip038"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    const int times = order.isShort ? std::max(3, habit.times / 30) : habit.times;
+    std::size_t before = 0, after = 0;
+    try {
+        for (int i = 0; i < times; ++i) {
+            habit.once(player);
+            diary.ReadLog();
+            after = mallinfo2().uordblks;
+            if (i == std::max(1, times / 10))
+                before = after;
+        }
+    } catch (const std::exception& fault) {
+        diary.Fault(fault.what());
+    }
+    std::printf("%d %s: %.1f MB, and %.1f MB at the end\n", times, habit.name,
+                static_cast<double>(before) / 1e6, static_cast<double>(after) / 1e6);
+    if (!order.isShort && static_cast<double>(after) > static_cast<double>(before) * Growth)
+        diary.Fault("its memory grows");
+    return diary.Faults();
+}
+
+} // namespace
+
+int RepeatForLong(const Order& order) {
+    return SideBySide(static_cast<int>(Habits.size()),
+                      [&](int habit) { return Follow(Habits[static_cast<std::size_t>(habit)], order); });
+}

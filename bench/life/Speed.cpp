@@ -1,0 +1,143 @@
+#include "app/ui/FairyUIManager.h"
+#include "core/settings/TestNeed.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/tables/ConfigManager.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "life/Diary.h"
+#include "life/Runs.h"
+#include "support/ScriptedPlayer.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace {
+
+using enum PanelName;
+
+constexpr glm::ivec2 Screen{1280, 720};
+
+/// Of a frame; processor time, in which other programs do not count.
+double Step() {
+    const std::clock_t begin = std::clock();
+    ScriptedPlayer::GetWorld().Step(1.0 / 60);
+    return static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+}
+
+struct Frames {
+    explicit Frames(int count) {
+        for (int i = 0; i < count; ++i)
+            all.push_back(Step());
+        first = *std::ranges::max_element(all.begin(), all.begin() + count / 3);
+        std::ranges::sort(all);
+    }
+    double At(double share) const {
+        return all[static_cast<std::size_t>(share * static_cast<double>(all.size() - 1))];
+    }
+
+    std::vector<double> all;
+    double first = 0; ///< the longest of the first third
+};
+
+struct Row {
+    std::string name;
+    double share = 0; ///< of what is aimed at; above 1 is too slow
+    std::string text;
+};
+
+class Table {
+public:
+    void Add(std::string name, double share, std::string text) {
+        rows_.push_back({std::move(name), share, std::move(text)});
+    }
+    /// The slowest first.
+    void Print() {
+        std::ranges::sort(rows_, std::greater(), &Row::share);
+        std::puts("share of aim   what");
+        for (const Row& row : rows_)
+            std::printf("%12.2f   %-34s %s\n", row.share, row.name.c_str(), row.text.c_str());
+    }
+
+private:
+    std::vector<Row> rows_;
+};
+
+std::string Number(double number) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.2f", number);
+    return text;
+}
+
+// --- Windows: the first frames against those that follow
+
+void MeasureWindows(ScriptedPlayer& player, Table& table) {
+    for (const PanelName window :
+         {HomePanel,    NewChoosePanel, ShopPanel,         ArsenalPanel,        WuqikuPanel,
+          ShengjiPanel, EquipmentPanel, GamePassPanel,     SugarShopPanel,      NewrankPanel,
+          PVPPanel,     PvpShopPanel,   ActivityPanel,     CommonBoxPanel,      JackPotWindow,
+          MailWindows,  SetWindow,      RacingGaragePanel, DaySevenPanel,       CountryWindow,
+          RenameWindow, BagWindow,      TouxiangWindow,    BoxProbabilityPanel, SpinWindow})
+        player.WhileDrawing(Screen, [&] {
+            player.Windows().ShowPanelNew(window);
+            const Frames frames(60);
+            player.Windows().HidePanelNew(window);
+            player.RunFrames(2);
+            table.Add(std::string(NameOf(window)), frames.first / frames.At(0.5) / 2,
+                      Number(frames.first) + " ms to open, " + Number(frames.At(0.5)) + " ms a frame");
+        });
+}
+
+// --- Fights: their logic, and their picture against the square of 1-1
+
+double PictureOf(ScriptedPlayer& player) {
+    double picture = 0;
+    player.WhileDrawing(Screen, [&] { picture = Frames(9).At(0.5); });
+    return picture;
+}
+
+void MeasureFight(ScriptedPlayer& player, const std::string& id, double square, Table& table) {
+    player.StartMission(id);
+    player.Run(3);
+    const Frames frames(300);
+    const double picture = PictureOf(player);
+    table.Add(id, std::max({frames.At(0.5) / 2, frames.At(0.99) / 4, picture / square / 1.5}),
+              Number(frames.At(0.5)) + " ms of logic, 99 of 100 below " + Number(frames.At(0.99)) +
+                  "; picture " + Number(picture / square) + " x 1-1");
+}
+
+/// The level of each chapter that shows the most people, and one of each mode.
+std::vector<std::string> Fights(const Order& order) {
+    std::vector<std::string> fights{"Pvp_01_01",    "Pvp_01_04",   "Agent_01_01", "Racing_01_03",
+                                    "Gamble_01_01", "Photo_01_01", "Tower_01_01"};
+    const int last = order.isShort ? 1 : 10;
+    for (int chapter = 1; chapter <= last; ++chapter)
+        for (int level = 1; level <= 30; level += order.isShort ? 10 : 3)
+            fights.push_back(ConfigManager::Instance()->GetMissionEntity(chapter, level)->id);
+    return fights;
+}
+
+} // namespace
+
+int MeasureSpeed(const Order& order) {
+    return SideBySide(1, [&](int) {
+        Diary diary("speed");
+        ScriptedPlayer player({.save = "passed up to 4-3, 5000 coins, 900 diamonds"});
+        TestNeed::Instance()->noGuid = true;
+        for (const char* tip : {"tip024", "tip027", "tip037", "tip038"})
+            VariousTimesManager::Instance()->SetGameTipTimes(tip);
+        Table table;
+        player.StartMission("Main_01_01");
+        player.Run(3);
+        const double square = PictureOf(player);
+        for (const std::string& fight : Fights(order))
+            try {
+                MeasureFight(player, fight, square, table);
+            } catch (const std::exception& fault) {
+                diary.Fault(fight + ": " + fault.what());
+            }
+        player.Restart();
+        MeasureWindows(player, table);
+        diary.ReadLog();
+        table.Print();
+        return diary.Faults();
+    });
+}
