@@ -39,6 +39,7 @@ private:
     void DriveOn(Route& route, float place); ///< to a place of its road
     void DriveFromAnywhere(const Json& triggers, const Spot& goal, const std::function<void(Route&)>& arrive);
     std::vector<std::string> TargetsAboard() const; ///< at some time
+    bool IsFollowed() const; ///< a vehicle that is a target, or carries somebody who is wanted
 
     // Of those who ride: see Riding.cpp.
     void Ride(Route& route, const Step& step, Spot& here);

@@ -42,6 +42,14 @@ std::vector<std::string> Actor::TargetsAboard() const {
     return names;
 }
 
+bool Actor::IsFollowed() const {
+    return person.IsTarget() || std::ranges::any_of(draft.level.people, [&](const Person& rider) {
+               return rider.IsWanted() && std::ranges::any_of(rider.AllSteps(), [&](const Step* step) {
+                          return step->spot && step->spot->vehicle == person.name;
+                      });
+           });
+}
+
 void Actor::DriveTo(Route& route, const Step& step, Spot& here) {
     const Road* road = person.vehicle->road.get();
     if (!road)
@@ -52,7 +60,7 @@ void Actor::DriveTo(Route& route, const Step& step, Spot& here) {
     if (place < place_)
         step.line.Refuse(step.spot->name + " lies behind " + here.name + " on the " + road->name);
     here = *step.spot;
-    if (person.IsTarget() || !TargetsAboard().empty())
+    if (IsFollowed())
         draft.AimAlong({person.vehicle->At(place).at});
     if (!road->isRound && (place == 0 || place == road->Length()))
         here.kind = Spot::Kind::Exit; // nobody sees the ends of a road
@@ -65,7 +73,7 @@ void Actor::DriveOn(Route& route, float place) {
     const Way way = vehicle.road->Between(place_ - vehicle.behind, place - vehicle.behind);
     place_ = place;
     route.Go(way, Drives);
-    if (person.IsTarget() || !TargetsAboard().empty())
+    if (IsFollowed())
         draft.AimAlong(way);
 }
 
@@ -79,6 +87,8 @@ void Actor::DriveFromAnywhere(const Json& triggers, const Spot& goal,
     for (float place = road.isRound ? end - road.Length() + 1 : 0; place < end; place += apart)
         route.BeginAt(road.At(place - behind), Drives);
     route.Go({road.At(end - behind - 0.5f), road.At(end - behind)}, Drives);
+    if (IsFollowed())
+        draft.AimAlong({road.At(end - behind)});
     arrive(route);
     Add("Flee", "fleeActions", route.Order(triggers, "Once"));
     place_ = end;
