@@ -127,6 +127,14 @@ const Unfair wordsOfJudge[]{
             "fall",
      "Otto gives no chance"},
     {"SheArrives", head + "has barrier\nNina, reader\n  barrier: pass\n  gate, arrives", ""},
+    {"ADrumBehindHim",
+     head + "has drum\nspot before -5.7 -4.7\nspot beside -7.6 -2.4\ntarget Otto, cook\n  before: wait\n"
+            "Nina, reader\n  beside: wait",
+     "Otto gives no chance"},
+    {"FallsWithHisFriend",
+     "limit 20\ncrowd 0\nspot cellar -6 -3 -4\ntarget Ferro, bomber, armed parcel\n  line 1: wait\n"
+     "  when Ferro falls\n    blow up 1\ntarget Otto, cook, steady\n  cellar: wait",
+     "the first picture has"},
     {"Proof", head + "target Otto, cook, proof\n  left: wait", "Otto gives no chance"},
     {"SeesThroughAWall", head + otto + "Nina, reader, watchful 12\n  cover: wait, facing left",
      "Nina seems to see through a wall at cover"},

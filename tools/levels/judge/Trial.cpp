@@ -300,8 +300,8 @@ bool Trial::Fell(const std::string& name, double longest) {
     }
     for (int shot = 0; IsAlive(name) && shot < mostShots; ++shot) {
         if (means.empty() || !FireBy(means, end - Now()))
-            return false;
-        if (IsOver()) // the rest is shown by the kill camera
+            return !IsAlive(name); // another's fall may have been enough
+        if (IsOver())              // the rest is shown by the kill camera
             return true;
         RunFrames();
     }

@@ -57,6 +57,14 @@ void Heal(const Trial& trial) {
                 npc.curHp = npc.maxHp;
 }
 
+/// Who falls by what befalls another needs no shot of his own.
+void FallWith(TimeLine& line, const std::vector<Shot>& opening) {
+    constexpr std::size_t steps = 60;
+    line.after = opening;
+    line.marks.assign(steps, Clean);
+    line.isEverLarge = true;
+}
+
 } // namespace
 
 bool IsLarge(const Level& level, const Component& body) {
@@ -104,6 +112,9 @@ Watch::Watch(const Case& played, const std::vector<Shot>& before) {
     SeeFirstPicture(trial);
     SeeTargets(trial);
     seconds = trial.Now();
+    for (const Person* target : played.level.Targets())
+        if (!Trial::IsAlive(target->name) && std::ranges::count(before, target->name, &Shot::at) == 0)
+            fallen.insert(target->name);
     isWon = trial.IsOver() && !trial.AwaitLoss(1);
     for (TimeLine& line : lines)
         line.after = before;
@@ -177,6 +188,9 @@ void Watch::LookFurther(const Case& played) {
                 for (const TimeLine& other : later.lines)
                     if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())
                         line = other, isBetter = true;
+            for (TimeLine& line : lines)
+                if (line.Chances().empty() && later.fallen.contains(line.name))
+                    FallWith(line, opening), isBetter = true;
         }
     }
 }

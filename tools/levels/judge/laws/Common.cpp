@@ -1,4 +1,7 @@
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePropCollider.h"
+#include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "levels/judge/Laws.h"
 #include "levels/judge/Traffic.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -31,6 +34,33 @@ bool IsKnown(const Trial& trial, const Person& target) {
             std::ranges::none_of(trial.played.level.people, doesItToo));
 }
 
+/// A bullet goes on through him, and may burst what stands behind.
+bool SparesBehind(const Trial& trial, glm::vec3 aim) {
+    const glm::vec3 eye = trial.played.level.View().eye;
+    return std::ranges::none_of(trial.played.Things(), [&](const std::string& name) {
+        const ScenePropController& thing = Trial::Thing(name);
+        return !thing.isActive && thing.propCollider &&
+               Trial::Reaches(eye, aim, thing.propCollider->Object()) &&
+               !MeansToBreak(trial, name).front()->Spares(trial);
+    });
+}
+
+/// He carries what goes off when he falls.
+bool SparesAround(const Trial& trial, const Person& target) {
+    constexpr float reachOfParcel = 5.5f;
+    const auto goesOff = [&](const Answer& answer) {
+        const std::optional<Phrase>& order = answer.steps.front().order;
+        return answer.reason.form == "* falls" && answer.reason.Text() == target.name && order &&
+               order->form == "blow up #";
+    };
+    const glm::vec3 at = Trial::BodyOf(target.name).GetPlace().Position();
+    return std::ranges::none_of(target.answers, goesOff) ||
+           std::ranges::none_of(MissionCtrl::Current()->AllNpcList, [&](const auto& npc) {
+               return npc && npc->IsAlive() && npc->Name() != target.name && trial.HasToLive(*npc) &&
+                      glm::distance(npc->GetPlace().Position(), at) < reachOfParcel;
+           });
+}
+
 class Bullet : public Means {
 public:
     Bullet(const Person& target, const NpcController& npc) : target_(target), npc_(npc) {}
@@ -42,7 +72,10 @@ public:
             return Unknown;
         return IsLarge(trial.played.level, npc_) ? std::nullopt : std::optional(Small);
     }
-    bool Spares(const Trial& trial) const override { return SparesRiders(trial, npc_); }
+    bool Spares(const Trial& trial) const override {
+        return SparesRiders(trial, npc_) && SparesAround(trial, target_) &&
+               SparesBehind(trial, LineNow(trial).second);
+    }
 
 private:
     const Person& target_;

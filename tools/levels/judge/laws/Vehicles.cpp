@@ -6,6 +6,7 @@
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 #include "levels/judge/Laws.h"
 #include "levels/judge/Traffic.h"
+#include "rules/arsenal/WeaponManager.h"
 
 namespace levels {
 
@@ -80,6 +81,8 @@ bool RidesIn(const Person& person, const std::string& vehicle, std::string_view 
 
 constexpr MeansMaker vehicleMeans[]{
     [](AllMeans& means, const Trial& trial, const Person& target) {
+        if (WeaponManager::Instance()->CheckWeaponRPG()) // too slow for a point
+            return;
         for (const auto& vehicle : MissionCtrl::Current()->AllVehicleList) {
             const std::string name = vehicle ? vehicle->Name() : "";
             if (name.empty() || (target.vehicle ? name != target.name : !RidesIn(target, name, "")))

@@ -60,6 +60,13 @@ Json HandOverTo(Leg& leg, const char* word, double seconds = 0) {
     return {{"triggerEvents", Json::array({begins})}, {"completeEvents", Json::array({ends})}};
 }
 
+/// Long enough to arrive.
+double SecondsOfRocket(const Leg& leg) {
+    constexpr float shortest = 15, slowest = 5; // seconds; metres a second
+    return std::round(
+        std::max(shortest, glm::distance(leg.where.at, leg.actor.draft.level.View().eye) / slowest));
+}
+
 void Shoot(Leg& leg, const Phrase& said) {
     constexpr double healthOfPlayer = 100, mostOfRocket = 60;
     Actor& actor = leg.actor;
@@ -91,7 +98,7 @@ void Shoot(Leg& leg, const Phrase& said) {
                         {"acceleratedVeocity", 20},
                         {"rotateSpeed", 3},
                         {"awayDuration", 0},
-                        {"lifeTime", 15}}}});
+                        {"lifeTime", SecondsOfRocket(leg)}}}});
         return actor.Add("RPG", "RPGActions", order);
     }
     if (!isAtPlayer)
