@@ -42,7 +42,7 @@ struct Watch {
     bool HasChances() const; ///< at every target
 
     std::vector<TimeLine> lines;
-    std::set<std::string> fallen; ///< targets, though nobody shot at them
+    std::set<std::string> fallen;         ///< targets, though nobody shot at them
     int inFirstPicture = 0;               ///< people
     bool isTargetInMiddle = false;        ///< of the first picture, and there to be shot
     int collisions = 0;                   ///< times that somebody is seen to walk through another
