@@ -47,7 +47,7 @@ std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
     std::vector<const TimeLine*> lines;
     for (const TimeLine& line : watch.lines)
         lines.push_back(&line);
-    for (std::size_t chance = 0; !lines.empty() && chance < (lines.size() == 1 ? 1 : mostChances); ++chance) {
+    for (std::size_t chance = 0; !lines.empty() && chance < mostChances; ++chance) {
         std::ranges::sort(lines);
         std::size_t tried = 0;
         do {

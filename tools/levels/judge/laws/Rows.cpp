@@ -10,7 +10,7 @@ namespace {
 
 constexpr float SpeedOfRocket = 35, ReachOfRocket = 10;
 
-/// It takes all around with it.
+/// It takes all around with it, also behind a wall, and needs a while to get there.
 class Rocket : public Means {
 public:
     Rocket(const Trial& trial, const Person& target)
@@ -18,8 +18,13 @@ public:
           seconds_(glm::distance(trial.MiddleOf(name_), trial.played.level.View().eye) / SpeedOfRocket) {}
 
     std::pair<LineOfFire, glm::vec3> LineNow(const Trial& trial) const override {
-        const glm::vec3 aim = trial.MiddleOf(name_);
-        return {trial.IsSeen(aim) ? LineOfFire::Clean : LineOfFire::Blocked, aim};
+        constexpr float step = 1, thickest = ReachOfRocket - 3; // metres between the wall and him
+        const glm::vec3 there = Ahead(trial),
+                        towardsEye = glm::normalize(trial.played.level.View().eye - there);
+        for (float metres = 0; metres <= thickest; metres += step)
+            if (const glm::vec3 aim = there + towardsEye * metres; trial.IsSeen(aim))
+                return {LineOfFire::Clean, aim};
+        return {LineOfFire::Blocked, there};
     }
     double Delay() const override { return seconds_; }
     bool Spares(const Trial& trial) const override {
@@ -30,8 +35,22 @@ public:
     }
 
 private:
+    /// Where he is going to be, if he goes on like this.
+    glm::vec3 Ahead(const Trial& trial) const {
+        constexpr double longest = 0.3; // seconds between two looks
+        const glm::vec3 now = trial.MiddleOf(name_);
+        const double passed = trial.Now() - seen_.first;
+        const glm::vec3 way =
+            passed > 0 && passed < longest ? (now - seen_.second) / static_cast<float>(passed) : glm::vec3(0);
+        if (passed > 0)
+            seen_ = {trial.Now(), now}, way_ = way;
+        return now + way_ * static_cast<float>(seconds_);
+    }
+
     const std::string& name_;
     double seconds_;
+    mutable std::pair<double, glm::vec3> seen_{-1, glm::vec3(0)};
+    mutable glm::vec3 way_{0};
 };
 
 constexpr MeansMaker rowMeans[]{
