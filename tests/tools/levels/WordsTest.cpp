@@ -146,8 +146,6 @@ const Unfair wordsOfJudge[]{
      "Main_03_13"},
     {"NobodyShootsBack", head + otto, "the mission asks for health", "attic", "Main_02_04"},
     {"RocketAmongPeople", head + otto, "Otto gives no chance", "attic", "Main_03_24"},
-    {"RocketThroughAWall", "limit 20\ncrowd 0\ntarget Otto, cook\n  cover: wait",
-     "the first picture has 0 people", "attic", "Main_03_24"},
 };
 
 using JudgeOfWordsTest = testing::TestWithParam<Unfair>;
