@@ -77,6 +77,21 @@ Rook, tourist, steady
     EXPECT_FALSE(game.trial.Person("Otto").IsAlive());
 }
 
+TEST(WordsTest, WhoStandsBesideSomebodyOnAThingFallsWithIt) {
+    Played game(R"(
+has manhole
+target Otto, cook, steady
+  manhole: wait
+target Moro, waiter, steady
+  line 1: wait, on manhole
+Nina, reader, steady
+  line 2: wait)");
+    ASSERT_TRUE(game.trial.Fell("manhole", 20));
+    EXPECT_FALSE(game.trial.Person("Otto").IsAlive());
+    EXPECT_FALSE(game.trial.Person("Moro").IsAlive());
+    EXPECT_TRUE(game.trial.Person("Nina").IsAlive());
+}
+
 TEST(WordsTest, NervesDecideWhoRuns) {
     Played game(R"(
 jumpy

@@ -273,18 +273,24 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
     for (const Step& step : steps) {
         WalkTo(route, step, here);
         Leg leg = LegOf(*this, step, here, route);
-        const Json* thing = here.name.empty() ? nullptr : draft.ThingCalled(here.name);
+        const Phrase* on = FindPhrase(step.endings, "on *");
+        const std::string under = on ? on->Text() : here.name;
+        const Json* thing = under.empty() ? nullptr : draft.ThingCalled(under);
         const bool isOnTrap = thing && !step.feat && (*thing)["type"] == "SceneTrapPropController";
         if (isOnTrap) {
-            traps_.insert(here.name);
-            leg.atArrival.push_back(LinkOf("TrapPropLink", here.name, true));
+            traps_.insert(under);
+            leg.atArrival.push_back(LinkOf("TrapPropLink", under, true));
             if (step.seconds || person.IsCalledOn())
-                leg.atEnd.push_back(LinkOf("TrapPropLink", here.name, false));
+                leg.atEnd.push_back(LinkOf("TrapPropLink", under, false));
         }
+        const auto throwArrival = [&] {
+            for (const Json& event : std::exchange(leg.atArrival, {}))
+                route.Throw(event);
+        };
+        throwArrival(); // an order may keep him for good
         if (step.order)
             Apply(Orders(), *step.order, leg);
-        for (const Json& event : leg.atArrival)
-            route.Throw(event);
+        throwArrival();
         if (!step.doing.empty())
             route.Stay(AnimationOf(step.doing, step.held, here), step.seconds.value_or(Route::Forever));
         if (step.feat)

@@ -81,7 +81,7 @@ bool RidesIn(const Person& person, const std::string& vehicle, std::string_view 
 
 constexpr MeansMaker vehicleMeans[]{
     [](AllMeans& means, const Trial& trial, const Person& target) {
-        if (WeaponManager::Instance()->CheckWeaponRPG()) // too slow for a point
+        if (target.IsTarget() && WeaponManager::Instance()->CheckWeaponRPG()) // too slow for a point
             return;
         for (const auto& vehicle : MissionCtrl::Current()->AllVehicleList) {
             const std::string name = vehicle ? vehicle->Name() : "";

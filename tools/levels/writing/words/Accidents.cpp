@@ -158,8 +158,17 @@ constexpr Word<Leg> feats[]{
      }},
 };
 
+constexpr Word<Leg> accidentEndings[]{
+    {"on *",
+     [](Leg& leg, const Phrase& said) {
+         const Json* thing = leg.actor.draft.ThingCalled(said.Text());
+         if (!thing || (*thing)["type"] != "SceneTrapPropController")
+             said.line.Refuse("nobody falls with '" + said.Text() + "', or this level does not have it");
+     }},
+};
+
 } // namespace
 
-constinit const Topic AccidentWords{.feats = feats, .things = thingWords};
+constinit const Topic AccidentWords{.endings = accidentEndings, .feats = feats, .things = thingWords};
 
 } // namespace levels
