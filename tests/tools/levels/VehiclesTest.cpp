@@ -172,6 +172,18 @@ Nora, reader
     ASSERT_TRUE(game.trial.Fell("Skiff", 10));
 }
 
+TEST(VehiclesTest, OneBoardsABoatThatLiesLowerThanTheQuay) {
+    Driven game(R"(
+road canal smooth: berth 9 -1.9 -3, 9 -1.9 -9
+Skiff, boat on canal
+  berth: wait
+target Moro, waiter
+  left: wait 1
+  Skiff: ride)");
+    const NpcController& moro = game.trial.Person("Moro");
+    game.Await("the ride", [&] { return moro.CurVehicle() == &game.Vehicle("Skiff"); });
+}
+
 TEST(VehiclesTest, AMachineMovesItsPartsWhenItIsCalled) {
     Driven game(R"(
 target Moro, waiter

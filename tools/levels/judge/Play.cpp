@@ -98,6 +98,28 @@ int CountLostDraws(const Case& played, const Order& order) {
     return lost;
 }
 
+/// What leaves a level that can neither be won nor ends soon, if it falls too early.
+std::vector<std::string> FindStuck(const Case& played, const Order& winning) {
+    constexpr double soon = 20, early = 10; // seconds
+    std::vector<std::string> names = played.Things(), stuck;
+    if (const std::vector<const Person*> targets = played.level.Targets(); targets.size() > 1)
+        std::ranges::transform(targets, std::back_inserter(names), &Person::name);
+    Order others;
+    for (const Shot& shot : winning)
+        others.push_back({shot.at});
+    for (const std::string& name : names) {
+        if (Trial(played, true).Wins(Joined({{name}}, others)))
+            continue;
+        const bool goesOn = [&] {
+            Trial trial(played, true);
+            return trial.Fell(name, early) && !trial.AwaitLoss(soon) && !Trial::IsOver();
+        }();
+        if (goesOn && !Watch(played, {{name}}).HasChances())
+            stuck.push_back(name);
+    }
+    return stuck;
+}
+
 /// Hears who is frightened, and who is called afterwards.
 class CallsBack : public Component {
 public:
@@ -183,6 +205,14 @@ std::vector<Blunder> LettingGo(const Case& played, const Json& element) {
     const std::vector<std::string> leaving = NamesIn(element);
     if (const Person* first = played.level.Find(leaving.front()); first && !first->vehicle)
         blunders.emplace_back([=](Trial& trial) { trial.Miss(trial.Person(leaving.front()), 20); });
+    const Person* boss = played.level.Find(leaving.front());
+    if (boss && boss->Is("boss #"))
+        blunders.emplace_back([=, &played](Trial& trial) {
+            trial.Hit(trial.Person(boss->name), 20);
+            for (const Person& person : played.level.people)
+                if (person.Is("foe"))
+                    trial.Fell(person.name, LongestFlight);
+        });
     std::vector<std::string> others = played.Openers();
     for (const Person* target : played.level.Targets())
         if (leaving.size() > 1 || leaving.front() != target->name)
@@ -226,7 +256,7 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
         muffled = FindOrder(played, watch, true, healthLeft);
         calledBack = FindCalledBack(played, watch);
         if (!muffled.empty())
-            lostDraws = CountLostDraws(played, muffled);
+            lostDraws = CountLostDraws(played, muffled), stuck = FindStuck(played, muffled);
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])

@@ -22,13 +22,22 @@ bool Holds(const Trial& trial, const VehicleController& vehicle, glm::vec3 point
            inside.y > -1.5f && inside.y < size.y;
 }
 
+/// Seen from above they are two rectangles: apart if a line between them runs along a side of one.
 bool Meet(const Trial& trial, const VehicleController& one, const VehicleController& other) {
-    const float half = SizeOf(trial, other).z / 2;
-    for (const float part : {-1.f, -0.5f, 0.f, 0.5f, 1.f})
-        if (Holds(trial, one, other.GetPlace().World().ToWorld({0, 0.3f, part * half}),
-                  SizeOf(trial, other).x / 2))
-            return true;
-    return false;
+    constexpr float roundness = 0.3f; // of their corners
+    const Transform &here = one.GetPlace().World(), &there = other.GetPlace().World();
+    const glm::vec3 size = SizeOf(trial, one), otherSize = SizeOf(trial, other),
+                    apart = there.position - here.position;
+    const auto reach = [](const Transform& place, glm::vec3 hull, glm::vec3 way) {
+        return std::abs(glm::dot(place.Right(), way)) * (hull.x / 2 - roundness) +
+               std::abs(glm::dot(place.Forward(), way)) * (hull.z / 2 - roundness);
+    };
+    return size.x > 0 && otherSize.x > 0 && apart.y > -1.5f && apart.y < size.y &&
+           std::ranges::all_of(std::array{here.Right(), here.Forward(), there.Right(), there.Forward()},
+                               [&](glm::vec3 way) {
+                                   return std::abs(glm::dot(apart, way)) <
+                                          reach(here, size, way) + reach(there, otherSize, way);
+                               });
 }
 
 /// A rope is shorter than half their width.

@@ -71,8 +71,15 @@ std::vector<std::string> Case::Things() const {
 
 std::vector<std::string> Case::Openers() const {
     std::vector<std::string> names = Things();
+    const auto mayFall = [&](const Person& person) {
+        return person.Is("foe") ||
+               (person.vehicle && person.vehicle->kind->weakPoints > 0 && !person.IsTarget() &&
+                !person.Is("keep") && std::ranges::all_of(level.people, [&](const Person& rider) {
+                    return rider.IsTarget() || !rider.RidesOn(person.name);
+                }));
+    };
     for (const Person& person : level.people)
-        if (person.Is("foe"))
+        if (mayFall(person))
             names.push_back(person.name);
     return names;
 }

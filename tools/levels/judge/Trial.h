@@ -21,7 +21,7 @@ struct Case {
     std::string mission;
 
     std::vector<std::string> Things() const;  ///< that can be shot
-    std::vector<std::string> Openers() const; ///< things, and people who may fall and need not
+    std::vector<std::string> Openers() const; ///< things, people and vehicles that may fall and need not
     double Seconds() const;                   ///< that it is watched
     /// Of the conditions that win or lose it; null when it has none of that type.
     const Json* Element(const char* list, std::string_view type) const;

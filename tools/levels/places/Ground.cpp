@@ -212,6 +212,14 @@ std::optional<glm::vec3> Ground::Floor(glm::vec3 point) const {
     return tile < 0 ? std::nullopt : std::optional(glm::vec3(point.x, tiles_[tile].middle.y, point.z));
 }
 
+std::optional<glm::vec3> Ground::Shore(glm::vec3 deck) const {
+    constexpr float highest = 1.3f;
+    for (float up = 0; up <= highest; up += Stride)
+        if (const int tile = TileNear(deck + glm::vec3(0, up, 0)); tile >= 0)
+            return up == 0 ? std::nullopt : std::optional(tiles_[tile].middle);
+    return std::nullopt;
+}
+
 bool Ground::IsOpen(glm::vec3 from, glm::vec3 to) const {
     constexpr float overStairs = 0.25f; // that feet may be off
     const int steps = static_cast<int>(glm::distance(from, to) / (CellSize / 2)) + 1;

@@ -25,6 +25,8 @@ public:
 
     /// The point on the floor that lies about as high, when one can stand there.
     std::optional<glm::vec3> Floor(glm::vec3 point) const;
+    /// Where one gets ashore from a deck: nothing when the floor lies as high, or too high.
+    std::optional<glm::vec3> Shore(glm::vec3 deck) const;
     bool IsOpen(glm::vec3 from, glm::vec3 to) const; ///< the straight line
     /// The ends may lie a step or two inside of something, as seats do.
     std::optional<Way> Between(glm::vec3 from, glm::vec3 to) const;

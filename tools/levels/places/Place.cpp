@@ -177,9 +177,10 @@ glm::vec3 Site::Beside(const Spot& spot, int companion) const {
 
 std::optional<Way> Site::WayBetween(const Spot& from, const Spot& to, const Spots& spots) const {
     // One gets up from a bench to its front.
-    const auto gateOf = [](const Spot& spot) {
+    const auto gateOf = [&](const Spot& spot) {
         const bool isSeat = spot.kind == Spot::Kind::Seat && spot.facing;
-        return spot.from.value_or(isSeat ? spot.at + 0.25f * Ahead(*spot.facing) : spot.at);
+        const glm::vec3 gate = spot.from.value_or(isSeat ? spot.at + 0.25f * Ahead(*spot.facing) : spot.at);
+        return spot.vehicle.empty() ? gate : ground.Shore(gate).value_or(gate);
     };
     std::optional<Way> way = ground.Between(gateOf(from), gateOf(to));
     if (!way && !from.row.empty() && from.row == to.row)

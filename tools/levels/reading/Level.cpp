@@ -40,6 +40,11 @@ bool Person::Rides() const {
                                [](const Step* step) { return step->spot && !step->spot->vehicle.empty(); });
 }
 
+bool Person::RidesOn(const std::string& which) const {
+    return std::ranges::any_of(AllSteps(),
+                               [&](const Step* step) { return step->spot && step->spot->vehicle == which; });
+}
+
 bool Person::StaysPut() const {
     return std::ranges::all_of(
         steps, [&](const Step& step) { return !step.spot || step.spot->name == Home().name; });

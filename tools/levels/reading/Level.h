@@ -78,6 +78,7 @@ struct Person {
     const Step* AsksAt(const Answer& answer) const;
     bool GoesRound() const { return steps.back().seconds || steps.back().order; }
     bool Rides() const; ///< at some time
+    bool RidesOn(const std::string& which) const;
     /// Of a vehicle: it comes from the beginning of its road each time.
     bool ComesAnew() const { return vehicle && vehicle->road && !vehicle->road->isRound && GoesRound(); }
     bool GetsAway() const; ///< of a vehicle

@@ -34,10 +34,7 @@ void Actor::Runs(double speed, double share) {
 std::vector<std::string> Actor::TargetsAboard() const {
     std::vector<std::string> names;
     for (const Person& rider : draft.level.people)
-        if (person.vehicle && rider.IsTarget() &&
-            std::ranges::any_of(rider.AllSteps(), [&](const Step* step) {
-                return step->spot && step->spot->vehicle == person.name;
-            }))
+        if (person.vehicle && rider.IsTarget() && rider.RidesOn(person.name))
             names.push_back(rider.name);
     return names;
 }

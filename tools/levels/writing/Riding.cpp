@@ -47,7 +47,8 @@ void Actor::Ride(Route& route, const Step& step, Spot& here) {
         const Pose pose = StopOf(seat, near);
         const std::size_t exit = ExitOf(kind, pose, near);
         const glm::vec3 at = kind.exits.empty() ? pose.at : pose.ToWorld(kind.exits[exit]);
-        return std::pair(exit, Spot{seat.vehicle + " exit", at});
+        return std::pair(exit,
+                         Spot{.name = seat.vehicle + " exit", .at = at, .from = draft.site.ground.Shore(at)});
     };
     Spot start = from, end = goal;
     if (!from.vehicle.empty()) {
@@ -125,10 +126,7 @@ void Actor::GetOutOfAll(Route& route) {
 void Actor::GoneWithVehicles() {
     Json triggers = Json::array();
     for (const Person& vehicle : draft.level.people)
-        if (vehicle.vehicle && vehicle.GetsAway() &&
-            std::ranges::any_of(person.AllSteps(), [&](const Step* step) {
-                return step->spot && step->spot->vehicle == vehicle.name;
-            }))
+        if (vehicle.vehicle && vehicle.GetsAway() && person.RidesOn(vehicle.name))
             triggers.push_back(CallOf(vehicle.name, "has gone"));
     if (!person.IsTarget() || person.vehicle || triggers.empty())
         return;

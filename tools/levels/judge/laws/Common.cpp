@@ -140,6 +140,11 @@ constexpr RuleOfPlay commonRulesOfPlay[]{
         return play.calledBack.empty() ? "" : "called back from the flight: " + Join(play.calledBack, ", ");
     },
     [](const Play& play) -> std::string {
+        return play.stuck.empty()
+                   ? ""
+                   : "can neither be won nor ends once this has fallen too early: " + Join(play.stuck, ", ");
+    },
+    [](const Play& play) -> std::string {
         return play.notLost.empty() ? "" : "cannot be lost as it says: " + Join(play.notLost, ", ");
     },
 };

@@ -73,9 +73,9 @@ private:
     const NpcController& driver_;
 };
 
-bool RidesIn(const Person& person, const std::string& vehicle, std::string_view doing) {
+bool Drives(const Person& person, const std::string& vehicle) {
     return std::ranges::any_of(person.AllSteps(), [&](const Step* step) {
-        return step->spot && step->spot->vehicle == vehicle && (doing.empty() || step->doing == doing);
+        return step->spot && step->spot->vehicle == vehicle && step->doing == "drive";
     });
 }
 
@@ -85,13 +85,13 @@ constexpr MeansMaker vehicleMeans[]{
             return;
         for (const auto& vehicle : MissionCtrl::Current()->AllVehicleList) {
             const std::string name = vehicle ? vehicle->Name() : "";
-            if (name.empty() || (target.vehicle ? name != target.name : !RidesIn(target, name, "")))
+            if (name.empty() || (target.vehicle ? name != target.name : !target.RidesOn(name)))
                 continue;
             const NpcController* victim = target.vehicle ? nullptr : &trial.Person(target.name);
             for (std::size_t i = 0; i < vehicle->Model()->vitalPartCtrlList.size(); ++i)
                 means.push_back(std::make_unique<WeakPoint>(*vehicle, victim, i));
             for (const Person& driver : trial.played.level.people)
-                if (&driver != &target && RidesIn(driver, name, "drive"))
+                if (&driver != &target && Drives(driver, name))
                     means.push_back(
                         std::make_unique<DriverShot>(*vehicle, victim, trial.Person(driver.name)));
         }
