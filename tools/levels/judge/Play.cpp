@@ -114,7 +114,13 @@ std::vector<std::string> FindStuck(const Case& played, const Order& winning) {
             Trial trial(played, true);
             return trial.Fell(name, early) && !trial.AwaitLoss(soon) && !Trial::IsOver();
         }();
-        if (goesOn && !Watch(played, {{name}}).HasChances())
+        const auto isWonBy = [&](const std::string& other) { // as when somebody else shoots them
+            Trial trial(played, true);
+            return other != name && trial.Fell(name, early) && trial.Fell(other, LongestFlight) &&
+                   !trial.AwaitLoss(LongestFlight) && Trial::IsOver();
+        };
+        if (goesOn && !Watch(played, {{name}}).HasChances() &&
+            std::ranges::none_of(played.Openers(), isWonBy))
             stuck.push_back(name);
     }
     return stuck;
