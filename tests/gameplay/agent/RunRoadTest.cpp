@@ -74,6 +74,29 @@ TEST_F(RunRoadTest, ARegionLeadsThroughTwoPlaces) {
     EXPECT_FALSE(Agent().AgentRewardList.empty());
 }
 
+TEST_F(RunRoadTest, TheVineyardLeadsFromStationToStation) {
+    LoadMission("Agent_03_01");
+    AwaitFight();
+    for (int id = 0; id < 5; ++id) {
+        AwaitStation(id);
+        Agent().playerCurHp = Player().curHp = Player().maxHp;
+        KillEnemies();
+    }
+    Wait("the victory", [] { return Station().CurMissionState() == MissionState::Pass; });
+}
+
+TEST_F(RunRoadTest, ASecondCastLeavesTheWayAsItWas) {
+    for (const auto& [station, next] :
+         {std::pair("Agent_01_06", 2), std::pair("Agent_02_06", 1), std::pair("Agent_03_06", 3)}) {
+        SCOPED_TRACE(station);
+        LoadMission(station);
+        AwaitFight();
+        Agent().playerCurHp = Player().curHp = Player().maxHp;
+        KillEnemies();
+        AwaitStation(next);
+    }
+}
+
 TEST_F(RunRoadTest, HeWalksOnWhateverHisWeaponIsDoing) {
     using State = WeaponController::State;
     LoadMission("Agent_01_01");
