@@ -36,6 +36,9 @@ AllMeans MeansToPhotograph(int picture);
 /// Behind steam or smoke, which stop nothing.
 bool IsVeiled(glm::vec3 eye, glm::vec3 point);
 
+/// A rocket that bursts there reaches nobody who has to live.
+bool IsRocketSafeAt(const Trial& trial, glm::vec3 point);
+
 Mark MarkOf(const Means& means, const Trial& trial);
 
 } // namespace levels

@@ -39,8 +39,17 @@ std::vector<Order> WithFoes(const Case& played, const std::vector<Order>& orders
     return all;
 }
 
+/// So far apart that somebody who is driven on has arrived before the next.
+Order AllInTurn(const std::vector<std::string>& openers) {
+    constexpr double apart = 8; // seconds
+    Order order;
+    for (const std::string& name : openers)
+        order.push_back({name, apart * static_cast<double>(order.size() + 1)});
+    return order;
+}
+
 /// The orders of the targets, those first that begin with the earliest chance. Where there are no targets,
-/// what else can be shot, alone and two after each other.
+/// what else can be shot: all in turn, alone, and two after each other.
 std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
     constexpr std::size_t mostOrders = 24, mostChances = 3;
     std::vector<Order> orders;
@@ -63,6 +72,8 @@ std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
         std::ranges::copy_if(usual, std::back_inserter(orders.back()),
                              [&](const Shot& shot) { return shot.at != first; });
     }
+    if (lines.empty())
+        orders.insert(orders.begin(), AllInTurn(openers));
     if (lines.empty())
         for (const std::string& first : openers)
             for (const std::string& second : openers)

@@ -4,6 +4,7 @@
 #include "gameplay/actors/props/kinds/SceneTrapPropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "levels/judge/Laws.h"
+#include "rules/arsenal/WeaponManager.h"
 
 namespace levels {
 
@@ -123,6 +124,8 @@ private:
 class Breakage : public Accident {
 public:
     using Accident::Accident;
+    /// A rocket takes its time, and the next one would find nothing left to aim at.
+    double Delay() const override { return WeaponManager::Instance()->CheckWeaponRPG() ? 1.5 : 0; }
 
 private:
     bool Reaches(const NpcController&, bool) const override { return false; }

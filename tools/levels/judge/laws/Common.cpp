@@ -19,8 +19,8 @@ bool Betrays(const Trial& trial, const Person& person, const std::string& word) 
         return holds;
     const auto own = person.figure.ways.find(word);
     const Doing& doing = vocabulary.doings.at(own == person.figure.ways.end() ? word : own->second);
-    const int plain = animation - (holds ? Vocabulary::Holding : 0);
-    return plain == doing.animation || plain == doing.seated;
+    const auto isDoing = [&](int number) { return number == doing.animation || number == doing.seated; };
+    return isDoing(animation) || (holds && isDoing(animation - Vocabulary::Holding));
 }
 
 /// Some look like everybody else until they do or hold something, and none of their doubles does.

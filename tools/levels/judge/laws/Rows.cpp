@@ -27,12 +27,7 @@ public:
         return {LineOfFire::Blocked, there};
     }
     double Delay() const override { return seconds_; }
-    bool Spares(const Trial& trial) const override {
-        return std::ranges::none_of(MissionCtrl::Current()->AllNpcList, [&](const auto& npc) {
-            return npc && npc->IsAlive() && trial.HasToLive(*npc) &&
-                   glm::distance(npc->GetPlace().Position(), trial.MiddleOf(name_)) < ReachOfRocket + 1;
-        });
-    }
+    bool Spares(const Trial& trial) const override { return IsRocketSafeAt(trial, trial.MiddleOf(name_)); }
 
 private:
     /// Where he is going to be, if he goes on like this.
@@ -81,6 +76,13 @@ constexpr RuleOfWatch rowRules[]{
 };
 
 } // namespace
+
+bool IsRocketSafeAt(const Trial& trial, glm::vec3 point) {
+    return std::ranges::none_of(MissionCtrl::Current()->AllNpcList, [&](const auto& npc) {
+        return npc && npc->IsAlive() && trial.HasToLive(*npc) &&
+               glm::distance(npc->GetPlace().Position(), point) < ReachOfRocket + 1;
+    });
+}
 
 constinit const Law RowLaw{.ofWatch = rowRules, .means = rowMeans};
 

@@ -44,6 +44,10 @@ public:
     bool IsOn(const Trial& trial) const override {
         return trial.IsInScope(vehicle_.Model()->vitalPartCtrlList.at(part_)->Object());
     }
+    bool Spares(const Trial& trial) const override {
+        return Wreck::Spares(trial) && (!WeaponManager::Instance()->CheckWeaponRPG() ||
+                                        IsRocketSafeAt(trial, vehicle_.GetPlace().Position()));
+    }
     std::optional<Mark> Doubt(const Trial& trial) const override {
         constexpr float height = 0.92f, fewest = 8; // metres; points of 720
         const Transform& place = vehicle_.Model()->vitalPartCtrlList.at(part_)->GetPlace().World();
