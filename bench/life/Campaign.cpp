@@ -23,15 +23,19 @@ namespace {
 
 using enum PanelName;
 
-constexpr int LastChapter = 10, EnoughTries = 600;
+constexpr int LastChapter = 10, EnoughTries = 300;
 constexpr double Night = 9 * 3600;
 
 /// Plays the story through the real windows, buys what its levels ask for, and looks behind every door once.
 class Reader {
 public:
     explicit Reader(const Order& order)
-        : diary_("campaign"), player_({.seed = order.seed, .framesPerSecond = 30}),
-          lastChapter_(order.isShort ? 1 : LastChapter) {}
+        : diary_("campaign"),
+          player_(
+              {.save = order.chapter > 1 ? "passed up to " + std::to_string(order.chapter - 1) + "-30" : "",
+               .seed = order.seed,
+               .framesPerSecond = 30}),
+          lastChapter_(order.isShort ? order.chapter : LastChapter) {}
 
     int Play() {
         while (
@@ -46,7 +50,8 @@ public:
             NoteProgress();
         }
         if (tries_ >= EnoughTries)
-            diary_.Fault("stuck at " + next_ + " with " + Names(OpenWindows()));
+            diary_.Fault("stuck at " + next_ + " with " + Names(OpenWindows()) + ", time x " +
+                         std::to_string(player_.GetWorld().clock.scale));
         std::printf("campaign: at %s after %d days; won", next_.c_str(), days_);
         for (const auto& [mode, times] : won_)
             std::printf(" %s %d", mode.c_str(), times);
@@ -70,14 +75,17 @@ private:
     void Act() {
         if (LoadingSceneManager::IsLoading())
             return player_.Run(0.5);
+        if (player_.Sees(GameTipWindow))
+            return Leave(GameTipWindow);
         if (MissionCtrl::IsSniping()) {
-            const std::string id = MissionCtrl::Current()->GetMissionID();
-            diary_.Did("a win of " + id);
-            ++won_[id.substr(0, id.find('_'))];
-            player_.Win();
+            if (MissionCtrl::Current() != std::exchange(fight_, MissionCtrl::Current()))
+                NoteWin(MissionCtrl::Current()->GetMissionID());
+            if (tries_ % 50 == 49) // the gamble ends when he has enough
+                return player_.Press("Escape");
+            player_.Win(); // a race hears of it at its gate only
             return player_.Run(1);
         }
-        if (ui::Object* pointed = GuidManager::Instance()->Target(); pointed && !player_.Sees(GameTipWindow))
+        if (ui::Object* pointed = GuidManager::Instance()->Target(); pointed)
             return Press(*pointed, "the hand's " + pointed->name);
         const PanelName window = Topmost();
         const auto habit = habits_.find(window);
@@ -85,15 +93,20 @@ private:
             Leave(window);
     }
 
+    void NoteWin(const std::string& id) {
+        diary_.Did("a win of " + id);
+        ++won_[id.substr(0, id.find('_'))];
+        tries_ = 0;
+    }
+
+    /// Of the windows in which something can be pressed.
     PanelName Topmost() const {
-        std::vector<PanelName> open = OpenWindows();
-        const auto height = [](PanelName window) {
-            const auto layer = PanelTable::LayerOf(window);
-            return window == ZhuangtaiWindow || window == CommonBgPanel || !layer
-                       ? 0
-                       : PanelTable::PlaceOf(*layer).sortOrder;
+        const auto height = [](const Pressable& one) {
+            const auto layer = PanelTable::LayerOf(one.window);
+            return one.window == ZhuangtaiWindow || !layer ? 0 : PanelTable::PlaceOf(*layer).sortOrder;
         };
-        return open.empty() ? StartPanel : *std::ranges::max_element(open, {}, height);
+        const std::vector<Pressable> all = Pressables(player_.GetGame().root);
+        return all.empty() ? CommonBgPanel : std::ranges::max_element(all, {}, height)->window;
     }
 
     // --- What he does anywhere: the main button once, and then the way back
@@ -128,6 +141,7 @@ private:
         for (const Pressable& one : Pressables(player_.GetGame().root))
             if (one.window == window && one.name.find("btn_back") == one.name.npos &&
                 doors_.insert(one.name).second) {
+                tries_ = 0;
                 Press(*one.object, one.name);
                 return true;
             }
@@ -138,7 +152,8 @@ private:
     bool ChooseLevel() {
         if (OpenNewDoor(NewChoosePanel))
             return true;
-        if (Campaign::NextLevel().id != Windows().curmissionEntity->id)
+        if (const MissionEntity* chosen = Windows().curmissionEntity;
+            !chosen || chosen->id != Campaign::NextLevel().id)
             return Press(NewChoosePanel, "btn_back");
         return Press(NewChoosePanel, "card.btn_start");
     }
@@ -177,6 +192,33 @@ private:
         isWeak_ = true;
         return Press(PanelName::WuqikuPanel, "btn_return");
     }
+    bool TakeCard() {
+        return Press(ActivityRandomWindow, "btn_close") || Press(ActivityRandomWindow, "list_ranAtt[0]");
+    }
+    bool TakeAttribute() {
+        return Press(RandomAttWindow, "btn_start") || Press(RandomAttWindow, "list_ranAtt[0]");
+    }
+    /// One piece of clothing after the other.
+    bool ChooseGear() {
+        static constexpr std::array slots{"btn_head", "btn_body", "btn_hand", "btn_leg"};
+        if (slot_ < slots.size())
+            return Press(PanelName::EquipmentPanel, slots[slot_++]);
+        slot_ = 0;
+        isWeak_ = true;
+        return Press(PanelName::EquipmentPanel, "btn_return");
+    }
+    bool UpgradeGear() {
+        const int tokens = player_.Count(ItemType::Token);
+        if (Press(EquipmentUpgradeWinow, "btn_upgrade") && tokens != player_.Count(ItemType::Token))
+            return true;
+        return Press(EquipmentUpgradeWinow, "btn_close");
+    }
+    bool Quit() {
+        for (const PanelName pause : {GambleQuitConfirmWindow, GambleQuitWindow, PauseWindow})
+            if (player_.Sees(pause))
+                return Press(pause, "btn_quit") || Press(pause, "btn_ok");
+        return false;
+    }
     bool SleepForEnergy() {
         if (!player_.CanTap(PowerWindow, "btn_close"))
             player_.Press("Escape");
@@ -193,10 +235,12 @@ private:
     ScriptedPlayer player_;
     const int lastChapter_;
     std::string next_;
+    Ref<MissionCtrl> fight_;         ///< the last one that he has won
     std::map<std::string, int> won_; ///< by the first word of a mission
     std::set<std::string> doors_;
     std::map<PanelName, int> visits_;
-    int tries_ = 0; ///< deeds since the last new level
+    std::size_t slot_ = 0; ///< of the clothes, to be looked at next
+    int tries_ = 0;        ///< deeds since the last new level
     int days_ = 0;
     bool isWeak_ = false; ///< nothing can be bought that would help with this level
 
@@ -213,6 +257,13 @@ private:
         {ShengjiPanel, &Reader::Upgrade},
         {PanelName::WuqikuPanel, &Reader::BuyWeapon},
         {PowerWindow, &Reader::SleepForEnergy},
+        {PanelName::EquipmentPanel, &Reader::ChooseGear},
+        {EquipmentUpgradeWinow, &Reader::UpgradeGear},
+        {GambleQuitWindow, &Reader::Quit},
+        {GambleQuitConfirmWindow, &Reader::Quit},
+        {PauseWindow, &Reader::Quit},
+        {ActivityRandomWindow, &Reader::TakeCard},
+        {RandomAttWindow, &Reader::TakeAttribute},
     };
 };
 

@@ -1,6 +1,5 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/TestNeed.h"
-#include "core/settings/VariousTimesManager.h"
 #include "engine/files/Folders.h"
 #include "life/Diary.h"
 #include "life/Runs.h"
@@ -73,16 +72,10 @@ const std::vector<Deed>& Deeds() {
          {},
          [] { SevenDayManager::Instance()->BtnClickAction(); }},
         {"a letter", "passed up to 1-9", MailWindows, {{MailWindows, "list_mail[0].btn_confirm"}}},
-        {"energy for tokens",
-         "passed up to 2-3, 900 of Token",
-         PVPPanel,
-         {{PVPPanel, "btn_pvpshop"}, {PvpShopPanel, "list_all[0].btn_buy"}, {PvpShopBuyTipWindow, "btn_yes"}},
-         {},
-         [] {
-             for (const char* tip : {"tip024", "tip027"})
-                 VariousTimesManager::Instance()->SetGameTipTimes(tip);
-             FairyUIManager::Instance()->ShowPanelNew(PVPPanel);
-         }},
+        {"candy's worth",
+         "passed up to 1-9, 900 of Candy",
+         SugarShopPanel,
+         {{SugarShopPanel, "com_shoplist[0].btn_buy"}, {SugarShopBuyTipWindow, "btn_yes"}}},
         {"a pack",
          "passed up to 1-30, 900 diamonds",
          ShopPanel,

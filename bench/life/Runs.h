@@ -8,6 +8,7 @@
 struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
+    int chapter = 1; ///< in which the story begins
 };
 
 /// Each in a process of its own, since there is one game to a program. `life` answers how many faults it

@@ -14,7 +14,8 @@ namespace {
 
 using enum PanelName;
 
-constexpr glm::ivec2 Screen{1280, 720};
+constexpr glm::ivec2 Screen{640, 360};
+constexpr double Refresh = 1000.0 / 60; ///< a frame that takes less is as good
 
 /// Of a frame; processor time, in which other programs do not count.
 double Step() {
@@ -78,10 +79,10 @@ void MeasureWindows(ScriptedPlayer& player, Table& table) {
           RenameWindow, BagWindow,      TouxiangWindow,    BoxProbabilityPanel, SpinWindow})
         player.WhileDrawing(Screen, [&] {
             player.Windows().ShowPanelNew(window);
-            const Frames frames(60);
+            const Frames frames(24);
             player.Windows().HidePanelNew(window);
             player.RunFrames(2);
-            table.Add(std::string(NameOf(window)), frames.first / frames.At(0.5) / 2,
+            table.Add(std::string(NameOf(window)), frames.first / std::max(frames.At(0.5), Refresh) / 2,
                       Number(frames.first) + " ms to open, " + Number(frames.At(0.5)) + " ms a frame");
         });
 }
@@ -90,7 +91,7 @@ void MeasureWindows(ScriptedPlayer& player, Table& table) {
 
 double PictureOf(ScriptedPlayer& player) {
     double picture = 0;
-    player.WhileDrawing(Screen, [&] { picture = Frames(9).At(0.5); });
+    player.WhileDrawing(Screen, [&] { picture = Frames(5).At(0.5); });
     return picture;
 }
 

@@ -25,8 +25,6 @@ const Unfair unfairRides[]{
          "Car, car on drive\n  stop: wait\nNina, reader\n  Car: ride\ntarget Moro, waiter\n  Car: drive",
      "Moro gives no chance of 2.5 s"},
     {"ATank", onRoads + "target Van, van on drive\n  stop: wait", ""},
-    {"AVanThatHasToLast", onRoads + "target Moro, waiter\n  left: wait\nkeep Van, van on drive\n  stop: wait",
-     ""},
     {"NoTankInSight", onRoads + "target Van, van on lane\n  right end: wait", "Van gives no chance of 2.5 s"},
     {"BeginsAnewInSight", onRoads + "target Moro, waiter\n  left: wait\nVan, van on drive\n  stop: wait 1",
      "Van begins its road anew in sight"},

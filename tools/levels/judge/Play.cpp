@@ -194,7 +194,6 @@ std::vector<Blunder> HitsOn(const Case& played, const Json& element) {
     for (const std::string& name : NamesIn(element))
         blunders.emplace_back([name, &played](Trial& trial) {
             const Person* person = played.level.Find(name);
-            trial.isBlunder = true;
             if (person && (person->vehicle || person->Is("partner")))
                 trial.Fell(name, played.Seconds());
             else

@@ -247,7 +247,7 @@ bool Trial::HasToLive(const NpcController& npc) const {
 
 bool Trial::IsFreeToFall(const VehicleController& vehicle, const NpcController* victim) const {
     const Json* kept = played.Element("failElements", "TargetDied");
-    return (isBlunder || !kept || std::ranges::count((*kept)["Targets"], Json("@" + vehicle.Name())) == 0) &&
+    return (!kept || std::ranges::count((*kept)["Targets"], Json("@" + vehicle.Name())) == 0) &&
            std::ranges::none_of(vehicle.behaviorAblePool, [&](const Ref<SceneObject>& rider) {
                const auto* npc = rider ? rider->Get<NpcController>() : nullptr;
                return npc && npc != victim && npc->IsAlive() && HasToLive(*npc);

@@ -85,7 +85,6 @@ public:
     bool TakePictures();
 
     const Case& played;
-    bool isBlunder = false; ///< he shoots vehicles that have to last
 
 private:
     /// When `isGood` has held for a moment, and `isOn` holds now.
