@@ -82,6 +82,8 @@ void RacingCarCtrl::MissionStateChangedCallback(MissionState old, MissionState c
         else if (current == MissionState::Fail || current == MissionState::Pass)
             audio.StopSound(source);
     }
+    if (current == MissionState::Pass)
+        ShowMeshes(true); // it may have been blinking
 }
 
 // --- What the player does
@@ -320,7 +322,7 @@ void RacingCarCtrl::ShowMeshes(bool visible) const {
 }
 
 void RacingCarCtrl::OnHurt(float amount, HurtType type) {
-    if (State == CarState::Dead)
+    if (State == CarState::Dead || !RacingCtrl::IsDriving())
         return;
     if (type == HurtType::Obstacle && amount > 0 && std::exchange(inHurtState_, true))
         return;
@@ -342,4 +344,20 @@ void RacingCarCtrl::Die() {
         body_->SetSpeed(Speed);
     }
     RacingCtrl::Instance->SetCurMissionState(MissionState::Fail);
+}
+
+void RacingCarCtrl::OnRevival() {
+    constexpr float besideTheMiddle = 5, aboveTheRoad = 0.5f;
+    curHp = maxHp;
+    Speed = {};
+    inHurtState_ = false;
+    GetPlace().SetPosition({besideTheMiddle, aboveTheRoad, GetPlace().Position().z});
+    GetPlace().SetAngles({});
+    if (body_) {
+        body_->SetFreedom(glm::vec3(1), glm::vec3(0));
+        body_->SetDrag(0, 0);
+        body_->SetSpeed(glm::vec3(0));
+    }
+    ChangeState(CarState::Running);
+    EngineNotifications::RaiseRacingCarHpShow(static_cast<int>(curHp), true);
 }

@@ -67,7 +67,8 @@ public:
     bool CheckBurstReady() const;
     void AddEnergy(int amount); ///< also a negative one
     void IncreaseMaxSpeed(float value, float limit);
-    void OnHurt(float amount, HurtType type);
+    void OnHurt(float amount, HurtType type); ///< only while the race runs
+    void OnRevival(); ///< whole again, and back on its wheels beside the middle of the road
 
     int GetAttachPoint(const RacingZombieCtrl& zombie) const; ///< free, on its side; -1 for none
     void ShakeDownZombie(RacingZombieCtrl& zombie);           ///< lets it lie where it is

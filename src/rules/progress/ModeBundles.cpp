@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
+#include "data/tables/ScenesOf.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
@@ -41,13 +42,6 @@ struct List {
     List& Weapons() { return AddAll(WeaponManager::Instance()->GetWeaponsBundleList()); }
     List& Gear() { return AddAll(EquipmentManager::GetAllBundlesName()); }
 };
-
-template <class Table> Names ScenesOf(const Table& table) {
-    List scenes;
-    for (const auto& row : table)
-        scenes.Add(row.scene);
-    return scenes.names;
-}
 
 Names OfStory(const MissionEntity& mission, const LevelEntity& level) {
     const std::string chapter = GameUtil::ToListString(mission.id + "_", '_')[1];

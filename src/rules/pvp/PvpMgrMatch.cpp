@@ -6,6 +6,7 @@
 #include "core/GameUtil.h"
 #include "core/TimeMgr.h"
 #include "data/tables/ConfigManager.h"
+#include "data/tables/ScenesOf.h"
 #include "host/UPlayerUtils.h"
 #include "host/USDKUtils.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
@@ -230,13 +231,7 @@ bool PvpMgr::CheckPvpAssetsReady(const PvpEntity& row) {
     return BundlesManager::Instance()->CheckSceneReady(row.scene);
 }
 
-std::vector<std::string> PvpMgr::GetScenesName() {
-    std::vector<std::string> scenes;
-    for (const PvpEntity& row : ConfigManager::Instance()->lstPvpEntity)
-        if (!row.scene.empty() && std::ranges::count(scenes, row.scene) == 0)
-            scenes.push_back(row.scene);
-    return scenes;
-}
+std::vector<std::string> PvpMgr::GetScenesName() { return ScenesOf(ConfigManager::Instance()->lstPvpEntity); }
 
 // --- The board
 

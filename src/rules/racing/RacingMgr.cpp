@@ -7,6 +7,7 @@
 #include "core/settings/TestNeed.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "data/tables/ScenesOf.h"
 #include "host/USDKUtils.h"
 #include "rules/leaderboards/RankMgr.h"
 
@@ -34,6 +35,10 @@ RacingDatas RacingMgr::Save() const { return {bestDis, bestScore, races_}; }
 const RacingData* RacingMgr::Find(Id mission) const {
     const auto race = std::ranges::find(races_, mission, &RacingData::missionId);
     return race == races_.end() ? nullptr : &*race;
+}
+
+std::vector<std::string> RacingMgr::GetScenesName() {
+    return ScenesOf(ConfigManager::Instance()->lstRacingEntity);
 }
 
 bool RacingMgr::CheckPass(Id mission) const {

@@ -58,6 +58,8 @@ public:
 
     static std::string Miles(float metres); ///< "3.00", with a point in every language
 
+    const std::vector<RacingData>& GetRacingDataList() const { return races_; }
+    static std::vector<std::string> GetScenesName(); ///< where races are driven, each once
     bool CheckPass(Id mission) const;
     void RegisterPass(Id mission); ///< nothing for a race that no table ever opened
     void UpdateBestDis(int distance);

@@ -140,9 +140,13 @@ void RacingFightPanel::ReadKeys() {
         btn_dash->Click();
 }
 
+/// A van that has won rolls on straight, whatever is still held.
 void RacingFightPanel::OnFrame() {
-    if (!RacingCtrl::IsDriving())
+    if (!RacingCtrl::IsDriving()) {
+        if (std::exchange(steers_, false))
+            LetGo();
         return;
+    }
     ShowRun();
     if (GetWorld().clock.scale > 0 && !FairyUIManager::Instance()->AwaitsAnswer(this))
         ReadKeys();

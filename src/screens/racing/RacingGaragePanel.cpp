@@ -145,6 +145,8 @@ void RacingGaragePanel::Buy() {
 
 /// The buttons come back to life only when there was no ticket.
 void RacingGaragePanel::Drive() {
+    if (LoadingSceneManager::IsLoading())
+        return UndoDecision();
     const auto start = [this] {
         Cars().SelectCar(curCarEntity_->id);
         GameController::Instance()->SetCurRacingEntity(

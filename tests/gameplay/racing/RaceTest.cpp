@@ -3,6 +3,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "engine/input/Input.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/SmoothMotion.h"
 #include "gameplay/racing/CameraRacing.h"
 #include "gameplay/racing/RacingCarCtrl.h"
@@ -14,6 +15,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
+#include "screens/fight/results/Restart.h"
 #include "support/GameTest.h"
 
 namespace race_test {
@@ -101,6 +103,28 @@ TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
     EXPECT_EQ(physics::PhysicsWorld::Current().Gravity().y, -10);
 }
 
+TEST_F(RaceTest, AWonVanRollsOutStraightAndUnharmed) {
+    for (const char* guide : {"tip037", "tip038"})
+        VariousTimesManager::Instance()->SetGameTipTimes(guide);
+    Begin("Racing_01_01");
+    const auto shows = [] {
+        const auto parts = Van().Object().GetAll<picture::ModelRenderer>();
+        return std::ranges::all_of(parts, &Component::IsEnabled);
+    };
+    Hold("A", true);
+    Run(1);
+    Van().OnHurt(1, Car::HurtType::Obstacle);
+    Wait("a blink", [&] { return !shows(); });
+    EXPECT_LT(Van().Speed.x, -4);
+    Race().SetCurMissionState(MissionState::Pass);
+    EXPECT_TRUE(shows());
+    Van().OnHurt(1000, Car::HurtType::Obstacle);
+    Run(1.8);
+    EXPECT_EQ(Race().CurMissionState(), MissionState::Pass);
+    EXPECT_EQ(Van().State, Car::CarState::Running);
+    EXPECT_NEAR(Van().Speed.x, 0, 1);
+}
+
 /// Each with a car of its own.
 class RoadsTest : public RaceTest, public testing::WithParamInterface<std::pair<std::string, std::string>> {};
 
@@ -120,6 +144,11 @@ TEST_F(RaceTest, ALostStageBeginsAnewAndCanBeLeft) {
     const auto gravity = [] { return physics::PhysicsWorld::Current().Gravity().y; };
     Begin("Racing_01_01");
     Van().OnHurt(1000, Car::HurtType::Zombie);
+    Run(0.5);
+    Van().OnRevival();
+    EXPECT_EQ(Van().curHp, Van().maxHp);
+    EXPECT_EQ(Van().GetPlace().Position().x, 5);
+    EXPECT_EQ(Van().State, Car::CarState::Running);
     Tap(FailedWindow, "btn_restart");
     Wait("another van", [] { return RacingCtrl::Instance && Race().carCtrl && Van().curHp == Van().maxHp; });
     AwaitFight();
@@ -199,6 +228,22 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     Wait("the menus", [] { return !RacingCtrl::Instance && !LoadingSceneManager::IsLoading(); });
     Restart();
     EXPECT_EQ(RacingMgr::Instance()->bestDis, distance);
+}
+
+TEST_F(RaceTest, TheEndlessRunBeginsAnewForATicket) {
+    BeginEndless();
+    Give("1 of Ticket");
+    Run(1);
+    Press("Escape");
+    AwaitWindow(RacingPauseWindow);
+    const Ref<RacingCtrl> left = RacingCtrl::Instance;
+    EXPECT_TRUE(ReStartRacingLoop());
+    Wait("another race", [&] { return !left && RacingCtrl::Instance; });
+    AwaitFight();
+    EXPECT_EQ(Count(ItemType::Ticket), 0);
+    EXPECT_FALSE(ReStartRacingLoop());
+    Run(0.2);
+    EXPECT_TRUE(Drives());
 }
 
 } // namespace race_test

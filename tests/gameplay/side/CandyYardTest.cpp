@@ -129,6 +129,10 @@ TEST_F(CandyYardTest, TheWindowsOfTheTheatreOpenInTurnsUntilTheTimeIsOver) {
             "the next wave", [&] { return theatre.WaveIndex() > wave; }, 17);
     }
     EXPECT_GT(theatre.totalTime, 70);
+    MissionCtrl::Pause();
+    AwaitWindow(PauseWindow);
+    EXPECT_FALSE(Sees(PauseWindow, "btn_restart")) << "no mission leads here";
+    Tap(PauseWindow, "btn_continue");
     theatre.totalTime = 0.1f;
     Run(0.5);
     EXPECT_EQ(theatre.CurMissionState(), MissionState::Fail) << "nothing counts hits";

@@ -18,9 +18,10 @@ void PauseWindow::DoShowAnimation() {
     constexpr int interstitial = 7;
     FairyUIBase::DoShowAnimation();
     QVSDKManager::Instance()->ShowAdAndVideo(interstitial);
-    const int price = RestartPrice(RestartFrom::Pause).value_or(0);
+    const std::optional<int> price = RestartPrice(RestartFrom::Pause);
+    btn_restart->SetVisible(price.has_value());
     restart_price->SetVisible(price > 0);
-    restart_price->SetText(-price);
+    restart_price->SetText(-price.value_or(0));
     com_info.Show();
 }
 

@@ -34,7 +34,10 @@ void AskForEnergy(RestartFrom from) {
 
 } // namespace
 
+/// A scene that was opened by itself belongs to no mission, so nothing leads into it again.
 std::optional<int> RestartPrice(RestartFrom from) {
+    if (LoadingSceneManager::Instance()->loadType != LoadType::Scene)
+        return {};
     return from == RestartFrom::Loss ? PriceAfterLoss : ModeRules::Current().restartPrice;
 }
 
@@ -44,6 +47,14 @@ bool RestartMission(RestartFrom from) {
            ItemManager::Instance()->Cost(
                ItemType::Power, *price, [from] { BeginAnew(from); }, [from] { AskForEnergy(from); },
                CostType::MainLine);
+}
+
+bool ReStartRacingLoop() {
+    return !LoadingSceneManager::IsLoading() && ItemManager::Instance()->Cost(ItemType::Ticket, 1, [] {
+        BeginAnew(RestartFrom::Pause);
+        FairyUIManager::Instance()->HidePanelNew(PanelName::RacingPauseWindow, {},
+                                                 true); // it stays otherwise
+    });
 }
 
 bool LeaveMission(PanelName panel) {

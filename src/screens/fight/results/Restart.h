@@ -6,11 +6,13 @@
 
 enum class RestartFrom { Pause, Loss };
 
-std::optional<int> RestartPrice(RestartFrom from); ///< energy; nothing where the mode has no restart
+std::optional<int> RestartPrice(RestartFrom from); ///< energy; nothing where there is no restart
 
 /// Begins the mission anew, once it is paid; answers whether it was. Without enough energy the player is
 /// asked to buy some, which tries again.
 bool RestartMission(RestartFrom from);
+/// Begins the endless race anew for a ticket. Without one nothing happens. No window offers it.
+bool ReStartRacingLoop();
 
 /// Back to the menus, into this window.
 bool LeaveMission(PanelName panel);

@@ -43,6 +43,7 @@ protected:
         Give("5 energy");
         times.canUseFreeGPS = false;
         mission = &world.Create("Level").Add<BareCtrl>();
+        LoadingSceneManager::Instance()->loadType = LoadType::Scene;
         GameController::Instance()->missionType = mission->missionType = mode;
         mission->SetCurMissionState(state);
     }
@@ -134,26 +135,30 @@ TEST_F(ModesTest, TheStartEndsTheTrialOfAWeapon) {
 TEST_F(ModesTest, ThePauseRestartsAndQuitsAsTheModeSays) {
     struct Case {
         Mode mode;
-        std::string restart;
+        bool canRestart;
         int price;
         std::string quit = "NewChoosePanel";
     };
-    for (const Case& each : {Case{Mode::Main, "anew", 1},
-                             {Mode::Special, "anew", 1},
-                             {Mode::Pvp, "nowhere", 0},
-                             {Mode::Target, "anew", 0, "ActivityPanel"},
-                             {Mode::Agent, "anew", 0, "ActivityPanel"},
-                             {Mode::Photo, "anew", 0},
-                             {Mode::Tower, "anew", 0},
-                             {Mode::Racing, "anew", 0},
-                             {Mode::Gamble, "nowhere", 0}}) {
+    for (const Case& each : {Case{Mode::Main, true, 1},
+                             {Mode::Special, true, 1},
+                             {Mode::Pvp, false, 0},
+                             {Mode::Target, true, 0, "ActivityPanel"},
+                             {Mode::Agent, true, 0, "ActivityPanel"},
+                             {Mode::Photo, true, 0},
+                             {Mode::Tower, true, 0},
+                             {Mode::Racing, true, 0},
+                             {Mode::Gamble, false, 0}}) {
         SCOPED_TRACE(NameOf(each.mode));
         Enter(each.mode, MissionState::Paused);
         Show(KillNodePanel);
-        EXPECT_EQ(WayOf(PauseWindow, "btn_restart"), each.restart);
+        Show(PauseWindow);
+        EXPECT_EQ(Sees(PauseWindow, "btn_restart"), each.canRestart);
+        if (each.canRestart) {
+            EXPECT_EQ(WayOf(PauseWindow, "btn_restart"), "anew");
+        }
         EXPECT_EQ(Count(ItemType::Power), 5 - each.price);
         EXPECT_EQ(Sees(PauseWindow, "btn_restart.price"), each.price > 0);
-        EXPECT_EQ(Sees(KillNodePanel), each.restart == "nowhere");
+        EXPECT_EQ(Sees(KillNodePanel), !each.canRestart);
         EXPECT_EQ(TextOf(PauseWindow, "com_info.text_title"), "Yes");
         EXPECT_FALSE(times.canUseFreeGPS) << "nothing was lost";
         EXPECT_EQ(WayOf(PauseWindow, "btn_quit"), each.quit);
