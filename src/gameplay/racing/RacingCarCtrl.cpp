@@ -82,8 +82,11 @@ void RacingCarCtrl::MissionStateChangedCallback(MissionState old, MissionState c
         else if (current == MissionState::Fail || current == MissionState::Pass)
             audio.StopSound(source);
     }
-    if (current == MissionState::Pass)
-        ShowMeshes(true); // it may have been blinking
+    if (current != MissionState::Pass)
+        return;
+    ShowMeshes(true); // it may have been blinking
+    if (const Ref<CameraRacing> camera = CameraRacing::Instance)
+        camera->ChangeRadialBlurState(false); // and the nitro may burn
 }
 
 // --- What the player does
@@ -338,7 +341,8 @@ void RacingCarCtrl::Die() {
     State = CarState::Dead;
     ShowMeshes(true);
     ShakeDownZombies();
-    if (body_) { // it slides on by itself until it stands
+    if (body_) { // it slides on by itself until it stands, and falls if it was in the air
+        body_->SetGravity(true);
         body_->SetFreedom(glm::vec3(1), glm::vec3(1));
         body_->SetDrag(wreckDrag, wreckDrag);
         body_->SetSpeed(Speed);

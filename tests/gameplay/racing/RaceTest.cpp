@@ -221,7 +221,13 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     Run(0.5);
     EXPECT_GT(Race().maxDis, reached);
 
+    // Who clings to it can wreck it in the air.
+    Place<RacingObstacleCtrl>("Prefabs/Racing/Obstacle/Obstacle_ShangPo", {0, 0, 25});
+    Wait(
+        "another jump", [] { return Van().GetPlace().Position().y > 2; }, 4);
     Van().OnHurt(1000, Car::HurtType::Zombie);
+    Run(1);
+    EXPECT_LT(Van().GetPlace().Position().y, 1);
     const int distance = Race().maxDis;
     EXPECT_EQ(Race().CurMissionState(), MissionState::Fail);
     Tap(AgentSuccessWindow, "btn_next");
