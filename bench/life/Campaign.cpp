@@ -55,9 +55,6 @@ public:
         std::printf("campaign: at %s after %d days; won", next_.c_str(), days_);
         for (const auto& [mode, times] : won_)
             std::printf(" %s %d", mode.c_str(), times);
-        std::printf("; doors:");
-        for (const std::string& door : doors_)
-            std::printf(" %s", door.c_str());
         std::puts("");
         return diary_.Faults();
     }
@@ -66,6 +63,8 @@ private:
     void NoteProgress() {
         const std::string next = Campaign::NextLevel().id;
         ++tries_;
+        if (next.ends_with("_01") && next != next_)
+            doors_.clear(); // behind some there is more now
         if (next != std::exchange(next_, next)) {
             tries_ = 0;
             isWeak_ = false;
@@ -192,6 +191,19 @@ private:
         isWeak_ = true;
         return Press(PanelName::WuqikuPanel, "btn_return");
     }
+    /// Each mode behind this window once in a chapter.
+    bool PlayModes(PanelName window, std::initializer_list<const char*> modes, const char* start) {
+        for (const char* mode : modes)
+            if (doors_.insert(std::string(NameOf(window)) + "." + mode).second)
+                return Press(window, mode) && Press(window, start);
+        return Press(window, "btn_return");
+    }
+    bool PlayEvents() {
+        return PlayModes(ActivityPanel, {"list_mode[0]", "list_mode[1]", "list_mode[2]", "list_mode[3]"},
+                         "btn_play");
+    }
+    bool PlayDuels() { return PlayModes(PVPPanel, {"btn_danren", "btn_duoren"}, "btn_start"); }
+    bool AwaitMatch() { return player_.Run(2), true; }
     bool TakeCard() {
         return Press(ActivityRandomWindow, "btn_close") || Press(ActivityRandomWindow, "list_ranAtt[0]");
     }
@@ -263,6 +275,9 @@ private:
         {GambleQuitConfirmWindow, &Reader::Quit},
         {PauseWindow, &Reader::Quit},
         {ActivityRandomWindow, &Reader::TakeCard},
+        {ActivityPanel, &Reader::PlayEvents},
+        {PVPPanel, &Reader::PlayDuels},
+        {PvpMatchingWindow, &Reader::AwaitMatch},
         {RandomAttWindow, &Reader::TakeAttribute},
     };
 };
