@@ -203,6 +203,7 @@ private:
                          "btn_play");
     }
     bool PlayDuels() { return PlayModes(PVPPanel, {"btn_danren", "btn_duoren"}, "btn_start"); }
+    bool LeaveRun() { return Press(AgentSuccessWindow, "btn_quit"); }
     bool AwaitMatch() { return player_.Run(2), true; }
     bool TakeCard() {
         return Press(ActivityRandomWindow, "btn_close") || Press(ActivityRandomWindow, "list_ranAtt[0]");
@@ -278,6 +279,7 @@ private:
         {ActivityPanel, &Reader::PlayEvents},
         {PVPPanel, &Reader::PlayDuels},
         {PvpMatchingWindow, &Reader::AwaitMatch},
+        {AgentSuccessWindow, &Reader::LeaveRun},
         {RandomAttWindow, &Reader::TakeAttribute},
     };
 };
