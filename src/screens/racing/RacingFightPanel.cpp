@@ -239,8 +239,7 @@ void RacingFightPanel::ShowGuide(Guide guide, const char* tip, const Ref<ui::Tra
     guide_ = guide;
     GuidManager::Instance()->ShowGameTipWindow(tip, WhileAlive([this, tip, hint] {
                                                    VariousTimesManager::Instance()->SetGameTipTimes(tip);
-                                                   if (RacingCtrl::IsDriving())
-                                                       GetWorld().clock.scale = 1;
+                                                   GetWorld().clock.scale = 1; // nothing pauses below it
                                                    arrowGuild->Stop();
                                                    hint->PlayAgain(-1);
                                                }));
