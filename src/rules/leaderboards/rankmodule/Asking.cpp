@@ -14,8 +14,23 @@ bool AskByReceiver(std::string_view tag, TextReply callback,
     return isSent;
 }
 
+void AskedInOrder::Tell(const Request& request, const std::string& reply) {
+    if (request.callback)
+        request.callback(reply);
+}
+
+void AskedInOrder::GiveUpOnTheLost() {
+    constexpr double LongestWait = 60;
+    while (!waiting_.empty() && World::Current().clock.realNow - waiting_.front().since > LongestWait) {
+        const Request lost = std::move(waiting_.front());
+        waiting_.pop_front();
+        Tell(lost, "");
+    }
+}
+
 void AskedInOrder::Ask(TextReply callback, const std::function<bool()>& send) {
-    waiting_.push_back(std::move(callback));
+    GiveUpOnTheLost();
+    waiting_.push_back({std::move(callback), World::Current().clock.realNow});
     isSending_ = true;
     if (!send())
         Answer("");
@@ -26,14 +41,13 @@ void AskedInOrder::Ask(TextReply callback, const std::function<bool()>& send) {
 void AskedInOrder::Answer(const std::string& reply) {
     if (waiting_.empty())
         return;
-    TextReply callback;
+    Request answered;
     if (std::exchange(isSending_, false)) {
-        callback = std::move(waiting_.back());
+        answered = std::move(waiting_.back());
         waiting_.pop_back();
     } else {
-        callback = std::move(waiting_.front());
+        answered = std::move(waiting_.front());
         waiting_.pop_front();
     }
-    if (callback)
-        callback(reply);
+    Tell(answered, reply);
 }

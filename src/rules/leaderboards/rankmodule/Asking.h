@@ -15,11 +15,19 @@ bool AskByReceiver(std::string_view tag, TextReply callback,
 /// Requests whose replies all come to the same place, in the order in which they were sent.
 class AskedInOrder {
 public:
-    /// One that cannot be sent is answered at once, with an empty text.
+    /// One that cannot be sent is answered at once, with an empty text. So is one that has waited for more
+    /// than a minute when the next one is sent: it would take that one's reply.
     void Ask(TextReply callback, const std::function<bool()>& send);
     void Answer(const std::string& reply);
 
 private:
-    std::deque<TextReply> waiting_;
+    struct Request {
+        TextReply callback;
+        double since; ///< real seconds
+    };
+    static void Tell(const Request& request, const std::string& reply);
+    void GiveUpOnTheLost();
+
+    std::deque<Request> waiting_;
     bool isSending_ = false;
 };

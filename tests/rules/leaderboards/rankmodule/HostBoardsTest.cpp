@@ -44,6 +44,23 @@ TEST_P(HostBoardsTest, EachUploadHearsItsOwnReply) {
     EXPECT_EQ(heard, "Racing_Loop:-1 PVP_Solo:120 AGENT_Normal:3400 ");
 }
 
+TEST_P(HostBoardsTest, AReplyThatNeverComesIsNotTakenFromTheNextUpload) {
+    std::string heard;
+    const auto upload = [&heard](float score) {
+        CommonRank::Instance().SetRanks("PVP_Solo", score, "",
+                                        [&heard](float stored, float, const std::string&) {
+                                            heard += std::to_string(static_cast<int>(stored)) + " ";
+                                        });
+    };
+    Scripts()["ranks_setRanks"].seconds = HostService::Script::Never;
+    upload(120);
+    Scripts().clear();
+    Skip(std::chrono::minutes(2));
+    upload(340);
+    Run(0.2);
+    EXPECT_EQ(heard, "-1 340 ");
+}
+
 TEST_P(HostBoardsTest, EachBoardHearsItsOwnReply) {
     std::string heard;
     const auto hear = [&](const char* who) {
