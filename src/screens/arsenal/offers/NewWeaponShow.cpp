@@ -71,10 +71,11 @@ void NewWeaponShow::Buy(int diamonds) {
 
 void NewWeaponShow::GoToShop() {
     FairyUIManager& windows = *FairyUIManager::Instance();
+    const bool isFromHub = windows.PanelIsShow(PanelName::ActivityPanel);
     windows.tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
-    HidePanel(PanelName::HomePanel);
+    HidePanel(isFromHub ? PanelName::ActivityPanel : PanelName::HomePanel);
     HideCurPanel();
-    windows.ShowAresPanel(AresPanelTiaozhuan::Home);
+    windows.ShowAresPanel(isFromHub ? AresPanelTiaozhuan::Activity : AresPanelTiaozhuan::Home);
 }
 
 /// A chapter's offer does not come again, so it asks once more.

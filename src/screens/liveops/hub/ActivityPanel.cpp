@@ -10,6 +10,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -106,8 +107,27 @@ void ActivityPanel::ShowPlayer() {
 
 /// What the last run of an agent has brought is his already, and is listed here.
 void ActivityPanel::CheckGameEnd() {
-    if (const std::string& code = AgentMgr::Instance()->rewardCode; !code.empty())
-        ItemManager::ShowRewardWindow(code, [] { AgentMgr::Instance()->rewardCode.clear(); });
+    const std::string& code = AgentMgr::Instance()->rewardCode;
+    if (code.empty())
+        return OfferLauncher();
+    ItemManager::ShowRewardWindow(code, [offer = WhileAlive(OfferLauncher)] {
+        AgentMgr::Instance()->rewardCode.clear();
+        offer();
+    });
+}
+
+/// To an agent who has none of his own, after the first run of a day.
+void ActivityPanel::OfferLauncher() {
+    constexpr const char* launcher = "202";
+    AgentMgr& agent = *AgentMgr::Instance();
+    if (agent.agentFreeCount != 1 || agent.ShowPanelTime != 0 ||
+        WeaponManager::Instance()->CheckWeaponUnlock(launcher))
+        return;
+    ++agent.ShowPanelTime;
+    agent.SaveCount();
+    Windows().ShowPanelNew(
+        PanelName::NewWeaponShow,
+        NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = launcher, .offered = 0.8f});
 }
 
 // --- The cards

@@ -53,7 +53,8 @@ private:
     void StartAgent();
     bool ShowGearFirst();
     static void StartLoop();
-    static void CheckGameEnd();
+    void CheckGameEnd();
+    static void OfferLauncher();
 
     ui::Cells<btn_mode> list_mode;
     Ref<ui::Loader> gloader_bg;

@@ -136,7 +136,15 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     GiveUpLoading();
     Windows().HidePanelNew(ActivityWarningWindow); // as the way into the run does
 
+    agent.rewardCode = "Item_Token_30";
     Show(ActivityPanel);
+    Tap(GetRewardWindow, "btn_close");
+    Tap(NewWeaponShow, "btn_showweapon"); // after the day's first run he is offered a launcher
+    AwaitWindow(ArsenalPanel);
+    Run(0.6);
+    Press("Escape");
+    AwaitWindow(ActivityPanel);
+    EXPECT_FALSE(Sees(NewWeaponShow)) << "once a day is enough";
     Tap(ActivityPanel, "list_mode[2]");
     Tap(ActivityPanel, Play, 2);
     EXPECT_EQ(Count(ItemType::Ticket), 0);
