@@ -104,18 +104,21 @@ void PvpMultiCtrl::OnFrame() {
     DoRelive(seconds);
     if (timer > 0)
         return;
-    if (GetKills(PvpCamp::Allied) != GetKills(PvpCamp::Enemy)) {
-        AudioManager::Instance()->PlaySound(GameSound::TimeOver2);
-        return End(IsWin(PvpCamp::Allied));
-    }
+    if (!CheckOT())
+        return PvpEnd();
     isOT = true;
     timer = otTime;
     PvpSigns::warn("pvpwarning2_key", true, false);
 }
 
+void PvpMultiCtrl::PvpEnd() {
+    AudioManager::Instance()->PlaySound(GameSound::TimeOver2);
+    End(IsWin(PvpCamp::Allied));
+}
+
 void PvpMultiCtrl::PvpEndTest(bool won) {
     kills_ = {won ? 10 : 20, won ? 20 : 10};
-    End(won);
+    PvpEnd();
 }
 
 // --- Deaths
@@ -205,6 +208,8 @@ std::vector<PlayerRecord> PvpMultiCtrl::GetRecords(PvpCamp side) const {
 }
 
 bool PvpMultiCtrl::IsWin(PvpCamp side) const { return GetKills(side) > GetKills(OtherSide(side)); }
+
+bool PvpMultiCtrl::CheckOT() const { return GetKills(PvpCamp::Allied) == GetKills(PvpCamp::Enemy); }
 
 int PvpMultiCtrl::GetSelfRank() const {
     const std::vector<PlayerRecord> records = GetRecords(PvpCamp::Allied);

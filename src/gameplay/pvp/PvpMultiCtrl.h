@@ -35,6 +35,7 @@ public:
     std::vector<PlayerRecord> GetRecords(PvpCamp side) const override;
     int GetKills(PvpCamp side) const override { return kills_[static_cast<std::size_t>(side)]; }
     bool IsWin(PvpCamp side) const override;
+    bool CheckOT() const; ///< the kills are equal
     int GetSelfRank() const override;
     int GetScore(PvpCamp side, int place) const override;
     int GetPlaceReward(const PvpRankEntity& rank) const override;
@@ -57,6 +58,7 @@ private:
         std::optional<float> waits{};          ///< seconds until he is back
     };
 
+    void PvpEnd();
     void MakeOther(int index, const std::shared_ptr<::Player>& player);
     SceneObject* DrawPoint(PvpCamp side) const; ///< a free one, or null
     Fighter& Of(const PvpMultiVirtualPlayerCtrl& who);

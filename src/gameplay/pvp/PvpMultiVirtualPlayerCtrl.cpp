@@ -98,8 +98,10 @@ void PvpMultiVirtualPlayerCtrl::OnSeek() {
     seekIdleDuration_ = 0;
 }
 
+/// Whoever strikes back has not looked around to the end.
 void PvpMultiVirtualPlayerCtrl::SeekTarget() {
-    firstSeek = false;
+    if (npcFSMMgr->CurStateID() == StateID::Seek)
+        firstSeek = false;
     killTarget = ctrl_->GetTarget(camp_ == PvpCamp::Enemy ? PvpCamp::Allied : PvpCamp::Enemy);
 }
 

@@ -107,6 +107,16 @@ void PvpSoloCtrl::InitNextRound() {
 
 // --- The result
 
+void PvpSoloCtrl::OnSelfWin() {
+    selfKillNum = targetKillNum;
+    End(true);
+}
+
+void PvpSoloCtrl::OnOtherWin() {
+    otherKillNum = targetKillNum;
+    End(false);
+}
+
 std::vector<PlayerRecord> PvpSoloCtrl::GetRecords(PvpCamp side) const {
     if (side == PvpCamp::Allied)
         return {

@@ -26,6 +26,10 @@ public:
     void OtherDied(HitPos pos);
     void SelfDied() override;
 
+    // For developers: the match ends here.
+    void OnSelfWin();
+    void OnOtherWin();
+
     PvpMode Mode() const override { return PvpMode::Solo; }
     std::vector<PlayerRecord> GetRecords(PvpCamp side) const override;
     int GetKills(PvpCamp side) const override { return side == PvpCamp::Allied ? selfKillNum : otherKillNum; }
