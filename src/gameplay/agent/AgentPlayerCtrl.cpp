@@ -150,8 +150,11 @@ void AgentPlayerCtrl::Die(const std::function<void(PlayerController*)>& dieCallb
     ShowBody();
 }
 
+float AgentPlayerCtrl::GetInvincibleDuration() {
+    return 10 + std::max(0.f, Total(FightAddition::Type::InvincibleTime));
+}
+
 void AgentPlayerCtrl::OnRevive() {
-    constexpr float Protection = 10;
     if (equipCtrl_)
         equipCtrl_->OnRevive();
     if (AgentCtrl::Instance)
@@ -166,8 +169,7 @@ void AgentPlayerCtrl::OnRevive() {
     if (WeaponCtrl())
         WeaponCtrl()->Ready2Idle();
     EngineNotifications::RaiseAgentStatistics(AgentStatisticsType::Revive, 1);
-    invincibleLeft_ = invincibleTime_ =
-        Protection + std::max(0.f, Total(FightAddition::Type::InvincibleTime));
+    invincibleLeft_ = invincibleTime_ = GetInvincibleDuration();
 }
 
 void AgentPlayerCtrl::StepInvincibility() {

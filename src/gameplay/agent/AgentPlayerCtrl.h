@@ -19,6 +19,8 @@ public:
     PlayerView curView = PlayerView::First; ///< of the way to the next station
     void ChangeView(PlayerView view);
     bool IsInvincible() const { return invincibleLeft_ > 0; }
+    static float GetInvincibleDuration(); ///< seconds, after a revival
+    void UpdateSpeed(StateID state);      ///< to that of the way he moves
 
     void OnHit(float damage, glm::vec3 hitPoint, physics::Collider* collider, float force,
                glm::vec3 direction, HitPos pos, HitType type,

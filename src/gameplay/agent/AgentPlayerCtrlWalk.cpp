@@ -78,7 +78,11 @@ void AgentPlayerCtrl::ChangeAnim(std::string_view animId) {
     if (animId.empty() || animId == curAnimId_)
         return;
     curAnimId_ = animId;
-    switch (static_cast<StateID>(GameUtil::ToInt(animId) / 100)) {
+    UpdateSpeed(static_cast<StateID>(GameUtil::ToInt(animId) / 100));
+}
+
+void AgentPlayerCtrl::UpdateSpeed(StateID state) {
+    switch (state) {
     case StateID::Walk: curMoveSpeed_ = walkSpeed; break;
     case StateID::Climb:
     case StateID::Jump: curMoveSpeed_ = climbSpeed; break;

@@ -13,6 +13,8 @@
 #include <map>
 #include <set>
 
+struct Player;
+
 /// What became of the agent in his run.
 enum class AgentState { None = -1, Idle, Fail, Victory };
 
@@ -141,7 +143,13 @@ public:
     int GetScore(bool won) const;
     /// Needs the network. `done` follows when the board has stored a score.
     static void UploadScore(int score, Mode mode, std::function<void()> done = {});
-    int testScore = 0; ///< for developers to send
+
+    // For developers: a score to send, and the board as it was fetched last.
+    int testScore = 0;
+    void UploadScoreEditor() const;
+    std::shared_ptr<Player> self; ///< null until the board has answered
+    std::vector<std::shared_ptr<Player>> agentRankList;
+    void GetRankListEditor();
 
     AgentSaveData Save() const override;
     void Load(const AgentSaveData* stored) override;

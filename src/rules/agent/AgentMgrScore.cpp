@@ -1,4 +1,5 @@
 // How strong the others are, and how good the player was.
+#include "core/DebugUtil.h"
 #include "data/tables/ConfigManager.h"
 #include "host/USDKUtils.h"
 #include "rules/agent/AgentMgr.h"
@@ -42,9 +43,26 @@ int AgentMgr::GetScore(bool won) const {
 void AgentMgr::UploadScore(int score, Mode mode, std::function<void()> done) {
     if (!USDKUtils::UCommon::IsHaveInternet())
         return;
-    RankMgr::SetRanks(RankMgr::GetRankMode(mode), static_cast<float>(score), 0, RankMgr::GetUserInfo(), "",
-                      [done = std::move(done)](float stored, float, const std::string&, RankMode) {
-                          if (stored >= 0 && done)
-                              done();
-                      });
+    const std::string profile = RankMgr::GetUserInfo();
+    const auto answered = [=, done = std::move(done)](float stored, float, const std::string&, RankMode) {
+        if (stored < 0)
+            return;
+        if (done)
+            done();
+        DebugUtil::LogTrace(std::string("AgentUploadScoreComplete______模式:") +
+                            (mode == Mode::LOOP ? "LOOP" : "NORMAL") + " 分数:" + std::to_string(score) +
+                            " 信息:" + profile);
+    };
+    RankMgr::SetRanks(RankMgr::GetRankMode(mode), static_cast<float>(score), 0, profile, "", answered);
+}
+
+void AgentMgr::UploadScoreEditor() const { UploadScore(testScore, Mode::LOOP); }
+
+void AgentMgr::GetRankListEditor() {
+    const auto answered = [this](const std::shared_ptr<Player>& own, const RankMgr::Players& board) {
+        self = own;
+        agentRankList = board;
+        DebugUtil::LogTrace("排行榜完成");
+    };
+    RankMgr::GetAgentRankList(WhileAlive(answered), Mode::LOOP);
 }

@@ -2,7 +2,10 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
+#include "core/GameUtil.h"
 #include "core/TimeMgr.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/pvp/PvpMgr.h"
 
 FIELDS(NewrankPanel, graph_hudtouch, timebg, timeicon, com_aimloop, btn_return, btn_pvppage, btn_activitypage,
        btn_duel, btn_team, btn_agent, btn_race, text_time, list_rank, com_selfrank, mainpage)
@@ -12,6 +15,10 @@ using enum RankMode;
 namespace {
 
 bool IsOnPvpPage(RankMode mode) { return mode == PVP_Solo || mode == PVP_Multi; }
+
+std::string FirstReward(int place, RankMode mode) {
+    return GameUtil::ToListString(RankMgr::GetRewardByRanking(place, mode)).front();
+}
 
 } // namespace
 
@@ -97,4 +104,20 @@ void NewrankPanel::DaoJiShi() {
         part->SetVisible(isRunning);
     if (isRunning)
         text_time->SetText(SayTimeLeft("daojishi_key3", end));
+}
+
+// --- Offered
+
+std::string NewrankPanel::GetSorceIcon(int place, RankMode mode) {
+    const std::string reward = FirstReward(place, mode);
+    return reward.empty() ? "" : ItemManager::GetRankIcon(reward);
+}
+
+std::string NewrankPanel::GetScoreCount(int place, RankMode mode) {
+    const std::vector<std::string> fields = GameUtil::ToListString(FirstReward(place, mode), '_');
+    return fields.size() > 2 ? "×" + fields[2] : "";
+}
+
+int NewrankPanel::ScoreGet(RankMode mode) {
+    return PvpMgr::GetLevel(mode == PVP_Multi ? PvpMode::Multi : PvpMode::Solo);
 }

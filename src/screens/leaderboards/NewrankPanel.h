@@ -13,6 +13,11 @@ public:
     void OnFrame() override { DaoJiShi(); }
     const FieldList& Fields() const override;
 
+    // Offered: the first piece of what a place earns, and the player's own rank in a way to play matches.
+    static std::string GetSorceIcon(int place, RankMode mode);  ///< empty when it earns nothing, as below
+    static std::string GetScoreCount(int place, RankMode mode); ///< "×400"
+    static int ScoreGet(RankMode mode);
+
 private:
     void Turn(RankMode mode);
     void GetRankList();

@@ -47,11 +47,15 @@ void lab_rankpart::InitSelf(RankMode mode, const Person& player) {
         text_ranknum->SetTextId("text_norank");
 }
 
+std::string lab_rankpart::GetRankUrl(int place) {
+    return 0 < place && place <= Medals ? "ui://Common/place_" + std::to_string(place) : "";
+}
+
 void lab_rankpart::ShowPlace(int place) {
-    const bool hasMedal = 0 < place && place <= Medals;
+    const std::string medal = GetRankUrl(place);
+    const bool hasMedal = !medal.empty();
     gloader_rankbgs->SetVisible(hasMedal);
-    if (hasMedal)
-        gloader_rankbgs->SetIcon("ui://Common/place_" + std::to_string(place));
+    gloader_rankbgs->SetIcon(medal);
     gloader_rankbgn->SetVisible(!hasMedal);
     text_ranknum->SetVisible(!hasMedal);
     text_ranknum->SetText(place);

@@ -11,6 +11,7 @@ public:
     void Init(RankMode mode, const Person& player);
     /// The row below the list: with the power of this moment, and without a place when there is none.
     void InitSelf(RankMode mode, const Person& player);
+    static std::string GetRankUrl(int place); ///< the medal of the first three; empty for others
     const FieldList& Fields() const override;
 
 private:

@@ -45,8 +45,8 @@ void PVPPanel::OnAddEvent() {
     OnClick(
         btn_duoren, [this] { Choose(PvpMode::Multi); }, UISound::Set);
     OnClick(btn_redownload, [this] {
-        redownload->Play();
-        BundlesManager::Instance()->Request(BundledContent::Pvp);
+        if (!redownload->IsPlaying())
+            redownload->Play([] { BundlesManager::Instance()->Request(BundledContent::Pvp); });
     });
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     Listen(EngineNotifications::ItemChanged, &PVPPanel::UpdateInfo);

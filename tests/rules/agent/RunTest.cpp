@@ -144,6 +144,14 @@ TEST_F(RunTest, ABestScoreStandsOnTheBoard) {
                               AgentMgr::Mode::LOOP);
     Wait("the board", [&] { return score != 0; });
     EXPECT_EQ(score, 4950);
+
+    Agent().testScore = 5100;
+    Agent().UploadScoreEditor();
+    Run(0.2);
+    Agent().GetRankListEditor();
+    Wait("the board for developers", [] { return bool(Agent().self); });
+    EXPECT_EQ(Agent().self->score, 5100);
+    EXPECT_FALSE(Agent().agentRankList.empty());
 }
 
 } // namespace
