@@ -58,11 +58,14 @@ std::vector<NameRule> ReadNameRules(Findings& findings) {
             std::istringstream words(line.substr(0, line.find('#')));
             if ((words >> std::ws).eof())
                 continue;
-            if (ReadRule(words, rule))
-                rules.push_back(std::move(rule));
-            else
+            if (!ReadRule(words, rule))
                 findings.Report(rule.place,
-                                "expected 'column|field Owner.name kind [pattern with *] [only ids ..]'");
+                                "expected 'column|field Owner.name,.. kind [pattern with *] [only ids ..]'");
+            else
+                for (const std::string& field : GameUtil::ToListString(std::string(rule.field))) {
+                    rule.field = field;
+                    rules.push_back(rule);
+                }
         }
     }
     return rules;

@@ -4,9 +4,11 @@
 
 #include "data/packing/Sources.h"
 #include "data/packing/TextTable.h"
+#include "data/tables/Tables.h"
 #include "engine/base/Json.h"
 #include "engine/bundles/Manifest.h"
 #include "engine/files/Preferences.h"
+#include "engine/models/ModelLibrary.h"
 #include "engine/ui/contents/ModelPictures.h"
 #include "main/Game.h"
 
@@ -53,8 +55,22 @@ public:
         findings_.Report(rule.place, fault.what());
     }
 
+    /// After all rules: a column of plain texts that none of them tells about may name anything.
+    void FindForgotten() {
+        const Tables known;
+        for (const auto& tables : {known.all, known.later})
+            for (const AnyTableList* table : tables)
+                for (const Field& field : table->Type().fields().All())
+                    if (const std::string column =
+                            std::string(table->Type().table) + "." + std::string(field.name);
+                        field.type == &fieldType<std::string> && field.name != "id" &&
+                        table->Type().table != "Language" && !followed_.contains(column))
+                        findings_.Report("checks", "no line tells what the column " + column + " names");
+    }
+
 private:
     void FollowColumn(const NameRule& rule) {
+        followed_.insert(rule.owner + "." + rule.field);
         for (const TextTable& table : FilesOf(rule.owner)) {
             const auto column = std::ranges::find(table.columns, rule.field);
             if (column == table.columns.end())
@@ -102,6 +118,10 @@ private:
     bool Exists(const std::string& kind, const std::string& name) {
         if (kind == "template" || kind == "scene" || kind == "sound" || kind == "model")
             return !findings_.content.FileOf(kind + "s/" + name).empty();
+        if (kind == "nothing")
+            return true;
+        if (kind == "material")
+            return models::ModelLibrary::Packed().FindMaterial(name) != nullptr;
         if (kind == "picture")
             return !game_.kit.Resolve(name).empty();
         if (kind == "bundle")
@@ -132,12 +152,15 @@ private:
     Manifest manifest_;
     std::map<std::string, const SceneObject*> authored_; ///< by file
     std::map<std::string, std::vector<TextTable>> tables_;
+    std::set<std::string> followed_; ///< columns: "Level.scene"
 };
 
 const Check namesCheck("Names", [](Findings& findings) {
     NameFollower follower(findings);
     for (const NameRule& rule : ReadNameRules(findings))
         follower.Follow(rule);
+    if (findings.Means("checks"))
+        follower.FindForgotten();
 });
 
 } // namespace
