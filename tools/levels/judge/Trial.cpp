@@ -27,7 +27,10 @@ constexpr double SecondsOfHand = 0.5; ///< between seeing a chance and taking it
 
 /// The story up to that level, or up to the last but one of its chapter: 1-30 perfects the Plover.
 std::string SaveBefore(const std::string& mission) {
+    constexpr int chapters = 10; // extra missions call themselves the eleventh
     const MissionId id(mission);
+    if (id.chapter > chapters)
+        return "passed up to 10-30";
     const bool isStory = id.type == MissionType::Main && id.level <= 30;
     if (isStory && id.chapter == 1 && id.level == 1)
         return "";

@@ -193,6 +193,16 @@ void Watch::LookFurther(const Case& played) {
                     FallWith(line, opening), isBetter = true;
         }
     }
+    constexpr double wayBetween = 15; // seconds: one thing sends him to the next
+    for (const std::string& first : played.Openers())
+        for (const std::string& second : played.Openers())
+            if (first != second && !HasChances()) {
+                const Watch later(played, {{first}, {second, wayBetween}});
+                for (TimeLine& line : lines)
+                    for (const TimeLine& other : later.lines)
+                        if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())
+                            line = other;
+            }
 }
 
 void Watch::SeeFirstPicture(const Trial& trial) {
