@@ -213,6 +213,12 @@ void MissionCtrl::Decide(std::function<void()> outcome) {
     ActOnOutcome();
 }
 
+bool MissionCtrl::IsDecided() const {
+    using enum MissionState;
+    const MissionState state = CurMissionState();
+    return state == KillCam || state == DeathCam || state == MissionState::Pass || state == Fail;
+}
+
 void MissionCtrl::ActOnOutcome() {
     if (keptOutcome_ && CurMissionState() == MissionState::Sniping)
         std::exchange(keptOutcome_, {})();

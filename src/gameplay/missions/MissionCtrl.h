@@ -39,6 +39,7 @@ public:
     glm::vec3 fogColor{0.5f};
     float fogStartDistance = 0, fogEndDistance = 50;
 
+    bool IsDecided() const;               ///< won or lost, also while a camera still shows how
     PlayerController* PlayerCtrl() const; ///< the level's own, or the one that lives; null without
     /// In the order in which they came.
     std::vector<Ref<NpcController>> AllNpcList, DieNpcList;

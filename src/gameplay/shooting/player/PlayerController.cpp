@@ -100,9 +100,9 @@ int PlayerController::GetWeaponType() const {
 
 void PlayerController::OnHit(float damage, glm::vec3, physics::Collider*, float, glm::vec3, HitPos pos,
                              HitType type, const std::function<void(PlayerController*)>& dieCallback) {
-    if (type == HitType::None || pos == HitPos::None || curHp <= 0)
-        return;
     const MissionCtrl* mission = MissionCtrl::Current();
+    if (type == HitType::None || pos == HitPos::None || curHp <= 0 || (mission && mission->IsDecided()))
+        return;
     const FightAddition* card = mission && type == HitType::Npc
                                     ? mission->GetFightAdd(FightAddition::Type::EnemyDamageDown)
                                     : nullptr;

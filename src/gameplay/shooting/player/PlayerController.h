@@ -62,7 +62,7 @@ public:
     CameraWeapon* weaponCameraCtrl() const; ///< also one that stands elsewhere
     WeaponController* WeaponCtrl() const;   ///< null with empty hands
 
-    /// Nothing happens after the death.
+    /// Nothing happens after the death, and once the fight is decided: foes who are left shoot on.
     virtual void OnHit(float damage, glm::vec3 hitPoint, physics::Collider* collider, float force,
                        glm::vec3 direction, HitPos pos, HitType type,
                        const std::function<void(PlayerController*)>& dieCallback = {});

@@ -41,6 +41,14 @@ TEST_F(CourtyardTest, WhoWaitsDiesAndNothingOfItFollowsHimIntoTheNextTry) {
     EXPECT_TRUE(Player().CheckFullHp()) << Player().curHp;
 }
 
+TEST_F(CourtyardTest, FoesWhoAreLeftHurtTheWinnerNoMore) {
+    Wait("a hit", [] { return !Player().CheckFullHp(); });
+    Win();
+    const float health = Player().curHp;
+    Run(8);
+    EXPECT_EQ(Player().curHp, health);
+}
+
 TEST_F(CourtyardTest, ARocketIsShotOutOfTheAir) {
     Shoot("Pistol");
     Wait("the rocket", [] { return !Rockets().empty(); });
