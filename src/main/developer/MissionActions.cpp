@@ -1,8 +1,34 @@
 #include "core/EngineNotifications.h"
+#include "core/GameUtil.h"
+#include "gameplay/actors/held/NpcPropManager.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/leaderboards/RankMgr.h"
+
+namespace {
+
+/// "109:HandRight,301|302"
+std::string LineOf(const NpcEquipElement& held) {
+    std::vector<int> poses;
+    for (const std::string& id : held.propAnims)
+        poses.push_back(GameUtil::ToInt(id));
+    std::ranges::sort(poses);
+    std::string line = held.propId + ":" + held.propContainer;
+    for (std::size_t i = 0; i < poses.size(); ++i)
+        line += (i == 0 ? "," : "|") + std::to_string(poses[i]);
+    return line;
+}
+
+void ListEquipElements() {
+    using enum NpcModel;
+    for (const NpcModel build : {Man_Strong, Man_Normal, Woman_Normal, Man_Fat, Man_Player})
+        for (const NpcEquipElement& held : NpcPropManager::Instance()->GetEquipElements(build))
+            Log::ErrorByDesign(LineOf(held));
+}
+
+} // namespace
 
 DeveloperActions MissionActions() {
     return {
@@ -12,6 +38,13 @@ DeveloperActions MissionActions() {
              if (MainController::Instance &&
                  MainController::Instance->CurMissionState() == MissionState::Sniping)
                  MainController::Instance->SetCurMissionState(MissionState::Pass);
+         }},
+        {"GetEquipElements", "lists what each build of people holds, in which hand and in which poses",
+         ListEquipElements},
+        {"UnControl_Editor", "lets the vehicles of a mission drift like wrecks",
+         [] {
+             for (VehicleController* vehicle : World::Current().FindAll<VehicleController>())
+                 vehicle->UnControl_Editor();
          }},
         {"AgentMgr.UploadScoreEditor", "sends testScore to the board of endless runs",
          [] {

@@ -115,6 +115,12 @@ void VehicleController::BeginDrift() {
     isUnCtrl_ = true;
 }
 
+void VehicleController::UnControl_Editor() {
+    BeginDrift();
+    EffectManager::Instance()->PlayEffect(WreckSmoke, &Object(), glm::vec3(0), glm::vec3(0), 1,
+                                          SecondsOfSmoke);
+}
+
 void VehicleController::OnPhysicsStep() {
     if (!isUnCtrl_ || !rigidbody_)
         return;
