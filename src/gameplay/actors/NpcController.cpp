@@ -2,7 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
-#include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingMgr.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
@@ -24,7 +23,7 @@ FIELDS(NpcController, npcType, npcEntityId, look, propId, defaultAnimId, walkSpe
        jumpSpeed, rotateSpeed, keepDistance, maxHp, meleeAtk, invincible2All, invincible2Player, diePosture,
        dieHide, viewDistance, viewAngle, ableWarn, warnRadius, ifSearchCorpse, affectedPanicLevel,
        ablePanicOverride, panicInVehicle, hitByVehicle, modelContainer, autoGps, toolMan, lookPlayer,
-       viewElement, rpgLockEffect, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
+       viewElement, dropAnim, dropVelocityMax, dropAceleratedVeocity, dropTimeMax)
 
 namespace {
 

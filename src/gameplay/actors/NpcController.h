@@ -64,7 +64,6 @@ public:
     bool toolMan = false;            ///< part of the scenery in modes that count and weigh enemies
     bool lookPlayer = false;         ///< always turns to the player
     ViewElement viewElement;
-    Ref<EffectController> rpgLockEffect;
     std::string dropAnim = "901";
     float dropVelocityMax = 20, dropAceleratedVeocity = 10; ///< of a fall
     float dropTimeMax = 5;                                  ///< seconds after which it ends deadly
@@ -215,6 +214,7 @@ private:
     void DropReward(const HitInfo& hit) const;
 
     Ref<SceneObject> viewEffect_;
+    Ref<EffectController> rpgLockEffect_; ///< while the player's launcher aims at it
     Ref<NpcModelController> npcModelCtrl_;
     Ref<animation::Animator> animator_;
     Ref<ActionBase> curAction_;

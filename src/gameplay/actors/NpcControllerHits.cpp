@@ -1,7 +1,6 @@
 // How people are hurt and die.
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
-#include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingCtrl.h"
 #include "core/EngineNotifications.h"
 #include "core/Layers.h"

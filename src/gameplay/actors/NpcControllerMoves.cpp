@@ -5,8 +5,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/world/World.h"
-#include "gameplay/actors/NpcController.h"
-#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/BoneToHit.h"
 #include "gameplay/missions/actions/ActionBase.h"
 
 namespace {
@@ -92,7 +91,8 @@ void NpcController::ExitAction() {
 void NpcController::OnDrop() {
     ExitAction();
     ChangeAnim(dropAnim);
-    npcModelCtrl_->GetBodyColliderByBone(animation::Limb::LowerLegLeft)->NoticeScenery(true);
+    if (NpcCollider* shin = BoneToHit(this, animation::Limb::LowerLegLeft))
+        shin->NoticeScenery(true);
     After(SecondsUntilFall, [this] {
         dropVelocityCur_ = 0;
         isDrop = true;
@@ -117,7 +117,7 @@ void NpcController::DropDie() {
 }
 
 void NpcController::DieOf(HitType type, animation::Limb limb) {
-    NpcCollider* bone = npcModelCtrl_ ? npcModelCtrl_->GetBodyColliderByBone(limb) : nullptr;
+    const NpcCollider* bone = BoneToHit(this, limb);
     OnHit(curHp, bone ? bone->GetPlace().Position() : GetPlace().Position(),
           bone ? bone->CurCollider() : nullptr, 0, glm::vec3(0), HitPos::Body, type);
 }

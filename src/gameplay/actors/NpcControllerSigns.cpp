@@ -1,6 +1,6 @@
 // What the player is shown about people: outlines, bars, where they look.
 #include "app/GameController.h"
-#include "app/effects/EffectController.h"
+#include "app/effects/EffectManager.h"
 #include "app/outlines/HighlightingMgr.h"
 #include "core/EngineNotifications.h"
 #include "core/scene/GameObjectUtil.h"
@@ -53,13 +53,11 @@ void NpcController::HandleVehicleRelation(bool off) {
 }
 
 void NpcController::RPGLockTarget(NpcController* target) {
-    if (!rpgLockEffect)
-        return;
-    const bool isShown = rpgLockEffect->Object().IsActiveItself();
-    if (target == this && !isShown)
-        rpgLockEffect->Play();
-    else if (target != this && isShown)
-        rpgLockEffect->Hide();
+    constexpr glm::vec3 chest{0, 1.2f, 0};
+    if (target == this && !rpgLockEffect_)
+        rpgLockEffect_ = EffectManager::Instance()->PlayLockEffect(&Object(), chest, glm::vec3(0), 1);
+    else if (target != this && rpgLockEffect_)
+        std::exchange(rpgLockEffect_, nullptr)->Hide(); // others may play it next
 }
 
 void NpcController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType) {

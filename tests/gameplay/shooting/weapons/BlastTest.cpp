@@ -1,6 +1,7 @@
 // What hurts many at once.
 #include "gameplay/shooting/weapons/WeaponFixture.h"
 
+#include "app/effects/EffectController.h"
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
 #include "gameplay/shooting/weapons/rockets/RPGCtrl.h"
@@ -78,13 +79,19 @@ TEST_F(BlastTest, ARocketFindsWhomItLockedOntoAndEndsByItself) {
     OpenScope(0.1f);
     world.Run(1.9);
     auto& launcher = dynamic_cast<RPGCtrl&>(*weapon);
-    EXPECT_FALSE(launcher.Target());
+    const auto isMarked = [&] {
+        return std::ranges::any_of(world.FindAll<EffectController>(), [](const EffectController* effect) {
+            return effect->Object().name.starts_with("LockMark");
+        });
+    };
+    EXPECT_FALSE(launcher.Target() || isMarked());
     world.Run(0.3);
     EXPECT_EQ(launcher.Target(), &aside.Object());
+    EXPECT_TRUE(isMarked());
     weapon->DoShoot();
     ASSERT_TRUE(world.RunUntil([&] { return !aside.hits.empty(); }, 6));
     weapon->SetCross(0);
-    EXPECT_FALSE(launcher.Target());
+    EXPECT_FALSE(launcher.Target() || isMarked());
 
     world.Run(6);
     aside.Object().DestroyNow();
