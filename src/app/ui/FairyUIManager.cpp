@@ -190,7 +190,8 @@ void FairyUIManager::ShowStopPanel(PanelName panel) {
         ShowPanelNew(panel);
         return;
     }
-    tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
+    if (!PanelIsShow(panel)) // one that was only covered keeps its way back
+        tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
     ShowPanelNew(panel, WuqiKuWindowItem{.weapontype = uIweaponType});
 }
 

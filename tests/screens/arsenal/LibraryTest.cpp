@@ -96,6 +96,17 @@ TEST_F(LibraryTest, TheWeaponOnTrialStaysInHandWhenTheShopSellsIt) {
     EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 3);
 }
 
+TEST_F(LibraryTest, ALookIntoTheShopKeepsTheChosenWeaponAndTheWayBack) {
+    LoadMission("Main_01_04");
+    Tap(Briefing, "btn_ontrial");
+    Tap(Library, Curlew);
+    Tap(PanelName::ZhuangtaiWindow, "com_coins.btn_shop");
+    Tap(PanelName::ShopPanel, "btn_return");
+    EXPECT_EQ(Panel().SelectID(), "102");
+    Tap(Library, "btn_return");
+    AwaitWindow(Briefing);
+}
+
 TEST_F(LibraryTest, NoTrialWithoutAFilmOrAfterTheThird) {
     HostService::Current()->films.outcome = desk::Films::Outcome::NotReady;
     Show(Library);

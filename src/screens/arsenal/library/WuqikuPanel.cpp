@@ -115,6 +115,7 @@ bool WuqikuPanel::Focus(std::string_view weaponID) {
 void WuqikuPanel::Select(int index) {
     list_weapon->Choose(index);
     const WeaponManager::Weapon& weapon = weaponDataList_.at(static_cast<std::size_t>(index));
+    FairyUIManager::Instance()->selectWeaponId_SJToWQ = weapon->id; // for who comes back from a shop
     if (std::exchange(selected_, weapon) != weapon)
         WeaponChanged();
 }
