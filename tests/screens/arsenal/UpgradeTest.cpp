@@ -193,6 +193,9 @@ TEST_F(UpgradeTest, ALossBringsOneFreeClip) {
     Tap(Bench, "btn_free");
     EXPECT_EQ(Level(clip), 1);
     EXPECT_FALSE(Sees(Bench, "btn_free"));
+    Tap(PanelName::ZhuangtaiWindow, "com_coins.btn_shop");
+    Tap(PanelName::ShopPanel, "btn_return");
+    EXPECT_FALSE(Sees(Bench, "btn_free")) << "not again for a look into the shop";
     EXPECT_EQ(Preferences::Current().GetInt("FREE_FREEUPCLIP_KEYMain_01_08"), 1);
     EXPECT_EQ(Preferences::Current().GetInt("FREE_FREEUPCLIP_KEY"), 1);
 }

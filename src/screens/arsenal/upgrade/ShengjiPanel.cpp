@@ -66,7 +66,8 @@ void ShengjiPanel::DoShowAnimation() {
     panelitem_ = item ? std::optional(*item) : std::nullopt;
     weaponData_ = CheckWeaponToUpgrade();
     needTiaoZhuan_ = true;
-    idFreeUpClip_ = FairyUIManager::Instance()->tiaoZhuanType == TiaoZhuanType::FailFreeToUpgradeClip &&
+    idFreeUpClip_ = !hadFreeClip_ &&
+                    FairyUIManager::Instance()->tiaoZhuanType == TiaoZhuanType::FailFreeToUpgradeClip &&
                     weaponData_->GetNextLevelData(ComponentCategory::clip);
     selectCom_ = idFreeUpClip_ ? ComponentCategory::clip : ComponentCategory::none;
     QVSDKManager::Instance()->ShowAdAndVideo(UpgradeInterstitial);
@@ -100,6 +101,7 @@ void ShengjiPanel::GoBack() {
     using enum TiaoZhuanType;
     FairyUIManager& windows = *FairyUIManager::Instance();
     selectCom_ = ComponentCategory::none;
+    hadFreeClip_ = false;
     switch (windows.tiaoZhuanType) {
     case ChooseToUpgradeGun:
     case FailFreeToUpgradeClip: ShowPanel(PanelName::NewChoosePanel); break;
@@ -265,8 +267,10 @@ void ShengjiPanel::Upgrade() {
 }
 
 void ShengjiPanel::TakeFreeClip() {
-    if (std::exchange(idFreeUpClip_, false))
-        Upgrade();
+    if (!std::exchange(idFreeUpClip_, false))
+        return;
+    hadFreeClip_ = true;
+    Upgrade();
 }
 
 void ShengjiPanel::UpgradeByFilm() {

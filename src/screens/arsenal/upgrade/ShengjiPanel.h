@@ -101,5 +101,6 @@ private:
     const MissionEntity* missionEntity_ = nullptr; ///< whose demands count
     bool needTiaoZhuan_ = true; ///< the cheapest needed part is still to be chosen for the player
     bool idFreeUpClip_ = false; ///< the clip's next level is a gift
+    bool hadFreeClip_ = false;  ///< until the player leaves: a look into the shop brings no second one
     bool showBtnEff_ = false;
 };
