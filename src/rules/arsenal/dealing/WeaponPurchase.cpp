@@ -23,7 +23,7 @@ bool WeaponPurchase::Make() const {
         return false;
     const auto handOver = [&] {
         weapons.UnlockWeapon(weaponID);
-        if (equips || WeaponTrials::IsTried(weaponID)) {
+        if (equips) {
             WeaponTrials::Cancel();
             weapons.SelectWeapon(weaponID);
         }

@@ -13,7 +13,7 @@ struct WeaponPurchase {
     std::string weaponID;
     ItemType currency = ItemType::Diamond;
     int price = 0;
-    bool equips = false; ///< takes it in hand too, which ends a trial; the one on trial always stays there
+    bool equips = false; ///< takes it in hand too, which ends a trial
     bool isLogged = true;
 
     /// Pays, hands the weapon over and shows it as a reward. False, and nothing changes, when the purse is

@@ -8,9 +8,12 @@ namespace {
 
 constexpr int MostOffered = 5;
 
+/// A weapon that has become the player's own is no longer on trial, however he came by it.
 bool RunsFromLibrary() {
     const GameManager& game = *GameManager::Instance();
-    return game.isOnTrail && game.trailEntrance != WeaponTrailEntrance::BiefingPopWindow;
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    return game.isOnTrail && game.trailEntrance != WeaponTrailEntrance::BiefingPopWindow &&
+           !weapons.CheckWeaponUnlock(weapons.GetCurWeaponID());
 }
 
 void SetTrial(WeaponTrailEntrance entrance) {

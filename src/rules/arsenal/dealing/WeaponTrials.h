@@ -18,6 +18,7 @@ void BeginInBriefing();
 void DropFromBriefing(); ///< its mission is left before it has begun
 
 /// The fight begins. A trial of the library uses up one of the day's, and the player's own weapon comes back.
+/// One that he got meanwhile stays in hand.
 void Finish();
 /// The player has chosen a weapon of his own, which stays in hand. Nothing is used up.
 void Cancel();
