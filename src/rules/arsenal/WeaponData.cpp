@@ -168,6 +168,7 @@ void WeaponData::UpgradeMaxlevel() {
     levels.ammoLevel = levels.bodyLevel = levels.clipLevel = levels.muzzleLevel = levels.scopeLevel =
         ComponentData::MAX_LEVEL;
     levels.mufflerLevel = 1;
+    levels.upgradeDic.clear(); // nothing is left to wait for
     UpdateData();
     Save();
 }

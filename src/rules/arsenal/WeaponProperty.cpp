@@ -6,20 +6,32 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
+#include <sstream>
+
 namespace {
 
-/// By what the cards of a run have added up to.
-float RunFactor(const MissionCtrlBase& run, const MissionCtrlBase::Shooter& shooter) {
+void Tell(const char* what, float percent) {
+    DebugUtil::LogTrace(what + EquipmentManager::PrimeDescGet(percent, AttributeprimeType::AttackPercentUp));
+}
+
+/// With what the cards of a run have added up to.
+float InRun(float damage, const MissionCtrlBase& run, const MissionCtrlBase::Shooter& shooter) {
     using enum FightAddition::Type;
-    const auto factor = [&run](FightAddition::Type type, int times = 1) {
-        return 1 + run.GetFightBuffTotal(type) * static_cast<float>(times) * 0.01f;
+    const auto raise = [&damage](const char* what, float percent) {
+        if (percent > 0)
+            Tell(what, percent);
+        damage *= 1 + percent * 0.01f;
     };
-    float all = factor(DamageUp) * factor(LowHpDamageUp, shooter.missingTenths);
+    const auto gain = [&run](FightAddition::Type type) { return std::max(0.f, run.GetFightBuffTotal(type)); };
     if (shooter.weapon == WeaponType::Special)
-        all *= factor(RocketDamageUp);
+        raise("火箭筒伤害提升", run.GetFightBuffTotal(RocketDamageUp));
     else if (shooter.weapon == WeaponType::Sniper)
-        all *= factor(SniperDamageUp);
-    return shooter.hasFullHp ? all * factor(FullHpDamageUp) : all;
+        raise("狙击枪伤害提升", run.GetFightBuffTotal(SniperDamageUp));
+    raise("自身伤害提升", run.GetFightBuffTotal(DamageUp));
+    if (shooter.hasFullHp)
+        raise("满血伤害提升", gain(FullHpDamageUp));
+    raise("血量越低,伤害提升", gain(LowHpDamageUp) * static_cast<float>(shooter.missingTenths));
+    return damage;
 }
 
 } // namespace
@@ -34,6 +46,13 @@ WeaponProperty& WeaponProperty::operator+=(const WeaponProperty& more) {
     return *this;
 }
 
+void WeaponProperty::DebugInfo() const {
+    std::ostringstream line;
+    line << "弹匣:" << clipSize << " ,伤害:" << damage << " ,范围:" << range << " ,装填时间:" << reloadTime
+         << " ,稳定性:" << stability << ", 缩放:" << zoomLevels;
+    DebugUtil::LogTrace(line.str());
+}
+
 float WeaponProperty::GetRealDamage() const {
     constexpr float TooFar = 0.8f;
     const GameController& game = *GameController::Instance();
@@ -43,22 +62,21 @@ float WeaponProperty::GetRealDamage() const {
     const FightAddition* card =
         game.missionCtrl ? game.missionCtrl->GetFightAdd(FightAddition::Type::DamageUp) : nullptr;
     if (card) {
-        DebugUtil::LogTrace("自身伤害提升" + std::to_string(static_cast<int>(card->value)) + "%");
+        Tell("自身伤害提升", card->value);
         real *= 1 + card->value * 0.01f;
     }
     const EquipmentManager& gear = *EquipmentManager::Instance();
     const bool gearCounts = game.missionType == MissionType::Pvp || game.missionType == MissionType::Agent;
     if (const float attack = gear.GetBonusByType(AttributeprimeType::AttackPercentUp).Addvalue;
         gearCounts && attack != 0) {
-        DebugUtil::LogTrace("装备自身伤害提升" +
-                            gear.PrimeDescGet(attack, AttributeprimeType::AttackPercentUp));
+        Tell("装备自身伤害提升", attack);
         real *= 1 + attack * 0.01f;
     }
     const auto shooter = game.missionCtrl ? game.missionCtrl->GetShooter() : std::nullopt;
     if (shooter && shooter->weapon == WeaponType::Special)
         real *= 1 + gear.EquipmentSuitRPGDamageGet();
     if (shooter && game.missionType == MissionType::Agent)
-        real *= RunFactor(*game.missionCtrl, *shooter);
+        real = InRun(real, *game.missionCtrl, *shooter);
     return real;
 }
 
@@ -66,6 +84,9 @@ float WeaponManager::GetHeadDamageBuff() {
     const GameController& game = *GameController::Instance();
     if (game.missionType != MissionType::Agent || !game.missionCtrl)
         return 0;
-    return game.missionCtrl->GetFightBuffTotal(FightAddition::Type::HeadshotDamageUp) +
+    const float head = game.missionCtrl->GetFightBuffTotal(FightAddition::Type::HeadshotDamageUp);
+    if (head > 0)
+        Tell("爆头伤害提升", head);
+    return head +
            EquipmentManager::Instance()->GetBonusByType(AttributeprimeType::CritDamagePercent).Addvalue;
 }

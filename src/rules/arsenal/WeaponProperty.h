@@ -22,4 +22,5 @@ struct WeaponProperty {
 
     /// What one hit does now, in the running mission.
     float GetRealDamage() const;
+    void DebugInfo() const; ///< writes the six stats to the log
 };

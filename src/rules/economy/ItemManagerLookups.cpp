@@ -1,5 +1,6 @@
 #include "app/GameController.h"
 #include "app/ui/Texts.h"
+#include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/economy/ItemManager.h"
@@ -53,6 +54,8 @@ int ItemManager::GetDropOdds(ItemType type) {
         return 0;
     const float more =
         game.missionCtrl ? game.missionCtrl->GetFightBuffTotal(FightAddition::Type::CashDropUp) : 0;
+    if (more > 0)
+        DebugUtil::LogTrace("钞票掉落概率增加" + std::to_string(static_cast<int>(more)) + "%");
     switch (type) {
     case ItemType::Diamond: return 1;
     case ItemType::Token: return 10;

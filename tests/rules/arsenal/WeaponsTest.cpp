@@ -120,7 +120,10 @@ TEST_F(WeaponsTest, LentOnesHaveAllPartsAtOneLevelAndAreNotKept) {
 }
 
 TEST_F(WeaponsTest, AllPartsAtOnceAreWhatTheNextStartSays) {
+    Weapons().GetWeaponData("101")->upgradeData->upgradeDic["clip"] = "2026-12-26 10:07:01";
     Weapons().UpgradeMaxlevel("101");
+    EXPECT_EQ(Weapons().GetWeaponData("101")->GetWaitTime(ComponentCategory::clip), "")
+        << "diamonds would end it for no level";
     const WeaponProperty now = Weapons().GetWeaponData("101")->weaponProperty;
     Restart();
     const WeaponProperty& later = Weapons().GetWeaponData("101")->weaponProperty;
@@ -211,4 +214,35 @@ TEST_F(DamageTest, FallsWithDistanceAndGrowsWithTheCard) {
     GameController::Instance()->missionCtrl = &GetWorld().Create("Mission").Add<MissionWithCard>();
     EXPECT_FLOAT_EQ(damageAt(250), 120);
     EXPECT_FLOAT_EQ(damageAt(300), 96);
+}
+
+namespace {
+struct AgentRun : MissionCtrlBase {
+    Shooter shooter;
+    std::map<FightAddition::Type, float> totals;
+    std::string GetMissionID() const override { return "Agent_01_01"; }
+    std::optional<Shooter> GetShooter() const override { return shooter; }
+    float GetFightBuffTotal(FightAddition::Type type) const override {
+        const auto total = totals.find(type);
+        return total == totals.end() ? 0 : total->second;
+    }
+};
+} // namespace
+
+TEST_F(DamageTest, ARunsCardsMultiplyByClassAndHealth) {
+    using enum FightAddition::Type;
+    const WeaponProperty weapon{.name = "", .damage = 100, .range = 10'000};
+    AgentRun& run = GetWorld().Create("Run").Add<AgentRun>();
+    GameController::Instance()->missionCtrl = &run;
+    GameController::Instance()->missionType = MissionType::Agent;
+    run.totals = {{SniperDamageUp, 30}, {RocketDamageUp, 90}, {DamageUp, 10},
+                  {FullHpDamageUp, 20}, {LowHpDamageUp, 5},   {HeadshotDamageUp, 50}};
+    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), 171.6f);
+    run.shooter = {WeaponType::Sniper, false, 3};
+    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), 100 * 1.3f * 1.1f * 1.15f);
+    run.totals = {{DamageUp, -20}, {LowHpDamageUp, -5}, {HeadshotDamageUp, 50}};
+    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), 80);
+    EXPECT_FLOAT_EQ(WeaponManager::GetHeadDamageBuff(), 52) << "the first gloves count too";
+    GameController::Instance()->missionType = MissionType::Main;
+    EXPECT_FLOAT_EQ(WeaponManager::GetHeadDamageBuff(), 0);
 }
