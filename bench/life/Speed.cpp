@@ -2,6 +2,7 @@
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/agent/AgentCtrl.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "life/Diary.h"
 #include "life/Runs.h"
@@ -17,11 +18,14 @@ using enum PanelName;
 constexpr glm::ivec2 Screen{640, 360};
 constexpr double Refresh = 1000.0 / 60; ///< a frame that takes less is as good
 
-/// Of a frame; processor time, in which other programs do not count.
-double Step() {
+/// Milliseconds of the processor, in which other programs do not count.
+double Work(const std::function<void()>& act) {
     const std::clock_t begin = std::clock();
-    ScriptedPlayer::GetWorld().Step(1.0 / 60);
+    act();
     return static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+}
+double Step() {
+    return Work([] { ScriptedPlayer::GetWorld().Step(1.0 / 60); });
 }
 
 struct Frames {
@@ -68,6 +72,22 @@ std::string Number(double number) {
     return text;
 }
 
+// --- The way to the title, with a finished save against a new one
+
+double StartOf(ScriptedPlayer& player, const std::string& save) {
+    player.Begin({.save = save});
+    double least = Work([&] { player.Restart(); });
+    for (int again = 0; again < 2; ++again)
+        least = std::min(least, Work([&] { player.Restart(); }));
+    return least;
+}
+
+void MeasureStart(ScriptedPlayer& player, Table& table) {
+    const double finished = StartOf(player, "passed up to 10-30"), anew = StartOf(player, "");
+    table.Add("start", finished / anew / 1.2,
+              Number(finished) + " ms with a finished save, " + Number(anew) + " ms with a new one");
+}
+
 // --- Windows: the first frames against those that follow
 
 void MeasureWindows(ScriptedPlayer& player, Table& table) {
@@ -96,13 +116,25 @@ double PictureOf(ScriptedPlayer& player) {
 }
 
 void MeasureFight(ScriptedPlayer& player, const std::string& id, double square, Table& table) {
-    player.StartMission(id);
+    const double loading = Work([&] { player.StartMission(id); });
     player.Run(3);
-    const Frames frames(300);
+    const Frames frames(id.starts_with("Main") ? 300 : 1200); // until somebody comes back, or a road goes on
     const double picture = PictureOf(player);
     table.Add(id, std::max({frames.At(0.5) / 2, frames.At(0.99) / 4, picture / square / 1.5}),
               Number(frames.At(0.5)) + " ms of logic, 99 of 100 below " + Number(frames.At(0.99)) +
-                  "; picture " + Number(picture / square) + " x 1-1");
+                  "; picture " + Number(picture / square) + " x 1-1; " + Number(loading) + " ms to begin");
+}
+
+/// The next station is built while the agent walks there.
+void MeasureWalk(ScriptedPlayer& player, Table& table) {
+    player.StartMission("Agent_01_01");
+    player.Win();
+    double longest = 0;
+    const Ref<AgentCtrl> last = AgentCtrl::Instance;
+    for (int frames = 0; frames < 3600 && AgentCtrl::Instance == last; ++frames)
+        longest = std::max(longest, Step());
+    longest = std::max(longest, Step());
+    table.Add("the next station", longest / 8, Number(longest) + " ms in its longest frame");
 }
 
 /// The level of each chapter that shows the most people, and one of each mode.
@@ -135,8 +167,10 @@ int MeasureSpeed(const Order& order) {
             } catch (const std::exception& fault) {
                 diary.Fault(fight + ": " + fault.what());
             }
+        MeasureWalk(player, table);
         player.Restart();
         MeasureWindows(player, table);
+        MeasureStart(player, table);
         diary.ReadLog();
         table.Print();
         return diary.Faults();
