@@ -1,5 +1,6 @@
 // What is different about people in a run of the agent mode.
 #include "app/GameController.h"
+#include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/scene/PositionMgr.h"
 #include "gameplay/actors/NpcController.h"
@@ -9,6 +10,7 @@
 #include "gameplay/missions/actions/attacks/RPG.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/progress/offers/CardTexts.h"
 
 namespace {
 
@@ -38,8 +40,10 @@ void NpcController::InitATK() {
 
 void NpcController::CardUsedCallback() {
     const float share = TotalOf(FightAddition::Type::EnemyHpDown);
-    if (IsInRun() && share > 0)
-        curHp = maxHp = std::max(1.f, share * maxHp);
+    if (!IsInRun() || share <= 0)
+        return;
+    curHp = maxHp = std::max(1.f, share * maxHp);
+    DebugUtil::LogTrace("敌人血量降低" + CardTexts::Number(share) + "%");
 }
 
 float NpcController::AddHeadBonus(float damage, HitPos pos, HitType type) const {
