@@ -35,7 +35,7 @@ public:
               {.save = order.chapter > 1 ? "passed up to " + std::to_string(order.chapter - 1) + "-30" : "",
                .seed = order.seed,
                .framesPerSecond = 30}),
-          lastChapter_(order.isShort ? order.chapter : LastChapter) {}
+          lastChapter_(order.isShort ? order.chapter : LastChapter), pictures_(order.pictures) {}
 
     int Play() {
         while (
@@ -93,7 +93,7 @@ private:
     }
 
     void NoteWin(const std::string& id) {
-        diary_.Did("a win of " + id);
+        Did("a win of " + id);
         ++won_[id.substr(0, id.find('_'))];
         tries_ = 0;
     }
@@ -110,14 +110,22 @@ private:
 
     // --- What he does anywhere: the main button once, and then the way back
 
+    void Did(const std::string& what) {
+        diary_.Did(what);
+        if (pictures_.empty())
+            return;
+        const std::string name = std::to_string(++pictured_) + " " + next_ + " " + what;
+        player_.SavePicture(pictures_ + "/" + name + ".png", {800, 450});
+    }
+
     void Leave(PanelName window) {
         const bool isNew = visits_[window]++ % 2 == 0;
-        diary_.Did((isNew ? "Enter in " : "Escape in ") + std::string(NameOf(window)));
+        Did((isNew ? "Enter in " : "Escape in ") + std::string(NameOf(window)));
         player_.Press(isNew ? "Return" : "Escape");
         player_.Run(0.6);
     }
     void Press(ui::Object& object, const std::string& name) {
-        diary_.Did(name);
+        Did(name);
         player_.TapAt(object);
         player_.Run(0.4);
     }
@@ -247,6 +255,8 @@ private:
     Diary diary_;
     ScriptedPlayer player_;
     const int lastChapter_;
+    const std::string pictures_;
+    int pictured_ = 1000; ///< so that they stand in their order
     std::string next_;
     Ref<MissionCtrl> fight_;         ///< the last one that he has won
     std::map<std::string, int> won_; ///< by the first word of a mission

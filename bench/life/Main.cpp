@@ -56,10 +56,13 @@ int main(int count, char** words) {
             order.seed = std::strtoull(words[++i], nullptr, 10);
         else if (word == "--chapter" && i + 1 < count)
             order.chapter = std::atoi(words[++i]);
+        else if (word == "--pictures" && i + 1 < count)
+            order.pictures = words[++i];
         else if (runs.contains(word))
             chosen.push_back(word);
         else {
-            std::printf("life [--short] [--seed N] [--chapter N] [run ..]   of these, or all:");
+            std::printf(
+                "life [--short] [--seed N] [--chapter N] [--pictures DIR] [run ..]   of these, or all:");
             for (const auto& [name, run] : runs)
                 std::printf(" %s", std::string(name).c_str());
             return std::puts(""), 2;

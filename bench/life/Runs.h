@@ -2,13 +2,15 @@
 
 #include <cstdint>
 #include <functional>
+#include <string>
 
 #include <sys/mman.h>
 
 struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
-    int chapter = 1; ///< in which the story begins
+    int chapter = 1;      ///< in which the story begins
+    std::string pictures; ///< the folder for a picture of each deed in the story, if there is one
 };
 
 /// Each in a process of its own, since there is one game to a program. `life` answers how many faults it

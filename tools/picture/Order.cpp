@@ -26,6 +26,7 @@ Steps, played one after the other in the real game:
 
 Options:
   given PHRASES   the player's save, with commas between the phrases below
+  taught          without the hand and the tips for beginners
   date DATE       "2026-10-31 08:00:00"
   language CODES  de, or de,ru,ja, or all; several make FILE-de.png and so on
   size W H        1280 720
@@ -78,6 +79,8 @@ void ReadOption(const std::string& word, std::istream& words, Order& order) {
         words >> order.lens;
     else if (word == "time")
         order.time = ReadWord(words);
+    else if (word == "taught")
+        order.isTaught = true;
     else if (word == "scope")
         order.scope = true;
     else

@@ -17,6 +17,7 @@ struct Order {
     std::string given, date; ///< of the player
     std::vector<std::string> languages{"en"};
     glm::ivec2 size{1280, 720};
+    bool isTaught = false; ///< nobody explains anything to this player
 
     std::string settings; ///< of a model
     std::optional<glm::vec3> from, to;

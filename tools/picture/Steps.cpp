@@ -2,8 +2,10 @@
 
 #include "Opening.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/PanelTable.h"
 #include "core/EventsManager.h"
 #include "core/Types.h"
+#include "core/settings/TestNeed.h"
 #include "engine/base/Numbers.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/light/SceneLight.h"
@@ -35,6 +37,9 @@ std::pair<std::string, std::string> CutAt(char sign, const std::string& text) {
 void ShowWindow(Sitting& sitting, const std::string& what) {
     const auto [name, variant] = CutAt('/', what);
     sitting.window = Required(WindowNamed(name), "the game has no window '" + name + "'");
+    if (PanelTable::LayerOf(sitting.window) == GComNodeType::Front2)
+        for (const PanelName frame : {PanelName::CommonBgPanel, PanelName::ZhuangtaiWindow})
+            sitting.player.Show(frame);
     sitting.player.Show(sitting.window, Opening::PayloadOf(sitting.window, variant));
 }
 
@@ -144,7 +149,9 @@ const Verb* Verb::Find(std::string_view word) {
 
 Sitting::Sitting(const Order& wanted, const std::string& language)
     : order(wanted), player({.save = "speaks " + language + "," + wanted.given,
-                             .date = wanted.date.empty() ? Beginning().date : wanted.date}) {}
+                             .date = wanted.date.empty() ? Beginning().date : wanted.date}) {
+    TestNeed::Instance()->noGuid = wanted.isTaught;
+}
 
 void Sitting::Play() {
     for (const auto& [verb, what] : order.steps)

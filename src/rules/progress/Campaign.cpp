@@ -96,8 +96,10 @@ std::vector<SideTask> SideTasksOf(const MissionEntity& level) {
     return tasks;
 }
 
+bool IsOpen(Door door) { return Missions().CheckMissionPass(1, static_cast<int>(door)); }
+
 const MissionEntity* OddJobOf(int chapter) {
-    return Missions().CheckMissionPass(1, 8) ? Missions().GetOddJob(chapter) : nullptr;
+    return IsOpen(Door::OddJobs) ? Missions().GetOddJob(chapter) : nullptr;
 }
 
 // --- What lies ready

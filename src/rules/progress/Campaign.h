@@ -17,13 +17,28 @@ const MissionEntity& NextLevel();
 const MissionEntity& NextLevelOf(int chapter);
 bool Exists(const MissionEntity& mission); ///< somebody has made its place and people
 
+/// Beside the story one thing opens after the other, each after this level of the first chapter.
+enum class Door {
+    Upgrades = 4,
+    Gear = 6,
+    Events = 7,
+    OddJobs = 8,
+    CandyShop = 9,
+    Pass = 10,
+    Gamble = 11,
+    ExtraMissions = 12,
+    Jackpot = 13,
+    Runs = 14
+};
+bool IsOpen(Door door);
+
 /// One of the missions that hang on a level, one after the other.
 struct SideTask {
     const MissionEntity* mission;
     bool isOpen, wasShown; ///< it can be chosen once its opening was shown
 };
 std::vector<SideTask> SideTasksOf(const MissionEntity& level);
-const MissionEntity* OddJobOf(int chapter); ///< null before 1-8 is passed
+const MissionEntity* OddJobOf(int chapter); ///< null before odd jobs are open
 
 bool HasGift(const MissionEntity& level);  ///< still, whether the level is passed or not
 void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards

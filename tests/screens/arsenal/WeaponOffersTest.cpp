@@ -48,7 +48,7 @@ TEST_F(WeaponOffersTest, AChaptersOfferRoundsToEvenAsksTwiceAndEndsATrial) {
 
 TEST_F(WeaponOffersTest, TheDaysOfferAlwaysRunsItsCloseAction) {
     Show(Offer, Daily("102"));
-    EXPECT_EQ(TextOf(Offer, "text_offnumber"), "20%");
+    EXPECT_EQ(TextOf(Offer, "rebate.title"), "-20%");
     Tap(Offer, "btn_close");
     AwaitGone(Offer);
     for (const char* weapon : {"103", "999"}) { // owned, unknown

@@ -13,6 +13,7 @@
 #include "gameplay/missions/ModeRules.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "rules/liveops/pass/PermitManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -51,7 +52,7 @@ void LoadLevel(int chapter, int level) {
 
 bool HasTaskToClaim() {
     const MissionType mode = GameController::Instance()->missionType;
-    return MissionsManager::Instance()->CheckMissionPass(1, 10) &&
+    return Campaign::IsOpen(Campaign::Door::Pass) &&
            (mode == MissionType::Main || mode == MissionType::Special) &&
            (PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet());
 }

@@ -11,6 +11,7 @@
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
@@ -69,7 +70,7 @@ void WuqikuPanel::DoShowAnimation() {
     Image_Effect->SetVisible(false);
     CheckTiaoZhuan();
     CheckGuid();
-    btn_sugarshop->SetVisible(MissionsManager::Instance()->CheckMissionPass(1, 9));
+    btn_sugarshop->SetVisible(Campaign::IsOpen(Campaign::Door::CandyShop));
     if (GameController::SendsAnalytics())
         GameEvents::sendEnterRolePage();
 }

@@ -6,6 +6,7 @@
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/liveops/festivals/FestivalManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
@@ -64,7 +65,7 @@ void WuqikuPanel::UpdateInfo() {
     c1->Turn(PageOfButtons(*selected_));
     coinPrice->SetText(LibraryPrice(*selected_).coin);
     diamPrice->SetText(LibraryPrice(*selected_).diamond);
-    btn_upgrade->SetVisible(selected_->IsUnlock() && MissionsManager::Instance()->CheckMissionPass(1, 4));
+    btn_upgrade->SetVisible(selected_->IsUnlock() && Campaign::IsOpen(Campaign::Door::Upgrades));
     TextLockShow();
     UpdateTrailBtnView();
 }

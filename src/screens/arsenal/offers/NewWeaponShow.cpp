@@ -40,7 +40,7 @@ void NewWeaponShow::ShowTexts(const WeaponData& weapon) {
     gloader_guntier.Show(*weapon.weaponEntity);
     text_title->SetTextId(weapon.GetLevel() > 4 ? "weaponshow_desc2" : "weaponshow_desc1");
     text_guntype->SetTextId(isSpecial ? "weaponshow_guntype_3" : "weaponshow_guntype_2");
-    text_offnumber->SetText(StatText((1 - item_.offered) * 100) + "%");
+    text_offnumber->SetText("-" + StatText((1 - item_.offered) * 100) + "%");
 }
 
 void NewWeaponShow::TestChangeWeapon(const std::string& weaponID) {

@@ -83,12 +83,12 @@ GetRewardWindow::Look GetRewardWindow::LookOf(const GetRewardItem& item) const {
     if (item.getRewardType == GetRewardType::Item) {
         const ItemEntity* row = config.GetItemEntityById(item.id);
         const bool isFull = item_.fullpowerShow && ItemOf(item) == ItemType::Power;
-        return row ? Look{row->icon, row->rewardIcon, isFull ? TranslateText("fullPower_tip") : "x" + count}
+        return row ? Look{row->icon, row->rewardIcon, isFull ? TranslateText("fullPower_tip") : "×" + count}
                    : Look();
     }
     if (item.getRewardType == GetRewardType::Weapon) {
         const WeaponEntity* row = config.GetWeaponEntity(item.id);
-        return row ? Look{"GunImage/" + row->getrewardIcon, row->rewardIcon, "x" + count} : Look();
+        return row ? Look{"GunImage/" + row->getrewardIcon, row->rewardIcon, "×" + count} : Look();
     }
     if (item.getRewardType == GetRewardType::Equipment)
         return {EquipmentManager::GetUrl(item.id),

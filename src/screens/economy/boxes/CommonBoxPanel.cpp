@@ -5,7 +5,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/draws/BoxOrder.h"
-#include "rules/progress/MissionsManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/frontend/guide/GuidManager.h"
 
@@ -78,7 +78,7 @@ void CommonBoxPanel::SetBtnFree() const {
     const bool isFree = gear.CanOpen();
     boxes.btn_free.self->SetEnabled(isFree);
     boxes.btn_free.remain->SetVisible(isFree);
-    boxes.btn_free.title->SetText(isFree ? "ADS" : gear.SetTimeText());
+    boxes.btn_free.title->SetText(isFree ? Texts::Say("shopAd_key") : gear.SetTimeText());
 }
 
 void CommonBoxPanel::Open(const BoxOrder& order) {
@@ -122,5 +122,5 @@ void SupplyBoxPanel::OnAddEvent() {
 
 void SupplyBoxPanel::Refresh() {
     CommonBoxPanel::Refresh();
-    btn_sugarshop->SetVisible(MissionsManager::Instance()->CheckMissionPass(1, 9));
+    btn_sugarshop->SetVisible(Campaign::IsOpen(Campaign::Door::CandyShop));
 }

@@ -69,7 +69,7 @@ void ShopListItem::ShowPrice(const ShopEntity& row) {
                      : isFree ? Texts::Say("icon_freediamonds")
                               : GetPriceStr(row));
     lable_dis->SetVisible(!row.dayDiscountValue.empty() && !isSold);
-    discount->SetText(row.dayDiscountValue);
+    discount->SetText("-" + row.dayDiscountValue);
 }
 
 std::string ShopListItem::GetPriceStr(const ShopEntity& row) {

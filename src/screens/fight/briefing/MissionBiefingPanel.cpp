@@ -39,13 +39,20 @@ bool IsFoughtWithWeapons() {
            !(mission && mission->CheckPlayerPhoto());
 }
 
-/// Whether this mission is played and its tip was never shown. From then on the tip counts as shown.
+/// Whether this mission is played and its tip was never shown.
+bool HasNewTip(std::string_view mission, std::string_view tip) {
+    return IsPlayed(mission) && VariousTimesManager::Instance()->GetGameTipTimes(tip) == 0;
+}
+/// The same, and from then on the tip counts as shown.
 bool TakeNewTip(std::string_view mission, std::string_view tip) {
-    VariousTimesManager& times = *VariousTimesManager::Instance();
-    if (!IsPlayed(mission) || times.GetGameTipTimes(tip) != 0)
-        return false;
-    times.SetGameTipTimes(tip);
-    return true;
+    const bool isNew = HasNewTip(mission, tip);
+    if (isNew)
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    return isNew;
+}
+bool OwesTip() {
+    return ModeRules::Current().hasLevel &&
+           (HasNewTip("Main_01_06", "tip008") || HasNewTip("Main_01_07", "tip009"));
 }
 
 /// A rifle is offered for a mission that is begun for the third time, and at every third level. Where that is
@@ -87,7 +94,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     AudioManager::Instance()->PlaySound(UISound::Alert);
     GameManager::Instance()->isShowTrailWindow = false;
     if (ModeRules::Current().isGunLevel)
-        Start(OfferTrialSoon());
+        offer_ = Start(OfferTrialSoon());
     if (!ModeRules::Current().hasLevel)
         return;
     Start(CheckTutorial());
@@ -120,8 +127,11 @@ Routine MissionBiefingPanel::CheckTutorial() {
     }
 }
 
+/// What a lesson has to say comes first.
 Routine MissionBiefingPanel::OfferTrialSoon() {
     co_await RealSeconds(0.1);
+    while (OwesTip() || FairyUIManager::Instance()->PanelIsShow(PanelName::GameTipWindow))
+        co_await NextFrame();
     OfferTrial();
 }
 
@@ -169,6 +179,7 @@ void MissionBiefingPanel::GoToWeapons() {
 }
 
 void MissionBiefingPanel::DoHideAnimation() {
+    Stop(offer_);
     HideAfter(hide, [] {
         if (MissionCtrl* mission = MissionCtrl::Current())
             mission->SetCurMissionState(MissionState::Sniping);

@@ -25,5 +25,6 @@ private:
     MissionInfo Com_info;
     Ref<ui::Controller> con_Gps, course;
     Ref<ui::Transition> hide;
+    Ref<RunningRoutine> offer_; ///< of this show
     bool gpsFree_ = false;
 };

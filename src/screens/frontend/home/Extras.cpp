@@ -5,6 +5,7 @@
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/shop/RewardManager.h"
 #include "rules/liveops/pass/PermitManager.h"
+#include "rules/progress/Campaign.h"
 
 FIELDS(Way, badge)
 FIELDS(Extras, btn_coins, btn_diamonds, btn_jackpot, btn_pass)
@@ -54,6 +55,8 @@ void Extras::Join(FairyUIBase& window, bool fromHome) const {
 void Extras::Show() const {
     btn_coins.Show(ItemType::Coin);
     btn_diamonds.Show(ItemType::Diamond);
+    btn_jackpot.self->SetVisible(Campaign::IsOpen(Campaign::Door::Jackpot));
+    btn_pass.self->SetVisible(Campaign::IsOpen(Campaign::Door::Pass));
     btn_jackpot.badge->SetVisible(LotteryManager::Instance()->RedPointShow());
     btn_pass.badge->SetVisible(PermitManager::Instance()->IsHaveCanGet() || PermitManager::WeekHaveCanGet() ||
                                PermitManager::HaveTaskOver());

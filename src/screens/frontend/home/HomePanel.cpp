@@ -12,6 +12,7 @@
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -22,9 +23,9 @@ FIELDS(HomePanel, graph_hudtouch, figure, btn_campaign, btn_agent, btn_weapon, b
 
 namespace {
 
-constexpr int SignInLevel = 3, DailyWeaponLevel = 6, CandyShopLevel = 9; ///< of the first chapter
-constexpr float DailyWeaponShare = 0.8f;                                 ///< of its price
-constexpr int LeastCandy = 5;                                            ///< fewer pay nothing
+constexpr int SignInLevel = 3, DailyWeaponLevel = 6; ///< of the first chapter
+constexpr float DailyWeaponShare = 0.8f;             ///< of its price
+constexpr int LeastCandy = 5;                        ///< fewer pay nothing
 constexpr int MostInABadge = 99;
 
 bool HasPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
@@ -116,7 +117,15 @@ void HomePanel::DoShowAnimation() {
 }
 
 void HomePanel::ShowWays() {
-    btn_sugarshop.self->SetVisible(HasPassed(CandyShopLevel));
+    using Campaign::Door;
+    const std::pair<const ui::View*, Door> doors[]{{&btn_upgrade, Door::Upgrades},
+                                                   {&btn_equip, Door::Gear},
+                                                   {&btn_activity, Door::Events},
+                                                   {&btn_sugarshop, Door::CandyShop}};
+    for (const auto& [way, door] : doors)
+        way->self->SetVisible(Campaign::IsOpen(door));
+    btn_agent->SetVisible(Campaign::IsOpen(Door::Runs));
+    btn_activity.badge->SetVisible(!WasTold("tip018"));
     ShowBoxes();
 }
 

@@ -229,6 +229,10 @@ void NewChoosePanel::ShowSheet() {
 }
 
 void NewChoosePanel::ShowWays() {
+    using Campaign::Door;
+    btn_extra->SetVisible(Campaign::IsOpen(Door::ExtraMissions));
+    btn_activity->SetVisible(Campaign::IsOpen(Door::Events));
+    btn_gamble->SetVisible(Campaign::IsOpen(Door::Gamble));
     btn_spin->SetVisible(Campaign::FirstWheel());
     btn_pvp->SetVisible(MissionsManager::Instance()->CheckMissionPass(2, 2));
 }

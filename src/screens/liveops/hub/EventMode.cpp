@@ -2,7 +2,7 @@
 
 #include "app/bundles/BundlesManager.h"
 #include "rules/agent/AgentMgr.h"
-#include "rules/progress/MissionsManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/side/ExMissionMgr.h"
 #include "rules/side/TargetManager.h"
 
@@ -28,7 +28,7 @@ const EventMode& EventMode::Of(ActivityType type) {
         EventMode{"", "ui://ixnu9pqkf8eqs1ct", "tip018", [] { return true; }, RangeRounds,
                   BundledContent::Target},
         EventMode{"event_lockedtip", "ui://ixnu9pqkjoo11si4owh", "tip028",
-                  [] { return MissionsManager::Instance()->CheckMissionPass(1, 14); }, AgentRounds,
+                  [] { return Campaign::IsOpen(Campaign::Door::Runs); }, AgentRounds,
                   BundledContent::AgentNormal},
         EventMode{"event_lockedtip2", "ui://ixnu9pqkoe341si4oq3", "tip030",
                   [] { return AgentMgr::Instance()->GetMaxUnlockRegion() > RegionsBeforeLoop; }, nullptr,

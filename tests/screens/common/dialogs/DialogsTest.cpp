@@ -87,7 +87,7 @@ TEST_F(DialogsTest, RewardsComeOneAfterTheOtherAlsoWhileTheGameStandsStill) {
     EXPECT_TRUE(Sees(GetRewardWindow)) << "the last line does not stand yet";
     Run(1);
     EXPECT_EQ(LinesInSight(), 3);
-    EXPECT_EQ(Lines().Cell(0)->Get<ui::Text>("Text_Count").GetText(), "x20");
+    EXPECT_EQ(Lines().Cell(0)->Get<ui::Text>("Text_Count").GetText(), "×20");
     TapAt({640, 600});
     EXPECT_FALSE(Sees(GetRewardWindow));
     EXPECT_EQ(closed, 1);

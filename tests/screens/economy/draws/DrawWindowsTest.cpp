@@ -35,7 +35,8 @@ struct DrawWindowsTest : GameTest {
     void ShowWheels() { Show(Wheels, NewSpinPanelItem{1, 6}); }
     /// Above the hub, with no lesson or offer in the way.
     void OpenJackpotAfter(int draws) {
-        TestNeed::Instance()->noGuid = true;
+        Give("passed up to 1-13");
+        TestNeed::Instance()->noGuid = WeaponManager::Instance()->PushWeapon = true;
         LotteryDatas today;
         today.GetTimes = draws;
         today.startTime = GetWorld().clock.date;

@@ -1,5 +1,6 @@
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "gameplay/missions/story/MainController.h"
@@ -51,6 +52,32 @@ TEST_F(HomeTest, TheTitleLeadsIntoTheFirstLevelsAndThenHome) {
     EXPECT_FALSE(HandPoints());
     Tap(Hub, "btn_weapon");
     EXPECT_TRUE(Sees(PanelName::WuqikuPanel)) << "it has the first lessons";
+}
+
+TEST_F(HomeTest, OneThingOpensAfterTheOther) {
+    TestNeed::Instance()->noGuid = WeaponManager::Instance()->PushWeapon = true;
+    const std::pair<PanelName, const char*> doors[]{{Hub, "btn_upgrade"},
+                                                    {Hub, "btn_equip"},
+                                                    {Hub, "btn_activity"},
+                                                    {PanelName::NewChoosePanel, "btn_odd"},
+                                                    {Hub, "btn_sugarshop"},
+                                                    {Hub, "extras.btn_pass"},
+                                                    {PanelName::NewChoosePanel, "btn_gamble"},
+                                                    {PanelName::NewChoosePanel, "btn_extra"},
+                                                    {Hub, "extras.btn_jackpot"},
+                                                    {Hub, "btn_agent"}};
+    std::size_t open = 0;
+    for (const int level : {3, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14}) { // the fifth brings the wheel
+        Give("passed up to 1-" + std::to_string(level));
+        std::size_t seen = 0;
+        for (const PanelName window : {Hub, PanelName::NewChoosePanel}) {
+            Show(window);
+            for (const auto& [where, button] : doors)
+                seen += where == window && Child(window, button).IsVisible();
+            Windows().HidePanelNew(window, {}, true);
+        }
+        EXPECT_EQ(seen, open++) << "after 1-" << level;
+    }
 }
 
 TEST_F(HomeTest, EachWayLeadsOutOnceAndBack) {

@@ -36,7 +36,7 @@ protected:
 };
 
 TEST_F(ExtraMissionsTest, AWonRaceLeadsBackToTheNextLink) {
-    Give("passed up to 1-6, 5 energy");
+    Give("passed up to 1-12, 5 energy");
     OpenStrip();
     EXPECT_EQ(Chosen(), "Task_01_01");
     EXPECT_EQ(TextOf(Map, "card.reward"), "3750");
@@ -60,12 +60,12 @@ TEST_F(ExtraMissionsTest, AWonRaceLeadsBackToTheNextLink) {
     Press("Escape");
     RunFrames(2);
     EXPECT_TRUE(Sees(Map));
-    EXPECT_EQ(Windows().curmissionEntity->id, "Main_01_07");
-    ExpectCampaignAt("Main_01_06", 6);
+    EXPECT_EQ(Windows().curmissionEntity->id, "Main_01_13");
+    ExpectCampaignAt("Main_01_12", 12);
 }
 
 TEST_F(ExtraMissionsTest, TheWholeChainPaysTheTrikeOnce) {
-    Give("passed up to 1-6, 5 energy");
+    Give("passed up to 1-12, 5 energy");
     const auto ownsTrike = [] { return RacingCarMgr::Instance()->CheckCarUnlock("102"); };
     for (int place = 1; place <= 10; ++place) {
         OpenStrip();
@@ -90,7 +90,7 @@ TEST_F(ExtraMissionsTest, TheWholeChainPaysTheTrikeOnce) {
     EXPECT_FALSE(Sees(PanelName::GetRewardWindow));
     EXPECT_TRUE(ownsTrike());
     EXPECT_EQ(Chosen(), "Task_01_10");
-    ExpectCampaignAt("Main_01_06", 6);
+    ExpectCampaignAt("Main_01_12", 12);
 }
 
 TEST_F(ExtraMissionsTest, TheRecordKeepsWhatTheTableHasLost) {

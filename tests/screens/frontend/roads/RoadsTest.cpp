@@ -166,7 +166,7 @@ TEST_F(RoadsTest, AFilmThatFinishesATaskMarksThePassAtOnce) {
     for (const SelectTask list : {SelectTask::Day, SelectTask::week})
         for (const PassTask& task : PassTask::Of(list))
             task.Claim();
-    ComeHome("passed up to 1-3");
+    ComeHome("passed up to 1-10");
     EXPECT_FALSE(Sees(Hub, "extras.btn_pass.badge"));
     Tap(Hub, "balloon");
     WatchFilm();

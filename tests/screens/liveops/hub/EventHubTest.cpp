@@ -6,6 +6,7 @@
 #include "engine/ui/Ui.h"
 #include "gameplay/side/range/TargetCtrl.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TargetManager.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -23,6 +24,9 @@ protected:
 
     /// As a player who has played before.
     void GoToHub() {
+        for (const char* tip : {"tip005", "tip007"})
+            VariousTimesManager::Instance()->SetGameTipTimes(tip);
+        WeaponManager::Instance()->PushWeapon = true;
         Tap(StartPanel, "btn_start");
         Tap(HomePanel, "btn_activity");
         AwaitWindow(ActivityPanel);
@@ -56,7 +60,7 @@ protected:
 };
 
 TEST_F(EventHubTest, ADayHasAFreeRoundOneMoreAndOneForAFilm) {
-    Give("passed up to 1-3");
+    Give("passed up to 1-7");
     GoToHub();
     ReadTip();
     EXPECT_FALSE(Sees(ActivityPanel, Play)) << "nothing is chosen";

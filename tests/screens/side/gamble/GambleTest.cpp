@@ -1,3 +1,4 @@
+#include "core/settings/VariousTimesManager.h"
 #include "gameplay/side/gamble/GambleBase.h"
 #include "gameplay/side/gamble/GambleCtrl.h"
 #include "gameplay/side/gamble/GambleSpawn.h"
@@ -28,6 +29,8 @@ struct GambleTest : GameTest {
         Rules().Load(&record);
     }
     void OpenFromMap(PanelName expected) {
+        for (const char* tip : {"tip005", "tip007"})
+            VariousTimesManager::Instance()->SetGameTipTimes(tip);
         Show(NewChoosePanel);
         Tap(NewChoosePanel, "btn_gamble");
         AwaitWindow(expected);
@@ -54,7 +57,7 @@ struct GambleTest : GameTest {
 };
 
 TEST_F(GambleTest, ARunToTheLastRoundWithTwoBombsPaysWhatItsBoardsHaveShown) {
-    Give("passed up to 1-3, 500 diamonds");
+    Give("passed up to 1-11, 500 diamonds");
     const int coins = Count(Coin), tokens = Count(Token);
     OpenFromMap(GambleOutStartWindow);
     Tap(GambleOutStartWindow, "btn_start", 2);
@@ -130,7 +133,7 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
 }
 
 TEST_F(GambleTest, WhoIsShortOfDiamondsPaysNothingAndAFilmAnswersTheFirstBomb) {
-    Give("passed up to 1-3, 0 diamonds");
+    Give("passed up to 1-11, 0 diamonds");
     Rules().SaveFirstJoin();
     OpenFromMap(GambleOutStartWindow);
     EXPECT_TRUE(IsOnPage(GambleOutStartWindow, "enterType", "diamonds"));
