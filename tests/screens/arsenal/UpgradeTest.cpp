@@ -200,7 +200,7 @@ TEST_F(UpgradeTest, ALossBringsOneFreeClip) {
     EXPECT_EQ(Preferences::Current().GetInt("FREE_FREEUPCLIP_KEY"), 1);
 }
 
-TEST_F(UpgradeTest, AFilmsLevelComesWhenItsSheetCloses) {
+TEST_F(UpgradeTest, AFilmsLevelIsThereWhenItsSheetTellsOfIt) {
     constexpr PanelName Parts = PanelName::PartUpWindow, Sheet = PanelName::PartAdsWindow;
     Weapons().GetCurWeaponData()->Upgrade(clip);
     Show(Parts, PartUpWindowBase{"101", {scope, clip}});
@@ -209,7 +209,7 @@ TEST_F(UpgradeTest, AFilmsLevelComesWhenItsSheetCloses) {
     EXPECT_EQ(GameManager::Instance()->UpgradedPartsName.Get(), "|101clip");
     EXPECT_EQ(TextOf(Sheet, "list_shuxing[0].text_newnum"), "4");
     EXPECT_EQ(TextOf(Sheet, "list_shuxing[1].text_newnum"), "3.05");
-    EXPECT_EQ(Level(clip), 1);
+    EXPECT_EQ(Level(clip), 2) << "or the end of the program would lose it";
     Tap(Sheet, "btn_close", 2);
     EXPECT_EQ(Level(clip), 2);
 }

@@ -58,13 +58,15 @@ Parts Draw() {
     return offers;
 }
 
-void Count(ComponentCategory part) {
+void Give(ComponentCategory part) {
+    const Preferences::OneFlush together;
     GameManager::Instance()->UpgradedPartsName.Set(Today() + "|" + EntryOf(part));
+    WeaponManager::Instance()->GetCurWeaponData()->Upgrade(part);
 }
 
 void Take(ComponentCategory part) {
     const Preferences::OneFlush together;
-    Count(part);
+    Give(part);
     GameManager::Instance()->IsFreeUpgraded.Set(1);
 }
 

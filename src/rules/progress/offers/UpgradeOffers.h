@@ -18,8 +18,8 @@ int CheckCurWeaponUpgradeTimes(); ///< today
 
 /// After a win, drawn anew at every call: the free one, or up to three. The clip comes first.
 Parts Draw();
-void Count(ComponentCategory part); ///< for today; its level is given by PartAdsWindow
-void Take(ComponentCategory part);  ///< the same, and the free one is gone
+void Give(ComponentCategory part); ///< its next level, and counts it for today: both last together
+void Take(ComponentCategory part); ///< the same, and the free one is gone
 
 /// After a loss: the parts that help with what the mission asks for.
 Parts GetUpPartList(const MissionEntity& mission);

@@ -47,7 +47,5 @@ void PartAdsWindow::ItemRenderShuxing(const Row& row, const std::string& name) {
 
 void PartAdsWindow::OnClickClose() {
     HideCurPanel();
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    weapons.GetCurWeaponData()->Upgrade(weapons.selectUpgradeCom);
     EngineNotifications::RaiseRefreshSucessWindow();
 }

@@ -2,7 +2,8 @@
 
 #include "app/ui/FairyUIBase.h"
 
-/// What the next level of a part changes on the weapon in hand. The level is given when this sheet closes.
+/// What a level changes on the weapon in hand. It only tells: whoever opens it gives the level right
+/// afterwards, so that ending the program here loses nothing.
 class PartAdsWindow : public FairyUIBase {
 public:
     /// Sets `WeaponManager::selectUpgradeCom` and `GameManager::upgradePropertyName`, from which it reads.

@@ -27,9 +27,9 @@ void PartUpWindow::ItemRender(const Cell& cell, ComponentCategory part) {
 
 void PartUpWindow::UpgradeParts(ComponentCategory part) {
     const auto watched = [this, part] {
-        UpgradeOffers::Count(part);
         Close();
         PartAdsWindow::Open(part);
+        UpgradeOffers::Give(part);
     };
     QVSDKManager::Instance()->ShowAdAndVideo(FilmUpgrades::Placement, WhileAlive(watched));
 }

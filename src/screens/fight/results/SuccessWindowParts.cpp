@@ -48,8 +48,8 @@ void SuccessWindow::UpgradeParts(ComponentCategory part) {
 
 void SuccessWindow::TakePart(ComponentCategory part) {
     isTakingPart_ = true;
-    UpgradeOffers::Take(part);
     PartAdsWindow::Open(part);
+    UpgradeOffers::Take(part);
 }
 
 /// After every third level.
