@@ -7,7 +7,7 @@
 #include "rules/agent/AgentMgr.h"
 #include "screens/fight/hud/FightingPanel.h"
 
-FIELDS(RunSigns, list_buff, bg_black, position, bar_turn, trans_boss)
+FIELDS(RunSigns, list_buff, bg_black, position, positionIcon, bar_turn, trans_boss)
 FIELDS(RunSigns::Mark, n93)
 
 void RunSigns::OnCreated() {
@@ -31,9 +31,10 @@ void RunSigns::RefreshBuff() {
 
 void RunSigns::UpdateBar() {
     const AgentMgr& agent = *AgentMgr::Instance();
-    const int number = agent.curMode == AgentMgr::Mode::LOOP
-                           ? agent.GetMode_Loop() + 1
-                           : (agent.CurLevel() ? agent.CurLevel()->id : 0) % 10 + 1;
+    const bool isEndless = agent.curMode == AgentMgr::Mode::LOOP;
+    const int number =
+        isEndless ? agent.GetMode_Loop() + 1 : (agent.CurLevel() ? agent.CurLevel()->id : 0) % 10 + 1;
+    positionIcon->SetIcon(isEndless ? "ui://dbglzfg7ctfw1si4p47" : "ui://dbglzfg7ctfw1si4p46");
     position->SetText(Texts::Say("event_levelnum", {std::to_string(number)}));
     bar_turn->SetFull(AgentLevel::PerTurn);
     bar_turn->SetValue(static_cast<float>(agent.GetAgentCurMission().level));

@@ -23,6 +23,7 @@ private:
     ui::Cells<Mark> list_buff;
     Ref<ui::Object> bg_black;
     ui::Child<ui::Text> position{"lab_position.title"};
+    ui::Child<ui::Loader> positionIcon{"lab_position.icon"}; ///< whether the run has an end
     Ref<ui::ProgressBar> bar_turn;
     Ref<ui::Transition> trans_boss;
 };
