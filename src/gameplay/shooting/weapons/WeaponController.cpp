@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
+#include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "core/Layers.h"
@@ -13,6 +14,7 @@
 #include "gameplay/shooting/weapons/WeaponAnimatorEvent.h"
 #include "rules/arsenal/WeaponData.h"
 #include "rules/arsenal/models/WeaponModels.h"
+#include "rules/progress/offers/CardTexts.h"
 
 FIELDS(WeaponController, animWeapon, animArm, muzzlePoint, scopePoint, firePoint, readyTrans, idleTrans,
        liftTrans, moveTrans, shootClip, mufflerClip, reloadClips, lsGun, bulletPenetrate, bulletForce,
@@ -63,15 +65,20 @@ bool WeaponController::CheckBulletBomb() {
     if (!mission || mission->GetFightBuffTotal(FightAddition::Type::BulletSplash) > 0)
         return mission != nullptr;
     const float chance = mission->GetFightBuffTotal(FightAddition::Type::SniperSplashChance);
-    return chance > 0 && static_cast<float>(GameUtil::GetRandom(0, 100)) < chance;
+    if (chance <= 0)
+        return false;
+    DebugUtil::Log("狙击枪范围伤害概率：" + CardTexts::Number(std::min(100.f, chance)) + "%");
+    return static_cast<float>(GameUtil::GetRandom(0, 100)) < chance;
 }
 
 void WeaponController::OnReload() {
     constexpr float Fastest = 2;
     const MissionCtrl* mission = MissionCtrl::Current();
     const float more = mission ? mission->GetFightBuffTotal(FightAddition::Type::ReloadSpeedUp) : 0;
-    if (more > 0)
-        SetAnimSpeed(std::min(Fastest, 1 + more / 100));
+    if (more <= 0)
+        return;
+    SetAnimSpeed(std::min(Fastest, 1 + more / 100));
+    DebugUtil::Log("换弹速度提升" + CardTexts::Number(more) + "%");
 }
 
 void WeaponController::PlayReloadAudio(int index) {
