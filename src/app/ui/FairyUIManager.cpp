@@ -3,6 +3,7 @@
 #include "app/ui/Texts.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "core/settings/ConstsHelper.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "engine/files/Preferences.h"
@@ -14,7 +15,6 @@ using enum PanelName;
 
 namespace {
 constexpr std::size_t DrawnCountries = 100;
-constexpr const char* NewChapterKey = "TIP_UNLOCKCHAPTER_KEY";
 
 GComNodeType LayerOf(PanelName panel) {
     return PanelTable::LayerOf(panel).value_or(GComNodeType::FrontInGame);
@@ -255,14 +255,16 @@ void FairyUIManager::ShowGetRewardWindow(GetRewardWindowItem item) {
     ShowPanelNew(GetRewardWindow, std::move(item));
 }
 
-void FairyUIManager::SetNewChapterTip() { Preferences::Current().SetInt(NewChapterKey, 1); }
+void FairyUIManager::SetNewChapterTip() {
+    Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 1);
+}
 
 void FairyUIManager::GetNewChapterTip() {
-    if (Preferences::Current().GetInt(NewChapterKey) != 1)
+    if (Preferences::Current().GetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY) != 1)
         return;
     ShowPanelNew(GameTipWindow,
                  GameTipWindowItem{.entity = ConfigManager::Instance()->GetGameTipEntity("tip012")});
-    Preferences::Current().SetInt(NewChapterKey, 0);
+    Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 0);
 }
 
 void FairyUIManager::CreateUIEffectByEffectId(std::string_view effectId, ui::Holder& holder) {

@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/MissionId.h"
 #include "core/settings/ConstsHelper.h"
@@ -152,7 +153,7 @@ void MissionsManager::RegisterFirstPass(MissionData& mission, bool pass) {
 void MissionsManager::OpenNextChapter(int chapter) {
     if (chapter > Chapters || chapter < GetPassMaxChapter())
         return;
-    Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 1);
+    FairyUIManager::Instance()->SetNewChapterTip();
     SetPassMaxChapter(chapter);
 }
 
