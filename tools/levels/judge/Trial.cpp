@@ -358,6 +358,7 @@ bool Trial::Follow(const std::vector<Shot>& order) {
     constexpr double patience = 60;
     return std::ranges::all_of(order, [&](const Shot& shot) {
         RunUntil(shot.from);
+        RunUntil(Now() + shot.wait);
         return IsOver() || Fell(shot.at, patience);
     });
 }

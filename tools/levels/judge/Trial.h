@@ -30,6 +30,7 @@ struct Case {
 struct Shot {
     std::string at;  ///< a target, somebody else who may fall, or a thing
     double from = 0; ///< seconds of the fight before which it is not fired
+    double wait = 0; ///< seconds after the shot before it
     bool operator==(const Shot& other) const { return at == other.at; }
 };
 

@@ -197,7 +197,7 @@ void Watch::LookFurther(const Case& played) {
     for (const std::string& first : played.Openers())
         for (const std::string& second : played.Openers())
             if (first != second && !HasChances()) {
-                const Watch later(played, {{first}, {second, wayBetween}});
+                const Watch later(played, {{first}, {second, 0, wayBetween}});
                 for (TimeLine& line : lines)
                     for (const TimeLine& other : later.lines)
                         if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())
