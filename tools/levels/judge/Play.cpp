@@ -117,7 +117,7 @@ std::vector<std::string> FindStuck(const Case& played, const Order& winning) {
         std::ranges::transform(targets, std::back_inserter(names), &Person::name);
     Order others;
     for (const Shot& shot : winning)
-        others.push_back({shot.at});
+        others.push_back({shot.at, 0, shot.wait});
     for (const std::string& name : names) {
         if (Trial(played, true).Wins(Joined({{name}}, others)))
             continue;
