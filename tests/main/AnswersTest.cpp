@@ -93,6 +93,8 @@ const Reader Readers[]{
 std::string Spoil(std::string text, std::mt19937_64& chance) {
     static const std::string odd[]{"0",
                                    "-1",
+                                   "2147483647",
+                                   "-2147483648",
                                    "2147483648",
                                    "-2147483649",
                                    "9223372036854775807",

@@ -4,13 +4,13 @@
     tools/balance/simulate.py            fifteen runs of each player, and whether any circle pays diamonds
     tools/balance/simulate.py --quick    three runs
 
-Fails when a player does not get through, a level asks more than any weapon can do, or a circle pays.
+Fails when a player does not get through, a mission asks more than weapons and gear can do, or a circle pays.
 """
 import sys
 from collections import Counter
 
 import circles
-from campaign import FINISHED, GUNS, PARTS, STORY, asked, fits, is_enough, is_photo, stats
+from campaign import ASKED, FINISHED, GEAR, GUNS, MISSIONS, PARTS, STORY, is_enough, stats
 from player import Habits, Player
 
 EVENING = ((1140, 20),)
@@ -68,11 +68,23 @@ LINES = {
 }
 
 
-def beyond_every_gun():
-    """Levels that ask more than any weapon of their chapter can become."""
-    return [STORY[level]["id"] for level in range(3, 300) if not is_photo(level) and not any(
-        gun.is_sold and gun.chapter <= level // 30 + 1 and fits(gun.id, level)
-        and is_enough(gun.id, stats(gun.id, FINISHED), asked(level)) for gun in GUNS.values())]
+def is_reachable(mission):
+    """With the best that a player of its chapter can carry and wear."""
+    chapter = int(mission["level"].split("_")[1])
+    need, kind = tuple(float(mission[demand]) for demand in ASKED), mission["recomWeapon"]
+    health = 100 + sum(max(float(row["up_hp"].split("/")[-1]) for piece, row in GEAR.items()
+                           if int(piece) // 100 == slot and row["Festival"] == "0") for slot in range(4))
+    return health >= float(mission["equipHealth"]) and any(
+        gun.is_sold and gun.chapter <= chapter and kind in ("", gun.kind)
+        and is_enough(gun.id, stats(gun.id, FINISHED), need) for gun in GUNS.values())
+
+
+def beyond_reach():
+    """Missions of the map, extra ones too, that ask more than anything of their chapter can become."""
+    borrowed = {row["id"] for row in STORY[:3]}  # the first rifle is lent
+    return [ident for ident, mission in MISSIONS.items()
+            if mission["level"].startswith("Main") and ident not in borrowed
+            and mission["recomWeapon"] != "Camera" and not is_reachable(mission)]
 
 
 def report(seeds):
@@ -91,8 +103,8 @@ def report(seeds):
 
 def main():
     finished = report(3 if "--quick" in sys.argv else 15)
-    beyond = beyond_every_gun()
-    print("\nlevels beyond every weapon of their chapter:", ", ".join(beyond) or "none")
+    beyond = beyond_reach()
+    print("\nmissions beyond every weapon of their chapter, or all gear:", ", ".join(beyond) or "none")
     return 0 if circles.report() and finished and not beyond else 1
 
 

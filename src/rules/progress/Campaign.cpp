@@ -75,12 +75,6 @@ const MissionEntity& NextLevelOf(int chapter) {
     return *Row(chapter, level);
 }
 
-bool Exists(const MissionEntity& mission) {
-    return World::Current()
-        .templates.readFile("templates/Bundles/MissionPrefabs/" + mission.level + ".json")
-        .has_value();
-}
-
 std::vector<SideTask> SideTasksOf(const MissionEntity& level) {
     const MissionId id(level.id);
     std::vector<SideTask> tasks;

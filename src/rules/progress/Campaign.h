@@ -15,7 +15,6 @@ int OpenChapters();
 const MissionEntity& NextLevel();
 /// The first of an open chapter that is not passed, or its last.
 const MissionEntity& NextLevelOf(int chapter);
-bool Exists(const MissionEntity& mission); ///< somebody has made its place and people
 
 /// Beside the story one thing opens after the other, each after this level of the first chapter.
 enum class Door {

@@ -21,7 +21,8 @@ void Silence(bool silent) {
         speakers->SetSilent(silent);
 }
 
-/// A switch is on when the host sends 1. What the host does not send keeps its value.
+/// A switch is on when the host sends 1. What the host does not send keeps its value. No price or share is
+/// below 0, nor so high that what a level pays cannot be counted.
 struct RemoteValue : FieldVisitor {
     std::string_view name;
 
@@ -29,7 +30,9 @@ struct RemoteValue : FieldVisitor {
         return GameUtil::ToInt(USDKUtils::UServerData::GetServerParamS(name, std::to_string(value)));
     }
     void Value(bool& value) override { value = Sent(value) == 1; }
-    void Whole(long long& value, long long, long long) override { value = Sent(value); }
+    void Whole(long long& value, long long, long long) override {
+        value = std::clamp(Sent(value), 0, 100'000);
+    }
 };
 
 } // namespace

@@ -9,7 +9,6 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
-#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
@@ -132,23 +131,16 @@ const RacingEntity* ExMissionMgr::RaceOf(const Link& link) {
                : nullptr;
 }
 
-bool ExMissionMgr::Exists(const Link& link) {
-    const MissionEntity* mission = MissionOf(link);
-    return mission ? Campaign::Exists(*mission) : RaceOf(link) != nullptr;
-}
-
 std::string ExMissionMgr::PlaceOf(const Link& link) {
     const auto place = std::ranges::find(Chain(), link.id, &Link::id) - Chain().begin();
     return std::to_string(place + 1) + "/" + std::to_string(Chain().size());
 }
 
-/// A level that nobody has written yet has no name of its own.
 std::string ExMissionMgr::GetEXmissionTitle(const Link& link) {
     if (const RacingEntity* race = RaceOf(link))
         return race->name;
     const MissionEntity* mission = MissionOf(link);
-    const std::string name = mission ? mission->level + "_name" : "";
-    return name.empty() || ConfigManager::Instance()->GetLanguageEntity(name) ? name : "map_unknown_name";
+    return mission ? mission->level + "_name" : "";
 }
 
 std::string ExMissionMgr::GetEntityIcon(const Link& link) {

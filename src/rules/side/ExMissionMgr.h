@@ -31,7 +31,6 @@ public:
     // One of the two is null.
     static const MissionEntity* MissionOf(const Link& link);
     static const RacingEntity* RaceOf(const Link& link);
-    static bool Exists(const Link& link); ///< somebody has made its level
 
     static constexpr int Energy = 1;                        ///< that each of them costs
     static std::string PlaceOf(const Link& link);           ///< "3/10"

@@ -25,17 +25,11 @@ std::string KindOf(const MissionEntity& mission) {
     return Texts::Say("map_mission", {std::to_string(id.chapter) + "-" + std::to_string(id.level)});
 }
 
-/// A level that nobody has written yet has no words of its own.
-std::string WordsOf(const MissionEntity& mission, const std::string& part) {
-    const std::string own = mission.level + part;
-    return ConfigManager::Instance()->GetLanguageEntity(own) ? own : "map_unknown" + part;
-}
-
 } // namespace
 
 void LevelCard::Show(const MissionEntity& mission) const {
     const int reward = MissionsManager::Instance()->GetMissionReward(mission);
-    ShowWords(KindOf(mission), WordsOf(mission, "_name"), WordsOf(mission, "_desc"));
+    ShowWords(KindOf(mission), mission.level + "_name", mission.level + "_desc");
     ShowPay(ItemManager::GetItemURL(mission.rewards.substr(0, mission.rewards.find(','))), reward,
             Campaign::EnergyFor(mission));
     ShowDemands(mission);
@@ -45,7 +39,7 @@ void LevelCard::Show(const ExMissionEntity& link) const {
     const RacingEntity* race = ExMissionMgr::RaceOf(link);
     const MissionEntity* mission = ExMissionMgr::MissionOf(link);
     ShowWords(ExMissionMgr::PlaceOf(link), ExMissionMgr::GetEXmissionTitle(link),
-              race ? std::string(race->desc) : WordsOf(*mission, "_desc"));
+              race ? std::string(race->desc) : mission->level + "_desc");
     ShowPay(ExMissionMgr::GetEntityIcon(link), ExMissionMgr::RewardNow(link), ExMissionMgr::Energy);
     if (mission)
         return ShowDemands(*mission);

@@ -17,8 +17,6 @@
 void NewChoosePanel::StartPressed() {
     if (isDeparting_ || LoadingSceneManager::IsLoading())
         return;
-    if (!(link_ ? ExMissionMgr::Exists(*link_) : Campaign::Exists(*choice_)))
-        return FairyUIManager::Instance()->ShowTipWindow("map_missing");
     if (!Warn())
         Fetch();
 }

@@ -72,11 +72,6 @@ TEST_F(ExtraMissionsTest, TheWholeChainPaysTheTrikeOnce) {
         const ExMissionEntity& link = *Windows().exEntity;
         EXPECT_EQ(ExMissionMgr::PlaceOf(link), std::to_string(place) + "/10");
         EXPECT_EQ(Sees(Map, "link10.prize"), place == 10);
-        if (place < 10 && !ExMissionMgr::Exists(link)) {
-            Tap(Map, "card.btn_start");
-            EXPECT_TRUE(Sees(PanelName::TipWindow));
-            EXPECT_EQ(Count(ItemType::Power), 5);
-        }
         Run(1);
         EXPECT_EQ(Sees(PanelName::GetRewardWindow), place == 10);
         EXPECT_EQ(ownsTrike(), place == 10);

@@ -156,14 +156,6 @@ TEST_F(MapTest, TheFirstLevelsAreFreeUntilTheWeaponRoomWasShown) {
     EXPECT_EQ(Campaign::EnergyFor(Row(1, 3)), 1);
 }
 
-TEST_F(MapTest, ALevelThatNobodyHasMadeCostsNothing) {
-    OpenMap("passed up to 1-3, 3 energy");
-    GetWorld().templates.readFile = [](const std::string&) { return std::nullopt; };
-    Tap(Map, "card.btn_start");
-    EXPECT_TRUE(Sees(PanelName::TipWindow));
-    EXPECT_EQ(Count(ItemType::Power), 3);
-}
-
 TEST_F(MapTest, AGiftWaitsForItsLevelAndEnergyIsNeverLowered) {
     OpenMap("passed up to 1-16, 2 energy");
     const int most = QVSDKManager::Instance()->maxPowerVip;
@@ -192,8 +184,6 @@ TEST_F(MapTest, ASideTaskStaysChosenAndAnOddJobIsDrawnAnew) {
     ComeBack();
     EXPECT_EQ(Windows().uiType, SelectType::Side);
 
-    while (!Campaign::Exists(*Campaign::OddJobOf(1)))
-        MissionsManager::Instance()->OddJobBegun(1);
     const int begun = MissionsManager::SpecialLevelCount();
     const std::string job = Campaign::OddJobOf(1)->id;
     Give("holds weapon 119");
