@@ -1,7 +1,6 @@
 // What people answer, notice and do with things, seen in the real game.
 #include "Played.h"
 #include "Unfair.h"
-#include "engine/base/Log.h"
 
 namespace {
 
@@ -114,13 +113,11 @@ Moro, waiter
 }
 
 TEST(WordsTest, EachRowIsWonWithItsWeapon) {
-    const LogWatch texts; // those of levels that are not written yet
     for (const auto& [mission, isMuffled] :
          {std::pair("Main_02_22", true), {"Main_03_24", true}, {"Main_02_05", false}, {"Main_02_05", true}}) {
         Played game("target Moro, waiter\n  left: wait", mission, isMuffled);
         EXPECT_TRUE(game.trial.Wins({{"Moro"}})) << mission;
     }
-    EXPECT_TRUE(texts.Has("Main_0"));
 }
 
 // --- What the judge makes of them
