@@ -46,7 +46,9 @@ void GetRewardWindow::ShowLine(const Line& line, const GetRewardItem& item, int 
     line.self->SetAlpha(0);
     if (const auto type = ItemOf(item); type && FliesToStatusBar(*type)) {
         const std::string key = "STOREITEM" + item.id;
-        Preferences::Current().SetInt(key, Preferences::Current().GetInt(key) + item.getCount);
+        const std::int64_t onTheirWay = std::int64_t{Preferences::Current().GetInt(key)} + item.getCount;
+        Preferences::Current().SetInt(
+            key, static_cast<int>(std::min<std::int64_t>(onTheirWay, std::numeric_limits<int>::max())));
         EngineNotifications::RaiseItemyChanged(*type, 0);
     }
     ui::Tween::Wait(SecondsBetweenLines * static_cast<float>(index)).For(*line.self).OnEnd({this, [=, this] {

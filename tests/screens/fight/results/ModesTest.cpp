@@ -120,7 +120,7 @@ TEST_F(ModesTest, TheStartEndsTheTrialOfAWeapon) {
     for (const auto entrance : {WeaponTrailEntrance::BiefingPopWindow, WeaponTrailEntrance::Nomal}) {
         Enter(Mode::Main, MissionState::Briefing);
         game.BeforeTrailEquipWeaponId.Set(own);
-        weapons.SelectWeapon("103");
+        weapons.SelectWeapon("104");
         game.isOnTrail = true;
         game.trailEntrance = entrance;
         Show(MissionBiefingPanel);
@@ -128,7 +128,7 @@ TEST_F(ModesTest, TheStartEndsTheTrialOfAWeapon) {
         const bool counts = entrance == WeaponTrailEntrance::Nomal;
         EXPECT_FALSE(game.isOnTrail);
         EXPECT_EQ(game.WeaponTrialTimes.Get(), counts ? 2 : 3);
-        EXPECT_EQ(weapons.GetCurWeaponID(), counts ? own : "103");
+        EXPECT_EQ(weapons.GetCurWeaponID(), counts ? own : "104");
     }
 }
 
