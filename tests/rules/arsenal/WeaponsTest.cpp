@@ -237,12 +237,13 @@ TEST_F(DamageTest, ARunsCardsMultiplyByClassAndHealth) {
     GameController::Instance()->missionType = MissionType::Agent;
     run.totals = {{SniperDamageUp, 30}, {RocketDamageUp, 90}, {DamageUp, 10},
                   {FullHpDamageUp, 20}, {LowHpDamageUp, 5},   {HeadshotDamageUp, 50}};
-    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), 171.6f);
+    constexpr float Gloves = 1.01f; // the first ones add a hundredth
+    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), Gloves * 171.6f);
     run.shooter = {WeaponType::Sniper, false, 3};
-    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), 100 * 1.3f * 1.1f * 1.15f);
+    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), Gloves * 100 * 1.3f * 1.1f * 1.15f);
     run.totals = {{DamageUp, -20}, {LowHpDamageUp, -5}, {HeadshotDamageUp, 50}};
-    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), 80);
-    EXPECT_FLOAT_EQ(WeaponManager::GetHeadDamageBuff(), 52) << "the first gloves count too";
+    EXPECT_FLOAT_EQ(weapon.GetRealDamage(), Gloves * 80);
+    EXPECT_FLOAT_EQ(WeaponManager::GetHeadDamageBuff(), 52);
     GameController::Instance()->missionType = MissionType::Main;
     EXPECT_FLOAT_EQ(WeaponManager::GetHeadDamageBuff(), 0);
 }
