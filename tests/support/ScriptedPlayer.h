@@ -101,6 +101,8 @@ public:
     void Shoot(std::string_view name);
     void ShootThrough(std::string_view name); ///< when somebody else stands in the line, too
     void ShootAt(glm::vec3 place);
+    /// Moves the mouse until what stands there in the picture is in its middle. Shares, from the top left.
+    void LookAt(glm::vec2 share);
     /// With the camera: follows this one until he is wanted, presses, and waits until the picture is put
     /// away.
     void Photograph(std::string_view name);

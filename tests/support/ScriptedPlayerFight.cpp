@@ -170,6 +170,13 @@ void ScriptedPlayer::ShootAt(glm::vec3 place) {
     Wait("a good aim", [&] { return TurnTo(place) < GoodAim && Fires(*this); });
 }
 
+void ScriptedPlayer::LookAt(glm::vec2 share) {
+    const picture::Camera& camera = *MissionCtrl::Player()->playerCamera;
+    const auto [from, direction] = camera.RayAt(camera.ShareToScreen({share.x, 1 - share.y}));
+    const glm::vec3 place = from + 100.f * direction;
+    Wait("the aim", [&] { return TurnTo(place) < GoodAim; });
+}
+
 bool ScriptedPlayer::Photograph(const PhotoElement& subject, double longest) {
     const PlayerController& player = *MissionCtrl::Player();
     const auto aim = [&] {

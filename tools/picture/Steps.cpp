@@ -11,6 +11,8 @@
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/things/ModelRenderer.h"
 
+#include <sstream>
+
 namespace {
 
 template <class T> T Required(const std::optional<T>& value, const std::string& otherwise) {
@@ -59,6 +61,14 @@ void PlayMission(Sitting& sitting, const std::string& id) {
 void ShowBriefing(Sitting& sitting, const std::string& id) {
     sitting.player.LoadMission(id);
     sitting.player.AwaitWindow(sitting.window = PanelName::MissionBiefingPanel);
+}
+
+void LookAt(Sitting& sitting, const std::string& pixel) {
+    std::istringstream words(pixel);
+    glm::vec2 place;
+    if (!(words >> place.x >> place.y))
+        throw std::invalid_argument("look: expected a pixel, \"640 360\"");
+    sitting.player.LookAt(place / glm::vec2(sitting.order.size));
 }
 
 /// Until the result shows, in whichever window the mode has for it.
@@ -133,12 +143,14 @@ const Verb* Verb::Find(std::string_view word) {
              sitting.player.Run(Required(ReadNumber<float>(seconds), "after: expected seconds"));
          }}},
         {"briefing", {ShowBriefing}},
+        {"look", {LookAt}},
         {"lose", {LoseMission}},
         {"mission", {PlayMission}},
         {"model", {ShowModel}},
         {"press", {[](Sitting& sitting, Word key) { sitting.player.Press(key); }}},
         {"scene", {ShowScene}},
         {"shoot", {[](Sitting& sitting, Word person) { sitting.player.Shoot(person); }}},
+        {"snap", {[](Sitting& sitting, Word file) { sitting.player.SavePicture(file, sitting.order.size); }}},
         {"tap", {TapChild}},
         {"template", {ShowTemplate}},
         {"win", {WinMission, false}},
