@@ -1,301 +1,162 @@
 #include "rules/progress/Campaign.h"
-#include "app/GameController.h"
-#include "app/loading/LoadingSceneManager.h"
-#include "app/ui/FairyUIManager.h"
-#include "app/ui/PanelTable.h"
-#include "data/tables/ConfigManager.h"
-#include "gameplay/missions/MissionCtrl.h"
-#include "life/Diary.h"
-#include "life/Fingers.h"
+#include "core/MissionId.h"
+#include "life/Reader.h"
 #include "life/Runs.h"
-#include "main/Game.h"
-#include "rules/arsenal/WeaponManager.h"
-#include "rules/economy/ItemManager.h"
+#include "main/RunsFromBundles.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/progress/MissionsManager.h"
-#include "screens/arsenal/library/WuqikuPanel.h"
-#include "screens/arsenal/showing/ArsenalWays.h"
-#include "screens/frontend/guide/GuidManager.h"
-#include "support/ScriptedPlayer.h"
-
-#include <set>
+#include "screens/liveops/hub/EventMode.h"
 
 namespace {
 
 using enum PanelName;
+using Campaign::Door;
 
-constexpr int LastChapter = 10, EnoughTries = 300;
-constexpr double Night = 9 * 3600;
+constexpr int Chapters = MissionsManager::Chapters, Levels = MissionsManager::LevelsOfChapter;
+constexpr int LevelForModes = 15; ///< of a chapter; all that it brings is open then
 
-/// Plays the story through the real windows, buys what its levels ask for, and looks behind every door once.
-class Reader {
-public:
-    explicit Reader(const Order& order)
-        : diary_("campaign"),
-          player_(
-              {.save = order.chapter > 1 ? "passed up to " + std::to_string(order.chapter - 1) + "-30" : "",
-               .seed = order.seed,
-               .framesPerSecond = 30}),
-          lastChapter_(order.isShort ? order.chapter : LastChapter), pictures_(order.pictures) {}
+// --- The modes
 
-    int Play() {
-        while (
-            !MissionsManager::Instance()->CheckMissionPass(lastChapter_, MissionsManager::LevelsOfChapter) &&
-            tries_ < EnoughTries) {
-            try {
-                Act();
-            } catch (const std::exception& fault) {
-                diary_.Fault(fault.what());
-            }
-            diary_.ReadLog();
-            NoteProgress();
-        }
-        if (tries_ >= EnoughTries)
-            diary_.Fault("stuck at " + next_ + " with " + Names(OpenWindows()) + ", time x " +
-                         std::to_string(player_.GetWorld().clock.scale));
-        std::printf("campaign: at %s after %d days; won", next_.c_str(), days_);
-        for (const auto& [mode, times] : won_)
-            std::printf(" %s %d", mode.c_str(), times);
-        std::puts("");
-        return diary_.Faults();
-    }
+bool IsEventOpen(ActivityType event) { return EventMode::Of(event).isOpen(); }
 
-private:
-    void NoteProgress() {
-        const std::string next = Campaign::NextLevel().id;
-        ++tries_;
-        if (next.ends_with("_01") && next != next_)
-            doors_.clear(); // behind some there is more now
-        if (next != std::exchange(next_, next)) {
-            tries_ = 0;
-            isWeak_ = false;
-        }
-    }
+/// On the wall of events those stand first that are open.
+std::vector<Mode::Step> DoorTo(ActivityType event) {
+    int place = 0;
+    for (int before = 0; before < static_cast<int>(event); ++before)
+        place += IsEventOpen(static_cast<ActivityType>(before));
+    return {{NewChoosePanel, "btn_activity"},
+            {ActivityPanel, "list_mode[" + std::to_string(place) + "]"},
+            {ActivityPanel, "btn_play"}};
+}
 
-    void Act() {
-        if (LoadingSceneManager::IsLoading())
-            return player_.Run(0.5);
-        if (player_.Sees(GameTipWindow))
-            return Leave(GameTipWindow);
-        if (MissionCtrl::IsSniping()) {
-            if (MissionCtrl::Current() != std::exchange(fight_, MissionCtrl::Current()))
-                NoteWin(MissionCtrl::Current()->GetMissionID());
-            if (tries_ % 50 == 49) // the gamble ends when he has enough
-                return player_.Press("Escape");
-            player_.Win(); // a race hears of it at its gate only
-            return player_.Run(1);
-        }
-        if (ui::Object* pointed = GuidManager::Instance()->Target(); pointed)
-            return Press(*pointed, "the hand's " + pointed->name);
-        const PanelName window = Topmost();
-        const auto habit = habits_.find(window);
-        if (habit == habits_.end() || !(this->*habit->second)())
-            Leave(window);
-    }
+using Steps = std::vector<Mode::Step>;
 
-    void NoteWin(const std::string& id) {
-        Did("a win of " + id);
-        ++won_[id.substr(0, id.find('_'))];
-        tries_ = 0;
-    }
+const Mode ExtraMission{"extra missions", [] { return IsOpen(Door::ExtraMissions); },
+                        [] {
+                            return Steps{{NewChoosePanel, "btn_extra"}, {NewChoosePanel, "card.btn_start"}};
+                        }};
 
-    /// Of the windows in which something can be pressed.
-    PanelName Topmost() const {
-        const auto height = [](const Pressable& one) {
-            const auto layer = PanelTable::LayerOf(one.window);
-            return one.window == ZhuangtaiWindow || !layer ? 0 : PanelTable::PlaceOf(*layer).sortOrder;
-        };
-        const std::vector<Pressable> all = Pressables(player_.GetGame().root);
-        return all.empty() ? CommonBgPanel : std::ranges::max_element(all, {}, height)->window;
-    }
-
-    // --- What he does anywhere: the main button once, and then the way back
-
-    void Did(const std::string& what) {
-        diary_.Did(what);
-        if (pictures_.empty())
-            return;
-        const std::string name = std::to_string(++pictured_) + " " + next_ + " " + what;
-        player_.SavePicture(pictures_ + "/" + name + ".png", {800, 450});
-    }
-
-    void Leave(PanelName window) {
-        const bool isNew = visits_[window]++ % 2 == 0;
-        Did((isNew ? "Enter in " : "Escape in ") + std::string(NameOf(window)));
-        player_.Press(isNew ? "Return" : "Escape");
-        player_.Run(0.6);
-    }
-    void Press(ui::Object& object, const std::string& name) {
-        Did(name);
-        player_.TapAt(object);
-        player_.Run(0.4);
-    }
-    bool Press(PanelName window, std::string_view path) {
-        if (!player_.CanTap(window, path))
-            return false;
-        Press(player_.Child(window, path), std::string(NameOf(window)) + "." + std::string(path));
-        return true;
-    }
-
-    // --- Windows that he knows
-
-    bool Begin() { return Press(StartPanel, "btn_start"); }
-    bool GoOn() { return Press(SuccessWindow, "btn_next"); }
-    bool TryAgain() { return Press(FailedWindow, "btn_restart"); }
-    bool TakeReward() { return Press(GetRewardWindow, "btn_close"); }
-
-    /// A door that was not there before is opened, and whatever lies behind it left again.
-    bool OpenNewDoor(PanelName window) {
-        for (const Pressable& one : Pressables(player_.GetGame().root))
-            if (one.window == window && one.name.find("btn_back") == one.name.npos &&
-                doors_.insert(one.name).second) {
-                tries_ = 0;
-                Press(*one.object, one.name);
-                return true;
-            }
-        return false;
-    }
-    bool LeaveHome() { return OpenNewDoor(HomePanel) || Press(HomePanel, "btn_campaign"); }
-
-    bool ChooseLevel() {
-        if (OpenNewDoor(NewChoosePanel))
-            return true;
-        if (const MissionEntity* chosen = Windows().curmissionEntity;
-            !chosen || chosen->id != Campaign::NextLevel().id)
-            return Press(NewChoosePanel, "btn_back");
-        return Press(NewChoosePanel, "card.btn_start");
-    }
-    static FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
-
-    // --- What a level asks for
-
-    bool HearOfWeapon() { return Press(LevelTipPanel, isWeak_ ? "btn_start" : "btn_improve"); }
-    bool HearOfGear() { return Press(LevelEquipTipWindow, isWeak_ ? "btn_start" : "btn_improve"); }
-    bool HearOfClass() { return Press(WeaponTipPanel, isWeak_ ? "btn_strat" : "btn_arsenal"); }
-
-    bool Upgrade() {
-        for (const char* button : {"btn_free", "btn_quickUpgrade", "btn_upgrade_coin", "btn_upgrade_diam"}) {
-            const int coins = player_.Count(ItemType::Coin), diamonds = player_.Count(ItemType::Diamond);
-            if (Press(ShengjiPanel, button) &&
-                (coins != player_.Count(ItemType::Coin) || diamonds != player_.Count(ItemType::Diamond)))
-                return true;
-        }
-        isWeak_ = true;
-        return Press(ShengjiPanel, "btn_return");
-    }
-    /// The best that he can pay for.
-    bool BuyWeapon() {
-
-        const auto weapons = ::WuqikuPanel::WeaponsOf(Windows().uIweaponType);
-
-        for (int i = static_cast<int>(weapons.size()); i-- > 0;) {
-            const WeaponData& weapon = *weapons[static_cast<std::size_t>(i)];
-            const int price = LibraryPrice(weapon).coin;
-            if (weapon.IsUnlock() || price <= 0 || price > player_.Count(ItemType::Coin))
-                continue;
-            if (Press(PanelName::WuqikuPanel, "list_weapon[" + std::to_string(i) + "]") &&
-                Press(PanelName::WuqikuPanel, "btn_coinCost"))
-                return true;
-        }
-        isWeak_ = true;
-        return Press(PanelName::WuqikuPanel, "btn_return");
-    }
-    /// Each mode behind this window once in a chapter.
-    bool PlayModes(PanelName window, std::initializer_list<const char*> modes, const char* start) {
-        for (const char* mode : modes)
-            if (doors_.insert(std::string(NameOf(window)) + "." + mode).second)
-                return Press(window, mode) && Press(window, start);
-        return Press(window, "btn_return");
-    }
-    bool PlayEvents() {
-        return PlayModes(ActivityPanel, {"list_mode[0]", "list_mode[1]", "list_mode[2]", "list_mode[3]"},
-                         "btn_play");
-    }
-    bool PlayDuels() { return PlayModes(PVPPanel, {"btn_danren", "btn_duoren"}, "btn_start"); }
-    bool LeaveRun() { return Press(AgentSuccessWindow, "btn_quit"); }
-    bool AwaitMatch() { return player_.Run(2), true; }
-    bool TakeCard() {
-        return Press(ActivityRandomWindow, "btn_close") || Press(ActivityRandomWindow, "list_ranAtt[0]");
-    }
-    bool TakeAttribute() {
-        return Press(RandomAttWindow, "btn_start") || Press(RandomAttWindow, "list_ranAtt[0]");
-    }
-    /// One piece of clothing after the other.
-    bool ChooseGear() {
-        static constexpr std::array slots{"btn_head", "btn_body", "btn_hand", "btn_leg"};
-        if (slot_ < slots.size())
-            return Press(PanelName::EquipmentPanel, slots[slot_++]);
-        slot_ = 0;
-        isWeak_ = true;
-        return Press(PanelName::EquipmentPanel, "btn_return");
-    }
-    bool UpgradeGear() {
-        const int tokens = player_.Count(ItemType::Token);
-        if (Press(EquipmentUpgradeWinow, "btn_upgrade") && tokens != player_.Count(ItemType::Token))
-            return true;
-        return Press(EquipmentUpgradeWinow, "btn_close");
-    }
-    bool Quit() {
-        for (const PanelName pause : {GambleQuitConfirmWindow, GambleQuitWindow, PauseWindow})
-            if (player_.Sees(pause))
-                return Press(pause, "btn_quit") || Press(pause, "btn_ok");
-        return false;
-    }
-    bool SleepForEnergy() {
-        if (!player_.CanTap(PowerWindow, "btn_close"))
-            player_.Press("Escape");
-        else
-            Press(PowerWindow, "btn_close");
-        diary_.Did("a night");
-        player_.Skip(std::chrono::seconds(static_cast<int>(Night)));
-        player_.Run(1);
-        ++days_;
-        return true;
-    }
-
-    Diary diary_;
-    ScriptedPlayer player_;
-    const int lastChapter_;
-    const std::string pictures_;
-    int pictured_ = 1000; ///< so that they stand in their order
-    std::string next_;
-    Ref<MissionCtrl> fight_;         ///< the last one that he has won
-    std::map<std::string, int> won_; ///< by the first word of a mission
-    std::set<std::string> doors_;
-    std::map<PanelName, int> visits_;
-    std::size_t slot_ = 0; ///< of the clothes, to be looked at next
-    int tries_ = 0;        ///< deeds since the last new level
-    int days_ = 0;
-    bool isWeak_ = false; ///< nothing can be bought that would help with this level
-
-    const std::map<PanelName, bool (Reader::*)()> habits_{
-        {StartPanel, &Reader::Begin},
-        {SuccessWindow, &Reader::GoOn},
-        {FailedWindow, &Reader::TryAgain},
-        {GetRewardWindow, &Reader::TakeReward},
-        {HomePanel, &Reader::LeaveHome},
-        {NewChoosePanel, &Reader::ChooseLevel},
-        {LevelTipPanel, &Reader::HearOfWeapon},
-        {LevelEquipTipWindow, &Reader::HearOfGear},
-        {WeaponTipPanel, &Reader::HearOfClass},
-        {ShengjiPanel, &Reader::Upgrade},
-        {PanelName::WuqikuPanel, &Reader::BuyWeapon},
-        {PowerWindow, &Reader::SleepForEnergy},
-        {PanelName::EquipmentPanel, &Reader::ChooseGear},
-        {EquipmentUpgradeWinow, &Reader::UpgradeGear},
-        {GambleQuitWindow, &Reader::Quit},
-        {GambleQuitConfirmWindow, &Reader::Quit},
-        {PauseWindow, &Reader::Quit},
-        {ActivityRandomWindow, &Reader::TakeCard},
-        {ActivityPanel, &Reader::PlayEvents},
-        {PVPPanel, &Reader::PlayDuels},
-        {PvpMatchingWindow, &Reader::AwaitMatch},
-        {AgentSuccessWindow, &Reader::LeaveRun},
-        {RandomAttWindow, &Reader::TakeAttribute},
-    };
+const std::vector<Mode> Modes{
+    {"side tasks", [] { return true; },
+     [] {
+         return Steps{{NewChoosePanel, "ground.level9.side1"}, {NewChoosePanel, "card.btn_start"}};
+     }},
+    {"odd jobs", [] { return IsOpen(Door::OddJobs); },
+     [] {
+         return Steps{{NewChoosePanel, "btn_odd"}, {NewChoosePanel, "card.btn_start"}};
+     }},
+    ExtraMission,
+    {"gambles", [] { return IsOpen(Door::Gamble); },
+     [] {
+         return Steps{{NewChoosePanel, "btn_gamble"}};
+     }},
+    {"duels", [] { return MissionsManager::Instance()->CheckMissionPass(2, 2); },
+     [] {
+         return Steps{{NewChoosePanel, "btn_pvp"}, {PVPPanel, "btn_danren"}, {PVPPanel, "btn_start"}};
+     }},
+    {"team matches", [] { return MissionsManager::Instance()->CheckMissionPass(2, 2); },
+     [] {
+         return Steps{{NewChoosePanel, "btn_pvp"}, {PVPPanel, "btn_duoren"}, {PVPPanel, "btn_start"}};
+     }},
+    {"rounds at the range", [] { return IsEventOpen(ActivityType::ShootRange); },
+     [] { return DoorTo(ActivityType::ShootRange); }},
+    {"agent runs", [] { return IsEventOpen(ActivityType::Agent); },
+     [] { return DoorTo(ActivityType::Agent); }},
+    {"endless runs", [] { return IsEventOpen(ActivityType::AgentLoop); },
+     [] { return DoorTo(ActivityType::AgentLoop); }},
+    {"endless races", [] { return IsEventOpen(ActivityType::Racing); },
+     [] {
+         Steps door = DoorTo(ActivityType::Racing);
+         door.push_back({RacingGaragePanel, "btn_drive"});
+         return door;
+     }},
 };
+
+// --- Lives
+
+/// The whole story, and in each chapter every mode that is open.
+int PlayStory(const Order& order) {
+    Reader reader(
+        "the story",
+        {.save = order.chapter > 1 ? "passed up to " + std::to_string(order.chapter - 1) + "-30" : "",
+         .seed = order.seed,
+         .framesPerSecond = 30},
+        order.pictures);
+    std::set<const char*> closed;
+    for (const Mode& mode : Modes)
+        closed.insert(mode.name);
+    for (int chapter = order.chapter; chapter <= Chapters && !reader.IsStuck(); ++chapter) {
+        reader.isCurious = true;
+        reader.WinStory(chapter, LevelForModes);
+        for (const Mode& mode : Modes)
+            if (mode.isOpen()) {
+                reader.Win(mode);
+                closed.erase(mode.name);
+            }
+        reader.WinStory(chapter, Levels);
+        reader.Report();
+    }
+    for (const char* mode : closed)
+        reader.Fault(std::string("never open: ") + mode);
+    return reader.Report();
+}
+
+int PlayFirstChapterFromBundles(const Order& order) {
+    const RunsFromBundles package;
+    Reader reader("chapter 1 from bundles", {.seed = order.seed, .framesPerSecond = 30});
+    reader.WinStory(1, Levels);
+    return reader.Report();
+}
+
+int PlayFirstLevels(const Order& order) {
+    Reader reader("the first levels", {.seed = order.seed, .framesPerSecond = 30});
+    reader.isCurious = true;
+    reader.WinStory(1, LevelForModes);
+    if (reader.Won(WithRifle) != 3)
+        reader.Fault("a shot that should win has not");
+    return reader.Report();
+}
+
+/// With a rifle that he buys for it.
+int PlayLevel(const std::string& name, const Order& order) {
+    const auto [type, chapter, level] = MissionId(name);
+    const std::string before = level > 1 ? std::to_string(chapter) + "-" + std::to_string(level - 1)
+                                         : std::to_string(chapter - 1) + "-30";
+    Reader reader(name, {.save = "passed up to " + before + ", 900000 coins, 30 energy",
+                         .seed = order.seed,
+                         .framesPerSecond = 30});
+    reader.WinStory(chapter, level);
+    if (reader.Won(WithRifle) != 1)
+        reader.Fault("a shot that should win has not");
+    return reader.Report();
+}
+
+int PlayMode(const Mode& mode, const Order& order) {
+    Reader reader(mode.name, {.save = "passed up to 4-15, 90000 coins, 30 energy, 5 of Ticket",
+                              .seed = order.seed,
+                              .framesPerSecond = 30});
+    for (const int region : {1, 2})
+        AgentMgr::RegisterRegionPass(region);
+    if (!mode.isOpen())
+        reader.Win(ExtraMission); // the first is a race, and opens the garage
+    reader.Win(mode);
+    return reader.Report();
+}
 
 } // namespace
 
 int PlayCampaign(const Order& order) {
-    return SideBySide(1, [&](int) { return Reader(order).Play(); });
+    std::vector<std::function<int()>> lives{[&] { return PlayFirstChapterFromBundles(order); }};
+    if (order.isShort) {
+        lives.push_back([&] { return PlayFirstLevels(order); });
+        for (const char* level : RifleLevels)
+            if (MissionId(level).chapter > 1)
+                lives.push_back([&, level] { return PlayLevel(level, order); });
+        for (const Mode& mode : Modes)
+            lives.push_back([&] { return PlayMode(mode, order); });
+    } else {
+        lives.push_back([&] { return PlayStory(order); });
+    }
+    return SideBySide(static_cast<int>(lives.size()),
+                      [&](int life) { return lives[static_cast<std::size_t>(life)](); });
 }

@@ -25,6 +25,7 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
     for (int i = 0; i < lives; ++i) {
         if (running >= static_cast<int>(std::max(1u, std::thread::hardware_concurrency())))
             awaitOne();
+        std::fflush(nullptr); // or each child would say it again
         if (fork() == 0) {
             const int faults = life(i);
             std::fflush(nullptr);

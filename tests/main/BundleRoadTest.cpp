@@ -5,9 +5,8 @@
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/racing/RacingCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
-#include "host/AabResControler.h"
 #include "host/HostService.h"
-#include "main/TestPackage.h"
+#include "main/RunsFromBundles.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/offers/CardMgr.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
@@ -18,24 +17,6 @@
 namespace {
 
 using enum PanelName;
-
-/// What lies in a bundle is nowhere else in the package, but for what the pictures of weapons are drawn from.
-struct RunsFromBundles : TestPackage {
-    RunsFromBundles()
-        : TestPackage{"templates/Bundles/MissionPrefabs",
-                      "templates/Bundles/Racing",
-                      "templates/Bundles/Weapons/Game",
-                      "templates/Bundles/Weapons/Shop",
-                      "templates/people/",
-                      "templates/cutscenes/",
-                      "scenes/Chapter"} {
-        const std::string game = R"("type": "GameController")";
-        std::string start = Read("scenes/Start.json");
-        Replace("scenes/Start.json",
-                start.replace(start.find(game), game.size(), game + R"(, "applyAB": true)"));
-        AabResControler::Forget();
-    }
-};
 
 class BundleRoadTest : private RunsFromBundles, public GameTest {
 protected:

@@ -1,0 +1,85 @@
+#include "life/Fights.h"
+
+#include "engine/physics/Collider.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/agent/AgentCtrl.h"
+#include "gameplay/pvp/PvpMultiCtrl.h"
+#include "gameplay/pvp/PvpSoloCtrl.h"
+#include "gameplay/racing/RacingCarCtrl.h"
+#include "gameplay/racing/RacingCtrl.h"
+#include "gameplay/side/gamble/GambleBase.h"
+#include "gameplay/side/gamble/GambleCtrl.h"
+#include "gameplay/side/gamble/GambleSpawn.h"
+#include "gameplay/side/range/TargetCtrl.h"
+#include "support/ScriptedPlayer.h"
+
+namespace {
+
+constexpr float EnoughMetres = 300; ///< of an endless race
+constexpr float Deadly = 1e6f;
+
+/// The next board of the right colour, while it stands.
+void ShootBoard(ScriptedPlayer& player, const TargetCtrl& range) {
+    for (const Ref<TargetSpawn>& place : range.allSpawnList)
+        if (const Ref<TargetBase> board = place->Target();
+            board && board->colour == range.targetType && board->CurState() == TargetBase::State::Reveal) {
+            const auto middle = [&] {
+                return board ? board->GetPlace().World().ToWorld(board->CurCollider()->Centre())
+                             : glm::vec3(0, 0, 50);
+            };
+            player.Track(
+                middle, [&] { return board && board->CurState() == TargetBase::State::Reveal; }, 4);
+            return;
+        }
+    player.Run(0.2);
+}
+
+/// One prize is enough: he leaves with it.
+void ShootBoard(ScriptedPlayer& player, const GambleCtrl& gamble) {
+    const GambleSpawn& place = *gamble.GambleMarkTransformList.front();
+    player.Wait("a board", [&] { return place.curbase->CurState() == GambleBase::State::Reveal; });
+    player.ShootAt(place.GetPlace().Position() + glm::vec3(0, 1.75f, 0));
+    player.Run(3);
+    player.Press("Escape");
+}
+
+void KillEnemies(const AgentCtrl& station) {
+    for (const Ref<NpcController>& npc : std::vector(station.AllNpcList))
+        if (npc && npc->IsAlive() && station.CheckTarget(*npc))
+            npc->OnHit(Deadly, npc->GetPlace().Position(), nullptr, 0, {}, HitPos::Body, HitType::Bullet);
+}
+
+void EndRace(RacingCtrl& race) {
+    if (!race.infinite)
+        race.SetCurMissionState(MissionState::Pass);
+    else if (race.CarZ() > EnoughMetres)
+        race.carCtrl->OnHurt(Deadly, RacingCarCtrl::HurtType::Obstacle);
+}
+
+} // namespace
+
+void ShootTarget(ScriptedPlayer& player) {
+    for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
+        if (npc && npc->IsAlive() && MissionCtrl::Current()->CheckKillTarget(*npc))
+            return player.Shoot(npc->Name());
+    player.Run(0.5);
+}
+
+void HurryFight(ScriptedPlayer& player) {
+    MissionCtrl* fight = MissionCtrl::Current();
+    if (auto* range = dynamic_cast<TargetCtrl*>(fight))
+        return ShootBoard(player, *range);
+    if (auto* gamble = dynamic_cast<GambleCtrl*>(fight))
+        return ShootBoard(player, *gamble);
+    if (auto* station = dynamic_cast<AgentCtrl*>(fight))
+        KillEnemies(*station);
+    else if (auto* race = dynamic_cast<RacingCtrl*>(fight))
+        EndRace(*race);
+    else if (auto* duel = dynamic_cast<PvpSoloCtrl*>(fight))
+        duel->OnSelfWin();
+    else if (auto* match = dynamic_cast<PvpMultiCtrl*>(fight))
+        match->PvpEndTest(true);
+    else
+        player.Win();
+    player.Run(1);
+}
