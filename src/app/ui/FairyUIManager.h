@@ -17,11 +17,11 @@ class Text;
 /// Packages come by themselves with their windows.
 class FairyUIManager : public TSingleton<FairyUIManager>, public Navigation {
 public:
-    /// Null for a name without a window, which is logged as an error.
+    /// Null, with an error in the log, for a name that no class is registered for.
     FairyUIBase* ShowPanelNew(PanelName panel, ActionItemBase payload = {});
     /// A screen of the menus with background and status bar.
     void ShowMenu(PanelName panel);
-    /// The action runs first, and also when there is no such window.
+    /// The action runs first, whether the window is there or not.
     void HidePanelNew(PanelName panel, const PanelAction& action = {}, bool destroy = false);
 
     bool PanelIsShow(PanelName panel) const;

@@ -54,7 +54,7 @@ SceneObject* Body::Bone(std::string_view name) {
 void Body::Follow(const Playback& playback, float seconds) {
     if (free_ || !figure_)
         return;
-    TakePose(playback, seconds);
+    TakePose(playback);
     before_ = std::exchange(bones_, GetSkeleton().PlacementsOf(pose_));
     stood_ = std::exchange(stands_, GetPlace().World());
     seconds_ = seconds;
@@ -68,7 +68,7 @@ void Body::OnAfterFrame() {
         PlaceObjects(colliderCount);
 }
 
-void Body::TakePose(const Playback& playback, float seconds) {
+void Body::TakePose(const Playback& playback) {
     const bool begins = std::exchange(seen_, playback.Beginnings()) != playback.Beginnings();
     if (begins)
         from_ = pose_;
@@ -80,11 +80,6 @@ void Body::TakePose(const Playback& playback, float seconds) {
             LeanUp(pose_, aim);
         if (begins)
             HoldFor(*clip);
-    }
-    if (back_ < backSeconds_) {
-        back_ += seconds;
-        const float share = std::min(1.f, back_ / backSeconds_);
-        pose_ = Mix(lying_, pose_, share * share * (3 - 2 * share));
     }
 }
 
@@ -168,14 +163,6 @@ bool Body::ReadObjects() {
 }
 
 void Body::LetGo() { free_ = true; }
-
-void Body::TakeBack(float blend) {
-    if (!std::exchange(free_, false))
-        return;
-    lying_ = pose_;
-    back_ = 0;
-    backSeconds_ = blend;
-}
 
 glm::vec3 Body::Velocity(std::size_t index) const {
     if (seconds_ <= 0 || index >= colliderCount)

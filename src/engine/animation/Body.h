@@ -43,8 +43,6 @@ public:
 
     /// From now on others move the bone objects, and the body takes its pose from the eleven.
     void LetGo();
-    /// Back to the animation, out of the pose as it is now.
-    void TakeBack(float blend = 0.4f);
 
     const Pose& CurrentPose() const { return pose_; }
     const Skeleton& GetSkeleton() const; ///< throws when its model could not be read
@@ -52,7 +50,7 @@ public:
 private:
     friend class Animator;
     void Follow(const Playback& playback, float seconds);
-    void TakePose(const Playback& playback, float seconds);
+    void TakePose(const Playback& playback);
     void HoldFor(const Clip& clip);
     void Hold(const HeldThing& thing);
     Placement PlacementOf(std::size_t index) const;
@@ -60,9 +58,8 @@ private:
     bool ReadObjects(); ///< whether any has moved
 
     Figure* figure_ = nullptr;
-    Pose pose_, from_, lying_;         ///< now; when the clip began; when it was taken back
-    float back_ = 1, backSeconds_ = 0; ///< seconds since it was taken back, and how long that takes
-    std::uint32_t seen_ = 0;           ///< the clip that `from_` belongs to
+    Pose pose_, from_;       ///< now; when the clip began
+    std::uint32_t seen_ = 0; ///< the clip that `from_` belongs to
     bool free_ = false;
     HeldThing held_;
     std::array<Ref<SceneObject>, BoneNames.size()> objects_;

@@ -29,7 +29,6 @@ bool Input::Any(std::string_view action, bool Keys::State::*member) const {
 
 bool Input::IsPressed(std::string_view action) const { return Any(action, &Keys::State::wentDown); }
 bool Input::IsHeld(std::string_view action) const { return Any(action, &Keys::State::isDown); }
-bool Input::IsReleased(std::string_view action) const { return Any(action, &Keys::State::wentUp); }
 
 void Input::BeginFrame() {
     keys_.BeginFrame();

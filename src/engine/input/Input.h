@@ -23,11 +23,10 @@ public:
 
     std::span<const Touch> Touches() const { return fingers_.Touches(); }
 
-    /// Mouse buttons and wheel act only while the mouse is held, keys only while no text is written. All
-    /// three throw std::invalid_argument for an action that the file does not know.
-    bool IsPressed(std::string_view action) const;  ///< went down in this frame
-    bool IsHeld(std::string_view action) const;     ///< is down
-    bool IsReleased(std::string_view action) const; ///< went up in this frame, or lost the focus
+    /// Mouse buttons and wheel act only while the mouse is held, keys only while no text is written. Both
+    /// throw std::invalid_argument for an action that the file does not know.
+    bool IsPressed(std::string_view action) const; ///< went down in this frame
+    bool IsHeld(std::string_view action) const;    ///< is down
     const Actions& GetActions() const { return actions_; }
 
     /// A held mouse has no pointer and no touch; its motion turns the view. It is free while the window has

@@ -42,11 +42,8 @@ void Keys::Press(std::string_view key) {
 }
 
 void Keys::Release(std::string_view key) {
-    const auto found = next_.find(key);
-    if (found == next_.end() || !found->second.isDown)
-        return;
-    found->second.isDown = false;
-    found->second.wentUp = true;
+    if (const auto found = next_.find(key); found != next_.end())
+        found->second.isDown = false;
 }
 
 void Keys::ReleaseAll(std::string_view beginning) {
@@ -58,7 +55,7 @@ void Keys::ReleaseAll(std::string_view beginning) {
 void Keys::BeginFrame() {
     now_ = next_;
     for (auto& [key, state] : next_)
-        state.wentDown = state.wentUp = false;
+        state.wentDown = false;
 }
 
 } // namespace input

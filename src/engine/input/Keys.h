@@ -17,7 +17,7 @@ std::string_view KeyCap(std::string_view name);
 class Keys {
 public:
     struct State {
-        bool isDown = false, wentDown = false, wentUp = false;
+        bool isDown = false, wentDown = false;
     };
     State Of(std::string_view key) const;
 

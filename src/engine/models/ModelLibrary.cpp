@@ -73,13 +73,6 @@ const std::string* ModelLibrary::FindMaterial(std::string_view path) const {
     return found == materials_.end() ? nullptr : &found->second;
 }
 
-glm::vec3 ModelLibrary::ColourNamed(std::string_view name) const {
-    const auto found = colours_.find(name);
-    if (found == colours_.end())
-        throw FormatError("colours.txt has no colour '" + std::string(name) + "'");
-    return glm::vec3(found->second.rgb) / 255.f;
-}
-
 const std::vector<TextLine>& ModelLibrary::LinesOf(const std::string& name) {
     auto& lines = files_[name];
     if (lines.empty())

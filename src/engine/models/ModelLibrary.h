@@ -22,8 +22,6 @@ public:
     /// The settings that `materials.txt` lists under this path, as in `Materials/Emoji/heart`. Null when
     /// there is no such material.
     const std::string* FindMaterial(std::string_view path) const;
-    /// From 0 to 1. Throws FormatError when colours.txt has no such name.
-    glm::vec3 ColourNamed(std::string_view name) const;
 
 private:
     friend class ModelReader;

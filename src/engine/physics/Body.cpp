@@ -62,25 +62,12 @@ glm::vec3 Body::Spin() const {
     return lump ? glm::degrees(From(lump->rigid->getAngularVelocity())) : glm::vec3(0);
 }
 
-void Body::SetSpin(glm::vec3 spin) {
-    RequireNumbers(spin);
-    if (Lump* lump = Moving()) {
-        lump->rigid->activate();
-        lump->rigid->setAngularVelocity(To(glm::radians(spin) * turns));
-    }
-}
-
 void Body::Sleep() {
     if (Lump* lump = Moving()) {
         lump->rigid->setLinearVelocity({0, 0, 0});
         lump->rigid->setAngularVelocity({0, 0, 0});
         lump->rigid->forceActivationState(ISLAND_SLEEPING);
     }
-}
-
-void Body::Wake() {
-    if (Lump* lump = Moving())
-        lump->rigid->activate(true);
 }
 
 bool Body::IsAsleep() const {

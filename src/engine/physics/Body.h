@@ -18,7 +18,6 @@ public:
 
     bool IsKinematic() const { return kinematic; }
     void SetKinematic(bool isKinematic);
-    bool HasGravity() const { return gravity; }
     void SetGravity(bool hasGravity);
     float Mass() const { return mass; }
     void SetMass(float kilograms);
@@ -31,9 +30,7 @@ public:
     glm::vec3 Speed() const; ///< metres a second
     void SetSpeed(glm::vec3 speed);
     glm::vec3 Spin() const; ///< degrees a second about the axes of the world
-    void SetSpin(glm::vec3 spin);
-    void Sleep(); ///< until something touches or pushes it
-    void Wake();
+    void Sleep();           ///< until something touches or pushes it
     bool IsAsleep() const;
 
     void AddSpeed(glm::vec3 change);       ///< whatever its mass

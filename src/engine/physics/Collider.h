@@ -18,9 +18,7 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Notices touches and stops nothing.
-    bool IsTrigger() const { return trigger; }
-    void SetTrigger(bool isTrigger);
+    void SetTrigger(bool isTrigger); ///< one that notices touches and stops nothing
     /// Off: touches with solid things that never move are told to nobody while forces do not move this.
     /// People have a dozen colliders each, and stand on something all the time.
     void NoticeScenery(bool notices);

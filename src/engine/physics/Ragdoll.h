@@ -17,7 +17,7 @@ public:
     /// within seconds, and costs nothing then.
     void Fall();
     /// Freezes the pose: the bones are triggers again and go where the person's object goes. The animation
-    /// stays off until animation::Body::TakeBack.
+    /// stays off.
     void Stand();
     bool HasFallen() const { return state_ != State::Standing; }
     bool Rests() const { return state_ == State::Resting; }

@@ -12,7 +12,6 @@ class AgentSpawn : public TSingleton<AgentSpawn> {
 public:
     void Init(std::shared_ptr<AgentMission> run); ///< before its first frame
     bool CheckEndLevel() const { return curAgentTurn_ && curAgentTurn_->CheckEndLevel(); }
-    const Ref<AgentCtrl>& CurAgentCtrl() const { return curAgentCtrl_; }
 
     void OnFirstFrame() override;
 

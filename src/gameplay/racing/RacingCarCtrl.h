@@ -89,7 +89,6 @@ private:
     void StepBurst(float seconds);
     void StepWheel(float seconds);
     void StepHurt(float seconds);
-    void ShowBurst(bool on);
     void StepEnergy(float seconds);
     void ShowMeshes(bool visible) const;
     void Die();

@@ -95,16 +95,6 @@ TEST_F(BodyTest, LetGoItTakesThePoseOfItsBonesAndComesBackSmoothly) {
         std::abs(glm::dot(body.CurrentPose().turns[Index(Limb::Spine)], standing.turns[Index(Limb::Spine)])),
         1, 1e-4f);
     EXPECT_EQ(body.Matrices().size(), 2 * boneCount);
-
-    body.TakeBack(0.5f);
-    float lastHeight = body.BoneObject(Index(Limb::Head))->place.Position().y;
-    for (int frame = 0; frame < 40; ++frame) {
-        world.Step(1 / 60.);
-        const float height = body.BoneObject(Index(Limb::Head))->place.Position().y;
-        EXPECT_LT(std::abs(height - lastHeight), 0.15f);
-        lastHeight = height;
-    }
-    EXPECT_GT(lastHeight, 1.4f);
 }
 
 TEST_F(BodyTest, WhatSomebodyHoldsFallsWithTheHand) {

@@ -118,7 +118,6 @@ TEST_F(PhysicsTest, WhatIsNowhereLeavesTheOthersAlone) {
     SceneObject& crate = Make("crate", "Layer_Prop", {0, 2, 0});
     crate.Add<BoxCollider>();
     Body& body = crate.Add<Body>();
-    EXPECT_THROW(body.SetSpin({none, 0, 0}), std::invalid_argument);
     EXPECT_THROW(body.PushTurn({none, 0, 0}), std::invalid_argument);
     EXPECT_THROW(body.SetDrag(none, 0), std::invalid_argument);
     EXPECT_THROW(PhysicsWorld::Current().SetGravity({0, none, 0}), std::invalid_argument);

@@ -213,10 +213,6 @@ TEST_F(UiTest, LayersKeepTheirOrder) {
     for (const auto& child : root.Children())
         order += child->name + " ";
     EXPECT_EQ(order, "low middle high ");
-    auto& follower = low.Add<Group>("follower");
-    follower.FollowSize(&high);
-    high.SetSize({30, 40});
-    EXPECT_EQ(follower.Size(), glm::vec2(30, 40));
 }
 
 TEST_F(UiTest, LoadersShowWhatTheirAddressMeans) {

@@ -6,16 +6,6 @@
 
 namespace picture {
 
-Lens Lens::LookingAt(glm::vec3 eye, glm::vec3 target, float fieldOfView) {
-    const glm::vec3 way = target - eye;
-    const float yaw = std::atan2(way.x, way.z), pitch = std::atan2(-way.y, std::hypot(way.x, way.z));
-    Lens lens;
-    lens.eye = eye;
-    lens.rotation = glm::angleAxis(yaw, glm::vec3(0, 1, 0)) * glm::angleAxis(pitch, glm::vec3(1, 0, 0));
-    lens.fieldOfView = fieldOfView;
-    return lens;
-}
-
 glm::mat4 Lens::ToView() const {
     return glm::mat4_cast(glm::conjugate(rotation)) * glm::translate(glm::mat4(1), -eye);
 }

@@ -15,8 +15,6 @@ struct Lens {
     float nearest = 0.1f, farthest = 2600;
     float height = 0; ///< metres; above 0 there is no perspective, and this much fits into the picture
 
-    static Lens LookingAt(glm::vec3 eye, glm::vec3 target, float fieldOfView);
-
     glm::vec3 Forward() const { return rotation * glm::vec3(0, 0, 1); }
     glm::mat4 ToView() const;
     glm::mat4 ToScreen(float aspect) const;

@@ -17,7 +17,6 @@ public:
     void SetMarkup(bool isOn) { Take({Key::Markup, isOn ? 1.f : 0.f}); }
     bool HasMarkup() const { return hasMarkup_; }
     void SetOutline(Colour colour, float points);
-    void SetAlign(float share) { Take({Key::Align, share}); } ///< 0 left, 0.5 in the middle, 1 right
     Colour GetColour() const { return colour_; }
 
     const FittedText& Fitted() const { return fitted_; }

@@ -14,9 +14,8 @@ public:
     bool IsWriting() const { return writing.Get() == this; }
     void Begin();
     void End();
-    void SetMost(int signs) { most_ = signs; } ///< longest text in signs; 0: no limit
-    Signal<> changed;                          ///< by the player
-    Signal<> finished;                         ///< with Return
+    Signal<> changed;  ///< by the player
+    Signal<> finished; ///< with Return
 
     std::string GetText() const override { return words_; } ///< without what is being composed
     bool Apply(const Setting& setting) override;
@@ -39,7 +38,7 @@ private:
     inline static Ref<TextInput> writing;
     std::string words_, composing_;
     std::size_t caret_ = 0; ///< bytes before it
-    int most_ = 0;
+    int most_ = 0;          ///< signs; 0: no limit
 };
 
 } // namespace ui

@@ -11,9 +11,6 @@ namespace ui {
 
 namespace {
 
-/// Whose size follows that of another object.
-std::vector<Ref<Object>> followers;
-
 /// Compares bits, because `Unset` differs from itself.
 bool IsSame(const Box& a, const Box& b) {
     using Bits = std::array<std::uint32_t, sizeof(Box) / sizeof(float)>;
@@ -44,10 +41,6 @@ void Object::Settle() const {
         return;
     top->settled_ = changes;
     top->Arrange(rootSize);
-    std::erase_if(followers, [](const auto& each) { return !each || !each->followed_; });
-    const auto isBehind = [](const auto& each) { return each->rect_.size != each->followed_->rect_.size; };
-    for (int tries = 0; tries < 3 && std::ranges::any_of(followers, isBehind); ++tries)
-        top->Arrange(rootSize);
 }
 
 glm::vec2 Object::Position() const {
@@ -92,13 +85,6 @@ void Object::Fill() {
     Changed();
 }
 
-void Object::FollowSize(const Object* other) {
-    followed_ = const_cast<Object*>(other);
-    if (other)
-        followers.emplace_back(this);
-    Changed();
-}
-
 void Object::SetPivot(glm::vec2 share, bool isAnchor) {
     pose_.pivot = share;
     isAnchored_ = isAnchor;
@@ -106,11 +92,9 @@ void Object::SetPivot(glm::vec2 share, bool isAnchor) {
 }
 
 void Object::Arrange(glm::vec2 room) {
-    glm::vec2 natural = Natural();
-    if (followed_)
-        natural = followed_->rect_.size;
+    const glm::vec2 natural = Natural();
     const Span::Place x = place_.x.In(room.x, natural.x), y = place_.y.In(room.y, natural.y);
-    rect_ = {{x.start, y.start}, followed_ ? natural : glm::vec2(x.length, y.length)};
+    rect_ = {{x.start, y.start}, {x.length, y.length}};
     if (isAnchored_)
         rect_.at -= pose_.pivot * rect_.size;
 }
@@ -265,11 +249,6 @@ Tween& Object::FadeTo(float alpha, float seconds) {
     return Tween::Run(Alpha(), alpha, seconds).For(*this).OnStep({this, [this](Tween& tween) {
                                                                       SetAlpha(tween.Value());
                                                                   }});
-}
-Tween& Object::ResizeTo(glm::vec2 size, float seconds) {
-    return Tween::Run(Size(), size, seconds).For(*this).OnStep({this, [this](Tween& tween) {
-                                                                    SetSize(tween.Value2());
-                                                                }});
 }
 
 // --- The scene object

@@ -39,8 +39,7 @@ public:
     void SetX(float x) { SetPosition({x, Position().y}); }
     void SetY(float y) { SetPosition({Position().x, y}); }
     void SetSize(glm::vec2 size);
-    void Fill();                          ///< covers all of its parent from now on
-    void FollowSize(const Object* other); ///< always as large as that one; null ends it
+    void Fill(); ///< covers all of its parent from now on
     /// The point that stays when it is scaled or turned, in shares of its size; the middle when not told. As
     /// an anchor it is also what `Position` means.
     void SetPivot(glm::vec2 share, bool isAnchor = false);
@@ -110,7 +109,6 @@ public:
     Tween& ScaleTo(glm::vec2 scale, float seconds);
     Tween& TurnTo(float degrees, float seconds);
     Tween& FadeTo(float alpha, float seconds);
-    Tween& ResizeTo(glm::vec2 size, float seconds);
 
     /// Its scene object, made when first asked for: components can be attached to it, and its hooks follow
     /// its being shown. It ends with this.
@@ -170,7 +168,6 @@ private:
 
     struct Gestures;
     std::uint64_t settled_ = 0; ///< `changes` when this was laid out, where it is the top
-    Ref<Object> followed_;
     Ref<SceneObject> scene_;
     std::unique_ptr<Gestures> gestures_;
 };

@@ -36,7 +36,7 @@ public:
     std::vector<std::unique_ptr<Tween>> all;
 };
 
-Tween& Tween::Run(glm::vec4 from, glm::vec4 to, float seconds) {
+Tween& Tween::Run(glm::vec2 from, glm::vec2 to, float seconds) {
     static std::unique_ptr<Tween> idle; // for a world that ends: nothing moves any more
     Tweens* tweens = Tweens::Get();
     auto& place = tweens ? tweens->all.emplace_back() : idle;
@@ -70,12 +70,6 @@ Tween& Tween::For(const Moving& target) {
 }
 Tween& Tween::With(Ease ease) { return ease_ = ease, *this; }
 Tween& Tween::After(float seconds) { return delay_ = seconds, *this; }
-Tween& Tween::InRealTime() { return isRealTime_ = true, *this; }
-Tween& Tween::Again(int times, bool thereAndBack) {
-    again_ = times;
-    turnsBack_ = thereAndBack;
-    return *this;
-}
 Tween& Tween::OnBegin(Action<Tween&> action) { return begin_ = std::move(action), *this; }
 Tween& Tween::OnStep(Action<Tween&> action) { return step_ = std::move(action), *this; }
 Tween& Tween::OnEnd(Action<Tween&> action) { return end_ = std::move(action), *this; }
@@ -88,7 +82,7 @@ void Tween::Advance(const Clock& clock) {
         return End();
     if (isPaused_)
         return;
-    const float delta = isRealTime_ || (moving_ && moving_->IsInRealTime()) ? clock.realDelta : clock.delta;
+    const float delta = moving_ && moving_->IsInRealTime() ? clock.realDelta : clock.delta;
     if (delay_ > 0 && (delay_ -= delta) > 0)
         return;
     if (!hasBegun_) {
@@ -101,19 +95,13 @@ void Tween::Advance(const Clock& clock) {
     }
     constexpr float rounding = 1e-5f;
     time_ += delta;
-    while (time_ >= seconds_ - rounding && again_ != 0 && seconds_ > 0) {
-        again_ -= again_ > 0;
-        time_ -= seconds_;
-        isBackwards_ ^= turnsBack_;
-    }
     if (time_ >= seconds_ - rounding)
         return Stop(true);
     Show(time_);
 }
 
 void Tween::Show(float time) {
-    const float share = seconds_ > 0 ? time / seconds_ : 1;
-    const float way = Eased(ease_, isBackwards_ ? 1 - share : share);
+    const float way = Eased(ease_, seconds_ > 0 ? time / seconds_ : 1);
     value_ = way == 1 ? to_ : from_ + (to_ - from_) * way;
     step_(*this);
 }

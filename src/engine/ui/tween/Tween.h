@@ -4,8 +4,6 @@
 #include "engine/ui/tween/Action.h"
 
 #include <glm/vec2.hpp>
-#include <glm/vec3.hpp>
-#include <glm/vec4.hpp>
 
 struct Clock;
 
@@ -25,15 +23,9 @@ public:
 /// it as Ref<Tween>, which reads empty from its end on.
 class Tween : public Referable {
 public:
-    static Tween& Run(glm::vec4 from, glm::vec4 to, float seconds);
+    static Tween& Run(glm::vec2 from, glm::vec2 to, float seconds);
     static Tween& Run(float from, float to, float seconds) {
-        return Run(glm::vec4(from), glm::vec4(to), seconds);
-    }
-    static Tween& Run(glm::vec2 from, glm::vec2 to, float seconds) {
-        return Run(glm::vec4(from, 0, 0), glm::vec4(to, 0, 0), seconds);
-    }
-    static Tween& Run(glm::vec3 from, glm::vec3 to, float seconds) {
-        return Run(glm::vec4(from, 0), glm::vec4(to, 0), seconds);
+        return Run(glm::vec2(from), glm::vec2(to), seconds);
     }
     /// A pause: does nothing but call its end action.
     static Tween& Wait(float seconds) { return Run(0.f, 0.f, seconds); }
@@ -47,17 +39,12 @@ public:
     Tween& For(const Moving& target); ///< and runs by its clock
     Tween& With(Ease ease);           ///< QuadOut when not told
     Tween& After(float seconds);
-    Tween& InRealTime(); ///< goes on while game time stands still
-    /// So many times more, -1 without end; `thereAndBack` turns round each time.
-    Tween& Again(int times, bool thereAndBack = false);
     Tween& OnBegin(Action<Tween&> action);
     Tween& OnStep(Action<Tween&> action); ///< every frame, first and last value included
     Tween& OnEnd(Action<Tween&> action);  ///< once
 
     float Value() const { return value_.x; }
-    glm::vec2 Value2() const { return {value_.x, value_.y}; }
-    glm::vec3 Value3() const { return {value_.x, value_.y, value_.z}; }
-    glm::vec4 Value4() const { return value_; }
+    glm::vec2 Value2() const { return value_; }
 
     float Duration() const { return seconds_; }
     float Elapsed() const; ///< seconds since it began, at most its duration
@@ -74,12 +61,10 @@ private:
     void Show(float time);
     void End();
 
-    glm::vec4 from_{0}, to_{0}, value_{0};
+    glm::vec2 from_{0}, to_{0}, value_{0};
     float seconds_ = 0, delay_ = 0, time_ = 0;
-    int again_ = 0;
     Ease ease_ = Ease::QuadOut;
-    bool isRealTime_ = false, isPaused_ = false, turnsBack_ = false, isBackwards_ = false;
-    bool hasBegun_ = false, hasEnded_ = false, hasTarget_ = false;
+    bool isPaused_ = false, hasBegun_ = false, hasEnded_ = false, hasTarget_ = false;
     Ref<Referable> target_;
     Ref<Moving> moving_; ///< the target, when it is one
     Action<Tween&> begin_, step_, end_;
