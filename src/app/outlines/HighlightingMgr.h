@@ -9,7 +9,7 @@
 class HighlightingMgr : public TSingleton<HighlightingMgr> {
 public:
     bool apply = true;
-    glm::vec3 enemyColor{0.96f, 0.55f, 0.2f};
+    glm::vec3 enemyColor{0.95f, 0.1f, 0.2f};
     glm::vec3 alliedColor{0.35f, 0.75f, 0.45f};
     glm::vec3 scenePropColor{0.95f, 0.85f, 0.45f};
 

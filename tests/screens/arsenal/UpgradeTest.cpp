@@ -171,7 +171,7 @@ TEST_F(UpgradeTest, AWarningChoosesTheCheapestPartThatHelps) {
     const SceneObject* model = Panel().Weapon();
     Tap(Bench, "btn_upgrade_coin");
     EXPECT_EQ(Panel().SelectCom(), muzzle);
-    EXPECT_EQ(Marked(), "body");
+    EXPECT_EQ(Marked(), "scope") << "the rifle is compared anew";
     Tap(Bench, "btn_return");
     EXPECT_EQ(Windows().StopPanel, PanelName::NewChoosePanel);
 

@@ -13,7 +13,7 @@ constexpr int directions = 8; ///< in which the shape is pushed aside
 
 /// As a share of the picture's height.
 float WidthOf(const OutlineView& style) {
-    return (style.minSpread + static_cast<float>(style.iterations) * style.spread) * 1.13f / 500;
+    return (style.minSpread + static_cast<float>(style.iterations) * style.spread) * 1.8f / 500;
 }
 
 /// Marks the pixels of the thing itself, which stay as they are.

@@ -183,8 +183,9 @@ void ShengjiPanel::CheckTiaoZhuan() {
 }
 
 void ShengjiPanel::MarkNeeded(bool selects) {
-    const DemandCheck check =
-        panelitem_ ? panelitem_->sideCheck : ContrastWeaponAndChapterSideData(missionEntity_);
+    const DemandCheck check = panelitem_ && needTiaoZhuan_ // before the first part got better
+                                  ? panelitem_->sideCheck
+                                  : ContrastWeaponAndChapterSideData(missionEntity_);
     const std::vector<ComponentCategory> needed = NeededParts(*weaponData_, check);
     if (needed.empty())
         return;

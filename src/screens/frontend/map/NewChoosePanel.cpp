@@ -100,11 +100,13 @@ void NewChoosePanel::GoHome() {
     ShowPanel(PanelName::HomePanel);
 }
 
+/// A lesson is held at the upgrades even where the rifle cannot become good enough, and leads back here.
 void NewChoosePanel::Upgrade() {
-    if (GuidManager::Instance()->Target() == card.btn_upgrade.Get())
-        OpenUpgrade(*this, TiaoZhuanType::None);
-    else
-        WeaponVerdict::Of(*choice_).Improve(*choice_);
+    GuidManager& guide = *GuidManager::Instance();
+    if (guide.Target() != card.btn_upgrade.Get())
+        return WeaponVerdict::Of(*choice_).Improve(*choice_);
+    guide.HideGuidPanel_New();
+    OpenUpgrade(*this, TiaoZhuanType::ChooseToUpgradeGun);
 }
 
 // --- The choice

@@ -28,7 +28,7 @@ void DaySevenPanel::Refresh() {
     btn_receive->SetEnabled(gifts.CanSignIn());
     btn_receive->SetTextId(isTaken ? "monthlycard_button" : "achieve_get");
     btn_double->SetEnabled(gifts.CanDouble());
-    btn_double->SetTextId(isDoubled ? "monthlycard_button" : isTaken ? "pass_rewards" : "reward_double");
+    btn_double->SetTextId(isDoubled ? "monthlycard_button" : isTaken ? "reward_again" : "reward_double");
     if (gifts.CanDouble())
         loop->PlayAgain(-1);
     else

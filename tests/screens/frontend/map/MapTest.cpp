@@ -230,7 +230,7 @@ TEST_F(MapTest, ANewChapterIsToldOnceAndTheKeysLeadThroughIt) {
 }
 
 TEST_F(MapTest, TheHandWaitsForOtherWindowsAndLeadsToTheFirstUpgrade) {
-    Give("passed up to 1-4");
+    Give("passed up to 1-4, 500 coins");
     ItemManager::ShowRewardWindow("Item_Coin_1");
     Show(Map);
     Run(1);
@@ -239,8 +239,11 @@ TEST_F(MapTest, TheHandWaitsForOtherWindowsAndLeadsToTheFirstUpgrade) {
     Wait("the hand", [] { return GuidManager::Instance()->Target() != nullptr; });
     Tap(Map, "card.btn_upgrade");
     AwaitWindow(PanelName::ShengjiPanel);
-    EXPECT_EQ(Windows().tiaoZhuanType, TiaoZhuanType::None);
     EXPECT_FALSE(Sees(Map));
+    Tap(PanelName::GameTipWindow, "card.btn_ok");
+    Tap(PanelName::ShengjiPanel, "btn_upgrade_coin");
+    Tap(PanelName::ShengjiPanel, "btn_return");
+    AwaitWindow(Map);
 }
 
 TEST_F(MapTest, TheWheelButtonLeadsToTheFirstThatIsLeftAndGoesWithTheLast) {

@@ -71,7 +71,7 @@ TEST_F(RoadsTest, AfterTheFifthLevelComesTheWheelAndThenTheHandToTheMuffler) {
     Tap(GameTipWindow, "card.btn_ok");
     FollowHand(ShengjiPanel, "btn_upgrade_diam");
     Tap(ShengjiPanel, "btn_return");
-    Arrive(Hub);
+    Arrive(Map);
     EXPECT_EQ(GuidManager::Instance()->Target(), nullptr);
 }
 
