@@ -16,7 +16,7 @@ FIELDS(MissileCollider, missileCtrl, checkExact)
 void MissileCollider::OnContact(const Contact& contact) {
     SceneObject& other = contact.collider.Object();
     DebugUtil::Log("this:" + Object().name + " other:" + other.Describe());
-    if (other.Get<VehicleUnrelateTrigger>())
+    if (other.Get<VehicleUnrelateTrigger>() || (missileCtrl && !missileCtrl->IsAway()))
         return;
     if (other.Get<NpcMissileCtrl>())
         return; // it brings both down, without harm

@@ -55,6 +55,7 @@ void MissileCtrl::Fly(float seconds) {
     if (curVelocity < missileParam.maxVelocity)
         curVelocity += seconds * missileParam.acceleratedVeocity;
     GetPlace().SetPosition(GetPlace().Position() + GetPlace().Forward() * curVelocity * seconds);
+    flown_ += curVelocity * seconds;
     if (model)
         model->place.Turn({0, 0, -modelRotateSpeed * seconds});
 }

@@ -24,6 +24,8 @@ public:
     bool RegisterHited(SceneObject& object) { return hited_.Add(object); }
     void HurtDirectly(NpcController& npc, glm::vec3 from, glm::vec3 point) const;
     const std::shared_ptr<WeaponData>& Weapon() const { return weapon_; }
+    /// Before that nothing stops it: who looks down from a roof fires close over its parapet.
+    bool IsAway() const { return flown_ > 1.5f; }
 
     /// Elsewhere rockets lock onto nobody, and their blast hurts nobody.
     static bool HurtsIn(MissionType mission);
@@ -48,4 +50,5 @@ private:
     std::shared_ptr<WeaponData> weapon_;
     HurtList hited_;
     bool hasExploded_ = false;
+    float flown_ = 0; ///< metres
 };
