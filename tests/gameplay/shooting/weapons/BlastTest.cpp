@@ -51,7 +51,8 @@ TEST_F(BlastTest, ARocketHurtsEverybodyAroundOnceAtAnyFrameRate) {
     Tough& hit = MakeTough("Hit", {0, -1.1f, 60});
     Tough& near = MakeTough("Near", {4, -1.1f, 62});
     Tough& far = MakeTough("Far", {0, -1.1f, 90});
-    MakeWall(TagType::Tag_Building, 1).place.SetPosition({0, -2.3f, 1}); // the parapet, just below the launcher
+    MakeWall(TagType::Tag_Building, 1)
+        .place.SetPosition({0, -2.3f, 1}); // the parapet, just below the launcher
     int shots = 0;
     for (const double frame : {1 / 240., 1 / 60., 1 / 20.}) {
         weapon->DoShoot();
