@@ -1,9 +1,11 @@
 #include "app/GameController.h"
+#include "app/ui/FairyUIBase.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/HostService.h"
 #include "life/Diary.h"
+#include "life/Fights.h"
 #include "life/Fingers.h"
 #include "life/Runs.h"
 #include "main/Game.h"
@@ -19,7 +21,19 @@ namespace {
 
 constexpr double Patience = 90; ///< seconds without anything to press
 
-std::span<bool> reached; ///< by number of a window, in any of the lives
+std::span<bool> built, seen; ///< by number of a window, in any of the lives
+
+/// They work when they are shown, but nothing in the game shows them: no rule calls for them any more, or
+/// their festival is over.
+const std::set<PanelName> WithoutDoor{
+    PanelName::AdsWindow,          PanelName::AdsSugarWindow,       PanelName::AnnoWindow,
+    PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow, PanelName::ChrisDaySevenPanel,
+    PanelName::DiamondWindow,      PanelName::FreeDiamondWindow,    PanelName::GPSWindow,
+    PanelName::GradeWindow,        PanelName::HalloweenSignWindow,  PanelName::JingjichangPanel,
+    PanelName::MoneyWindow,        PanelName::PowerAddWindow,       PanelName::PvpLevelUpPanel,
+    PanelName::PvpRankAwardWindow, PanelName::PvpRankWindow,        PanelName::SkipTimeWindow,
+    PanelName::SpinWindow,         PanelName::SupplyBoxPanel,       PanelName::TouxiangWindow,
+    PanelName::VisionLowWindow};
 
 /// Presses whatever he finds. What he sees he has to be able to leave again, and nothing may get lost.
 class Fool {
@@ -27,7 +41,10 @@ public:
     Fool(int chapter, std::uint64_t seed, bool hasBadHost)
         : chance_(seed), hasBadHost_(hasBadHost),
           diary_((hasBadHost ? "hosts, chapter " : "chance, chapter ") + std::to_string(chapter)),
-          player_({.save = Save(chapter), .seed = seed, .framesPerSecond = 30}) {}
+          player_({.save = Save(chapter), .seed = seed, .framesPerSecond = 30}) {
+        for (const auto& [window, made] : WindowClasses())
+            built[static_cast<std::size_t>(window)] = true;
+    }
 
     int Play(double hours) {
         for (double played = 0; played < hours * 3600; played += Act())
@@ -36,28 +53,33 @@ public:
     }
 
 private:
+    /// Every other one stands before the last level of his chapter, with nothing in his pockets.
     static std::string Save(int chapter) {
-        const std::string won =
-            chapter == 1 ? "passed up to 1-3" : "passed up to " + std::to_string(chapter - 1) + "-30";
-        return won + ", 9000 coins, 900 diamonds, 30 energy";
+        if (chapter % 2 == 0)
+            return "passed up to " + std::to_string(chapter) + "-29, 0 energy, 0 of Ticket";
+        const std::string won = chapter == 1 ? "1-3" : std::to_string(chapter - 1) + "-30";
+        return "passed up to " + won + ", 9000 coins, 900 diamonds, 30 energy";
     }
 
-    /// Answers how many seconds it took.
+    /// Answers how many seconds he has played.
     double Act() {
         const double begin = player_.GetWorld().clock.realNow;
+        double away = 0;
         const int what = chance_.Range(0, 1000);
         try {
             if (what < 3)
                 Restart();
             else if (what < 10)
-                Minimise();
+                away = Minimise();
             else if (what < 14)
                 Jump();
-            else if (what < 60 && hasBadHost_)
-                Disturb();
-            else if (what < 20 && IsBetweenScreens())
+            else if (what < 24 && !MissionCtrl::Current())
                 Enter();
-            else if (what < 80)
+            else if (what < 30)
+                player_.Run(10);
+            else if (what < 76 && hasBadHost_)
+                Disturb();
+            else if (what < (MissionCtrl::IsSniping() ? 40 : 80))
                 Strike();
             else if (MissionCtrl::IsSniping() && chance_.Range(0, 8) > 0)
                 Fight();
@@ -66,15 +88,17 @@ private:
         } catch (const std::exception& fault) {
             diary_.Fault(fault.what());
         }
-        return std::clamp(player_.GetWorld().clock.realNow - begin, 0.1, 60.0);
+        return std::clamp(player_.GetWorld().clock.realNow - begin - away, 0.1, 60.0);
     }
     void Restart() {
         diary_.Did("restart");
         player_.Restart(std::chrono::seconds(chance_.Range(1, 40'000)));
     }
-    void Minimise() {
+    double Minimise() {
         diary_.Did("minimise");
-        player_.Minimise(std::chrono::seconds(chance_.Range(1, 20'000)));
+        const int seconds = chance_.Range(1, 20'000);
+        player_.Minimise(std::chrono::seconds(seconds));
+        return seconds;
     }
     void Jump() {
         const int days = chance_.Range(-2, 9);
@@ -113,19 +137,17 @@ private:
         }
         diary_.Did("another host");
     }
-    static bool IsBetweenScreens() {
-        const std::vector<PanelName> open = OpenWindows();
-        return !MissionCtrl::Current() && std::ranges::all_of(open, [](PanelName window) {
-            using enum PanelName;
-            return window == HomePanel || window == NewChoosePanel || window == CommonBgPanel ||
-                   window == ZhuangtaiWindow;
-        });
-    }
-    /// Some mission that he could have come to.
+    /// Any mission of any mode.
     void Enter() {
-        const auto& rows = ConfigManager::Instance()->lstMissionEntity;
-        const std::string id =
-            rows[static_cast<std::size_t>(chance_.Range(0, static_cast<int>(rows.size())))].id;
+        const ConfigManager& tables = *ConfigManager::Instance();
+        const auto anyOf = [&](const auto& rows) {
+            return std::string(rows[static_cast<std::size_t>(chance_.Range(0, int(rows.size())))].id);
+        };
+        const std::array ids{anyOf(tables.lstMissionEntity), anyOf(tables.lstPvpEntity),
+                             anyOf(tables.lstRacingEntity),  anyOf(tables.lstAgentEntity),
+                             anyOf(tables.lstTargetEntity),  anyOf(tables.lstGambleEntity),
+                             anyOf(tables.lstTowerEntity)};
+        const std::string& id = ids[static_cast<std::size_t>(chance_.Range(0, int(ids.size())))];
         diary_.Did("into " + id);
         player_.LoadMission(id);
     }
@@ -139,7 +161,7 @@ private:
     void Press() {
         const std::vector<Pressable> all = Pressables(player_.GetGame().root);
         for (const PanelName window : OpenWindows())
-            reached[static_cast<std::size_t>(window)] = true;
+            seen[static_cast<std::size_t>(window)] = true;
         if (all.empty())
             return Wait();
         idle_ = 0;
@@ -149,13 +171,12 @@ private:
             player_.GetGame().root.Tap(*one.object);
         player_.RunFrames(chance_.Range(1, 30));
     }
-    /// Of two at random the one that he has pressed less often.
+    /// One at random, or the one that he has pressed least often.
     const Pressable& Choose(const std::vector<Pressable>& all) {
-        const auto any = [&]() -> const Pressable& {
-            return all[static_cast<std::size_t>(chance_.Range(0, static_cast<int>(all.size())))];
-        };
-        const Pressable &one = any(), &other = any();
-        const Pressable& chosen = presses_[one.name] <= presses_[other.name] ? one : other;
+        const auto any = static_cast<std::size_t>(chance_.Range(0, static_cast<int>(all.size())));
+        const auto times = [this](const Pressable& one) { return presses_[one.name]; };
+        const Pressable& chosen =
+            chance_.Range(0, 2) == 0 ? all[any] : *std::ranges::min_element(all, {}, times);
         ++presses_[chosen.name];
         return chosen;
     }
@@ -173,10 +194,16 @@ private:
         const int what = chance_.Range(0, 100);
         if (what < 30)
             player_.Press(what < 20 ? "MouseLeft" : "MouseRight");
-        else if (what < 36)
-            diary_.Did("a win"), player_.Win();
-        else if (what < 40)
+        else if (what < 32)
+            WinFight();
+        else if (what < 34)
             diary_.Did("a loss"), player_.Lose(MissionFailType::TargetArrived);
+    }
+
+    void WinFight() {
+        diary_.Did("a win");
+        for (int steps = 0; steps < 40 && MissionCtrl::IsSniping(); ++steps)
+            HurryFight(player_);
     }
 
     void Check() {
@@ -205,15 +232,16 @@ private:
 };
 
 int PlayAll(const Order& order, bool hasBadHost) {
-    reached = {Shared<bool>(NumberOfWindows), NumberOfWindows};
+    built = {Shared<bool>(NumberOfWindows), NumberOfWindows};
+    seen = {Shared<bool>(NumberOfWindows), NumberOfWindows};
     const int failed = SideBySide(10, [&](int life) {
         Fool fool(life + 1, order.seed * 100 + static_cast<std::uint64_t>(life), hasBadHost);
         return fool.Play(order.isShort ? 0.1 : 2.4);
     });
     std::vector<PanelName> never;
-    for (int i = 0; i < NumberOfWindows; ++i)
+    for (std::size_t i = 0; i < NumberOfWindows; ++i)
         if (const auto panel = static_cast<PanelName>(i);
-            !NameOf(panel).empty() && !reached[static_cast<std::size_t>(i)])
+            built[i] && !seen[i] && !WithoutDoor.contains(panel))
             never.push_back(panel);
     std::printf("never seen: %s\n", Names(never).c_str());
     return failed;

@@ -75,6 +75,7 @@ int Reader::Report() const {
     for (const auto& [what, times] : won_)
         std::printf(" %s %d,", what.c_str(), times);
     std::printf(" %d faults\n", diary_.Faults());
+    std::fflush(stdout);
     return diary_.Faults();
 }
 
