@@ -73,7 +73,7 @@ private:
                 away = Minimise();
             else if (what < 14)
                 Jump();
-            else if (what < 24 && !MissionCtrl::Current())
+            else if (what < 24 && !MissionCtrl::Current() && !HostService::Current()->films.IsRunning())
                 Enter();
             else if (what < 30)
                 player_.Run(10);
