@@ -23,12 +23,13 @@ constexpr double Patience = 90; ///< seconds without anything to press
 
 std::span<bool> built, seen; ///< by number of a window, in any of the lives
 
-/// They work when they are shown, but nothing in the game shows them: no rule calls for them any more, or
-/// their festival is over.
+/// They work when they are shown, but nothing in the game shows them: no rule calls for them, their festival
+/// is over, or the host does not want them.
 const std::set<PanelName> WithoutDoor{
     PanelName::AdsWindow,          PanelName::AdsSugarWindow,       PanelName::AnnoWindow,
     PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow, PanelName::ChrisDaySevenPanel,
-    PanelName::DiamondWindow,      PanelName::FreeDiamondWindow,    PanelName::GPSWindow,
+    PanelName::DiamondWindow,      PanelName::EvaluationWindow,     PanelName::MissOutWindow,
+    PanelName::UpDiscountWindow,   PanelName::FreeDiamondWindow,    PanelName::GPSWindow,
     PanelName::GradeWindow,        PanelName::HalloweenSignWindow,  PanelName::JingjichangPanel,
     PanelName::MoneyWindow,        PanelName::PowerAddWindow,       PanelName::PvpLevelUpPanel,
     PanelName::PvpRankAwardWindow, PanelName::PvpRankWindow,        PanelName::SkipTimeWindow,
@@ -58,7 +59,7 @@ private:
         if (chapter % 2 == 0)
             return "passed up to " + std::to_string(chapter) + "-29, 0 energy, 0 of Ticket";
         const std::string won = chapter == 1 ? "1-3" : std::to_string(chapter - 1) + "-30";
-        return "passed up to " + won + ", 9000 coins, 900 diamonds, 30 energy";
+        return "passed up to " + won + ", 9000 coins, 900 diamonds, 900 of Candy";
     }
 
     /// Answers how many seconds he has played.

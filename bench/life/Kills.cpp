@@ -23,6 +23,8 @@ namespace {
 using enum PanelName;
 namespace fs = std::filesystem;
 
+constexpr const char* Morning = "2026-05-13 10:10:00";
+
 /// Something that costs or brings something, done through its window.
 struct Deed {
     const char* name;
@@ -113,7 +115,7 @@ public:
     Unlucky(const Deed& deed, std::uint64_t seed)
         : deed_(deed), diary_(std::string("killed while buying ") + deed.name), chance_(seed),
           player_({.save = deed.save, .seed = seed, .framesPerSecond = 30}) {
-        player_.Restart();
+        player_.RestartAt(Morning); // by then some energy has come back
         before_ = Possessions();
         player_.Restart({}, [this] { fs::copy(Home(), Copy(), fs::copy_options::recursive); });
     }
@@ -165,7 +167,7 @@ private:
     }
     [[noreturn]] void Buy(int pipe) noexcept {
         try {
-            player_.RestartAt("2026-05-13 10:10:00");
+            player_.RestartAt(Morning);
             TestNeed::Instance()->noGuid = true;
             if (deed_.open)
                 deed_.open();
