@@ -64,11 +64,11 @@ TEST_F(BundleRoadTest, LeadsOutOfAChapterPastItsOffersAndPosters) {
 
     Tap(SuccessWindow, "btn_next", 2);
     AwaitWindow(ChapterOverPanel);
-    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info.text_price"), "14,000");
+    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info.text_price"), "14000");
     Tap(ChapterOverPanel, "btn_next", 3);
     AwaitWindow(ChapterStartPanel);
     EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1.text_age"), "Age: 58");
-    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info3.text_price"), "16,000");
+    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info3.text_price"), "16000");
     AwaitGone(ChapterStartPanel);
     Wait("the menus", [] { return Sees(NewChoosePanel) || Sees(GamePassPanel); });
 }

@@ -39,6 +39,22 @@ TEST_F(UiTest, AnApostropheIsNarrowAndAChineseQuotationMarkIsNot) {
     EXPECT_EQ(kit.font.Shape("港’", false)->width, 2);
 }
 
+TEST_F(UiTest, LongNumbersStandInThrees) {
+    const struct {
+        std::string text, gapsAfter; ///< these digits
+    } cases[] = {{"999", ""},        {"5000", "5"},  {"18450", "8"},        {"1234567/2000000", "1420"},
+                 {"Player7525", ""}, {"0.1250", ""}, {"获得20000金币", "0"}};
+    for (const auto& [text, gapsAfter] : cases) {
+        std::string found;
+        for (const auto& sign : kit.font.Shape(text, false)->signs)
+            if (const char digit = text[sign.byte];
+                digit >= '0' && digit <= '9' &&
+                sign.width > kit.font.Shape(std::string(1, digit), false)->width + 0.1f)
+                found += digit;
+        EXPECT_EQ(found, gapsAfter) << text;
+    }
+}
+
 TEST_F(UiTest, LongLabelsShrinkThenBreakThenEnd) {
     const ShapedText text = *kit.font.Shape("Nachschubkiste kaufen", false);
     const float whole = text.width * 20;

@@ -6,6 +6,7 @@
 #include <hb-ot.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <stdexcept>
 
@@ -18,6 +19,7 @@ constexpr std::u32string_view NeverBefore =
 constexpr std::u32string_view NeverAfter = U"（「『【〈《〔“‘";
 
 constexpr float ApostropheWidth = 0.24f; ///< the font gives it the cell of a Chinese quotation mark
+constexpr float ThousandsGap = 0.2f;    ///< 18 450
 
 char32_t Decode(std::string_view text, std::size_t at) {
     const auto byte = [&](std::size_t i) {
@@ -30,6 +32,23 @@ char32_t Decode(std::string_view text, std::size_t at) {
     if (byte(0) < 0xF0)
         return (byte(0) & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
     return (byte(0) & 0x07) << 18 | (byte(1) & 0x3F) << 12 | (byte(2) & 0x3F) << 6 | (byte(3) & 0x3F);
+}
+
+bool IsDigit(char sign) { return '0' <= sign && sign <= '9'; }
+
+/// Whether this digit of a long number is followed by threes. What hangs on a letter or point is a name, or
+/// the small part of a number.
+bool EndsThousands(std::string_view text, std::size_t at) {
+    if (!IsDigit(text[at]))
+        return false;
+    std::size_t first = at, end = at + 1;
+    while (first > 0 && IsDigit(text[first - 1]))
+        --first;
+    while (end < text.size() && IsDigit(text[end]))
+        ++end;
+    const unsigned char before = first > 0 ? static_cast<unsigned char>(text[first - 1]) : ' ';
+    const bool isAmount = before >= 0x80 || !(std::isalpha(before) || before == '.' || before == '_');
+    return isAmount && end - at > 1 && (end - at) % 3 == 1;
 }
 
 /// Chinese and Japanese signs, which need no space between words.
@@ -106,7 +125,8 @@ void Font::Append(ShapedText& shaped, const TextRun& run, char32_t& before, std:
         const bool isApostrophe = sign == U'’' && before != 0 && !IsWide(before);
         const float advance =
             isApostrophe ? ApostropheWidth * scale : static_cast<float>(positions[i].x_advance) * unit;
-        const float width = sign == '\n' ? 0 : advance + bolder;
+        const float gap = EndsThousands(run.text, infos[i].cluster) ? ThousandsGap * scale : 0;
+        const float width = sign == '\n' ? 0 : advance + bolder + gap;
         shaped.signs.push_back({isSpace && sign != U'　' ? 0 : infos[i].codepoint, shaped.width, width,
                                 static_cast<float>(positions[i].x_offset) * unit,
                                 static_cast<float>(positions[i].y_offset) * unit, BreakBetween(before, sign),

@@ -9,18 +9,6 @@
 
 FIELDS(PurseCounter, btn_info, btn_shop, icon, title, shop, bump)
 
-namespace {
-
-/// "18 450"
-std::string InThrees(int number) {
-    std::string text = std::to_string(number);
-    for (std::size_t end = text.size(); end > 3; end -= 3)
-        text.insert(end - 3, " ");
-    return text;
-}
-
-} // namespace
-
 std::string PurseCounter::StoreKey() const { return "STOREITEM" + std::string(NameOf(type_)); }
 
 /// More may be held back than has come: energy beyond its limit is lost.
@@ -32,7 +20,7 @@ void PurseCounter::Show() {
     now_ = {owned, std::clamp(std::max(owned - held, seen_.shown - spent), 0, owned)};
     const std::string most =
         type_ == ItemType::Power ? "/" + std::to_string(QVSDKManager::Instance()->maxPowerVip) : "";
-    title->SetText(InThrees(now_.shown) + most);
+    title->SetText(std::to_string(now_.shown) + most);
 }
 
 void PurseCounter::MarkSeen() { seen_ = now_; }

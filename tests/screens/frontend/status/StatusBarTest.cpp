@@ -29,30 +29,30 @@ protected:
 
 TEST_F(StatusBarTest, WonCoinsAreHeldBackUntilTheyArrive) {
     Grant("Item_Coin_17450");
-    EXPECT_EQ(Coins(), "1 000");
+    EXPECT_EQ(Coins(), "1000");
     Tap(Rewards, "btn_close");
     Run(0.4);
     EXPECT_TRUE(Flying() > 0 && TweenAnimationManager::Instance()->showitemList.empty());
-    EXPECT_EQ(Coins(), "1 000");
+    EXPECT_EQ(Coins(), "1000");
     Run(0.5);
-    EXPECT_TRUE(Coins() != "1 000" && Coins() != "18 450") << "it rolls";
+    EXPECT_TRUE(Coins() != "1000" && Coins() != "18450") << "it rolls";
     Run(1);
-    EXPECT_EQ(Coins(), "18 450");
+    EXPECT_EQ(Coins(), "18450");
     EXPECT_TRUE(Flying() == 0 && Preferences::Current().GetInt("STOREITEMCoin") == 0);
 }
 
 TEST_F(StatusBarTest, WhateverInterruptsARollItEndsOnWhatIsOwned) {
     const std::tuple<const char*, std::function<void()>, const char*> cases[]{
-        {"second reward", [&] { Collect("Item_Coin_30"); }, "1 530"},
+        {"second reward", [&] { Collect("Item_Coin_30"); }, "1530"},
         {"purchase", [] { ItemManager::Instance()->Cost(ItemType::Coin, 1400); }, "100"},
         {"hidden",
          [&] {
              Windows().HidePanelNew(Bar);
              Collect("Item_Coin_30");
              Show(Bar);
-             EXPECT_TRUE(Coins() == "1 530" && Flying() == 0);
+             EXPECT_TRUE(Coins() == "1530" && Flying() == 0);
          },
-         "1 530"},
+         "1530"},
         {"shown anew",
          [&] {
              Grant("Item_Coin_30");
@@ -60,7 +60,7 @@ TEST_F(StatusBarTest, WhateverInterruptsARollItEndsOnWhatIsOwned) {
              Tap(Rewards, "btn_close");
              EXPECT_EQ(Flying(), 0u);
          },
-         "1 530"}};
+         "1530"}};
     for (const auto& [what, interrupt, atLast] : cases) {
         Give("1000 coins");
         Collect("Item_Coin_500");
