@@ -1,10 +1,25 @@
 // Draws a window, a mission, a scene, a template or a model into a PNG, with or without a display.
 #include "Steps.h"
 
+#include "app/ui/FairyUIManager.h"
 #include "engine/base/Log.h"
 #include "engine/picture/Renderer.h"
+#include "engine/ui/Check.h"
 
 #include <cstdio>
+
+namespace {
+
+/// What does not fit, with the words and numbers of this very player.
+void TellFaults() {
+    for (const auto& [panel, type] : WindowClasses())
+        if (ScriptedPlayer::Sees(panel))
+            for (const std::string& fault :
+                 ui::WordsOutOfPlace(*ScriptedPlayer::Windows().GetPanelObj(panel)))
+                std::printf("  %s: %s\n", std::string(NameOf(panel)).c_str(), fault.c_str());
+}
+
+} // namespace
 
 int main(int count, char** words) try {
     const LogWatch log;
@@ -17,6 +32,7 @@ int main(int count, char** words) try {
         const picture::Renderer& renderer = *picture::Renderer::Current();
         std::printf("%s: %d draw calls, %zu triangles\n", file.c_str(), renderer.DrawCalls(),
                     renderer.Triangles());
+        TellFaults();
     }
     return log.Errors().empty() ? 0 : 1;
 } catch (const std::exception& error) {

@@ -29,13 +29,16 @@ bool StandsIn(const Object& inner, const Object& outer) {
     return each != nullptr;
 }
 
+/// Reports its texts at once, and its buttons when asked.
 class Inspector {
 public:
     Inspector(const Group& window, std::string where, std::set<std::string>& faults)
-        : window_(window), where_(std::move(where)), faults_(faults) {}
-
-    void Look() {
+        : window_(window), where_(std::move(where)), faults_(faults) {
         Collect(window_);
+        FindOverlaps(texts_, "runs into");
+    }
+
+    void LookAtButtons() {
         const Rect screen{{-Slack, -Slack}, rootSize + 2 * Slack};
         for (const Found& button : buttons_) {
             const glm::vec2 size = button.place.size;
@@ -45,7 +48,6 @@ public:
                 Report(button, "lies outside the screen");
         }
         FindOverlaps(buttons_, "covers");
-        FindOverlaps(texts_, "runs into");
     }
 
 private:
@@ -110,7 +112,7 @@ void LookEverywhere(const Group& window, const std::string& component, std::set<
     for (const std::string& language : kit.Languages()) {
         kit.SetLanguage(language);
         const auto look = [&] {
-            Inspector(window, "ui/" + component + ".ui: " + language + ": ", faults).Look();
+            Inspector(window, "ui/" + component + ".ui: " + language + ": ", faults).LookAtButtons();
         };
         for (const glm::ivec2 pixels :
              {glm::ivec2(1680, 720), glm::ivec2(1280, 800), glm::ivec2(1280, 720)}) {
@@ -162,6 +164,12 @@ std::vector<std::string> CheckComponents(const std::string& contentFolder, TextS
             kit.pieces.Draw(*kit.pieces.Find(name), 8, 8);
     std::ranges::copy(log.Errors(), std::back_inserter(faults));
     return faults;
+}
+
+std::vector<std::string> WordsOutOfPlace(const Group& window) {
+    std::set<std::string> faults;
+    const Inspector words(window, "", faults);
+    return {faults.begin(), faults.end()};
 }
 
 } // namespace ui

@@ -1,6 +1,6 @@
 #include "Opening.h"
 
-#include "app/ui/Payloads.h"
+#include "app/ui/FairyUIManager.h"
 
 namespace {
 
@@ -18,6 +18,15 @@ const Opening manyRewards(PanelName::GetRewardWindow, "many", [] {
                                                       {Weapon, "102", 1},
                                                       {Equipment, "106", 1},
                                                       {Item, "Token", 450}}};
+});
+
+const Opening purchase(PanelName::BuyTipPanel, "", [] {
+    const auto close = [] { FairyUIManager::Instance()->HideTipPane(); };
+    FairyUIManager::Instance()->tipItem = {.info = Texts::Say("popup_candy_desc", {"2400"}),
+                                           .itemInfo = "Waxwing",
+                                           .yesAction = close,
+                                           .noAction = close};
+    return std::any();
 });
 
 } // namespace
