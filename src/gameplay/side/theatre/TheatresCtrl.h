@@ -22,6 +22,7 @@ public:
     const std::vector<Ref<TheatreSpawn>>& OpenWindows() const { return usedSpawnList_; }
 
     std::string GetMissionID() const override { return "Theatres_01_01"; }
+    Info GetInfo() const override { return {"theatre_title", "theatre_desc"}; }
     void MissionStateChangedCallback(MissionState old, MissionState current) override;
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -127,7 +127,7 @@ void JackPotWindow::RefreshButtons() const {
     const bool isFree = Jackpot().HasFreeDraw();
     lab_tip->SetVisible(isFree);
     btn_ads->SetVisible(isFree || host.jackpotCostAd);
-    btn_ads->SetText(Jackpot().firstGet() ? "ADS" : TranslateText("free_title"));
+    btn_ads->SetText(TranslateText(Jackpot().firstGet() ? "shopAd_key" : "free_title"));
     price->SetText(host.JackpotCostNum);
     text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
 }

@@ -51,7 +51,7 @@ void SpinWindow::OnDisabled() {
 void SpinWindow::ShowPrizes(const PrizeWheel& wheel, const std::vector<ItemSnatch>& prizes) {
     for (int place = 0; const ItemSnatch& prize : prizes) {
         ui::Group& label = wheel.Label("lab", place++);
-        label.SetText(EquipmentManager::GetUncertainReward(prize));
+        label.SetText("×" + std::to_string(EquipmentManager::GetUncertainReward(prize)));
         label.SetIcon(LotteryManager::GetURL(prize));
     }
 }
