@@ -19,7 +19,7 @@ constexpr std::u32string_view NeverBefore =
 constexpr std::u32string_view NeverAfter = U"（「『【〈《〔“‘";
 
 constexpr float ApostropheWidth = 0.24f; ///< the font gives it the cell of a Chinese quotation mark
-constexpr float ThousandsGap = 0.2f;    ///< 18 450
+constexpr float ThousandsGap = 0.2f;     ///< 18 450
 
 char32_t Decode(std::string_view text, std::size_t at) {
     const auto byte = [&](std::size_t i) {
