@@ -111,9 +111,12 @@ void Painter::DrawRun(std::span<const View> views, const Canvas& canvas) {
         enter(i);
         DrawFlying(views[i]);
         DrawOutlines(views[i], scene.moving, shape_);
-        if (views[i].scope)
-            reticle_.Draw(*views[i].scope, views[i].size.x / views[i].size.y);
     }
+    for (std::size_t i = 0; i < views.size(); ++i) // signs that later views add stay within the round picture
+        if (views[i].scope) {
+            enter(i);
+            reticle_.Draw(*views[i].scope, views[i].size.x / views[i].size.y);
+        }
     glDisable(GL_SCISSOR_TEST);
     glDepthRange(0, 1);
 }
