@@ -10,4 +10,5 @@ public:
 
 private:
     Ref<ui::Button> btn_return, btn_wuqiku, btn_game, btn_level;
+    ui::Child<ui::Loader> duel{"duel.picture"}, teams{"teams.picture"};
 };

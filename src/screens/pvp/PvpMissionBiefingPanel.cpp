@@ -8,7 +8,8 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/pvp/PvpMgr.h"
 
-FIELDS(PvpMissionBiefingPanel, text_time, group_coldTime, text_start, list_id, list_id2, daojishi)
+FIELDS(PvpMissionBiefingPanel, text_time, group_coldTime, text_start, list_id, list_id2, own, other, mode,
+       daojishi)
 FIELDS(PvpMissionBiefingPanel::Entry, title, text_id, Gloader_Country, Gloader_weapon, side, show, show_right)
 
 namespace {
@@ -16,7 +17,10 @@ constexpr float seconds = 5;
 constexpr double secondsBetweenEntries = 0.2;
 } // namespace
 
-void PvpMissionBiefingPanel::OnAddEvent() {}
+void PvpMissionBiefingPanel::OnAddEvent() {
+    own->SetIcon("model://portrait/people/Marksman");
+    other->SetIcon("model://portrait/people/Courier");
+}
 
 void PvpMissionBiefingPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
@@ -34,6 +38,7 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
             Enter(isOwnSide ? entry.show : entry.show_right, index);
         });
     };
+    mode->Turn(match.left.size() > 1 ? "teams" : "duel");
     fill(list_id, match.left, true);
     fill(list_id2, match.right, false);
     Pulse();

@@ -26,6 +26,8 @@ private:
     Ref<ui::Text> text_time;
     Ref<ui::Object> group_coldTime, text_start;
     ui::Cells<Entry> list_id, list_id2;
+    ui::Child<ui::Loader> own{"faces.own"}, other{"faces.other"};
+    Ref<ui::Controller> mode;
     Ref<ui::Transition> daojishi;
     PanelAction hideAction_;
     float left_ = 0;       ///< seconds until the fight

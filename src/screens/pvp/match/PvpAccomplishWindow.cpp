@@ -10,9 +10,9 @@
 #include "rules/pvp/PvpMgr.h"
 #include "screens/pvp/match/PvpLableItem.h"
 
-FIELDS(PvpAccomplishWindow, gloader_bg, text_title, text_blue, text_red, text_reward_num, text_headshot_num,
-       text_rankreward_num, text_vip_num, text_equip_num, text_plus, list_info, btn_next, btn_info, c1,
-       result)
+FIELDS(PvpAccomplishWindow, gloader_bg, faces, text_title, text_blue, text_red, text_reward_num,
+       text_headshot_num, text_rankreward_num, text_vip_num, text_equip_num, text_plus, list_info, btn_next,
+       btn_info, c1, mode, result)
 
 namespace {
 
@@ -24,6 +24,7 @@ std::string Plus(int amount) { return "+" + std::to_string(amount); }
 } // namespace
 
 void PvpAccomplishWindow::OnAddEvent() {
+    faces->SetIcon("model://pair/pvp/Duel");
     OnClick(btn_next, &PvpAccomplishWindow::BtnNextClick);
     OnClick(btn_info, [this] { c1->Turn(1 - c1->Page()); });
 }
@@ -41,6 +42,7 @@ void PvpAccomplishWindow::DoShowAnimation() {
 void PvpAccomplishWindow::ShowOutcome(bool won) {
     const PvpMatchCtrl& match = *PvpMatchCtrl::Current();
     c1->Turn(0);
+    mode->Turn(match.Mode() == PvpMode::Solo ? "duel" : "teams");
     result->Turn(won ? "won" : "lost");
     gloader_bg->SetIcon(FairyUIManager::GetPanelBGPhotoPath(won ? "PvpWin" : "PvpFail"));
     text_title->SetTextId(won ? "pvp_successTitle" : "pvp_failTitle");

@@ -15,11 +15,11 @@ private:
     void RefreshJiesuan();
     void BtnNextClick();
 
-    Ref<ui::Loader> gloader_bg;
+    Ref<ui::Loader> gloader_bg, faces;
     Ref<ui::Text> text_title, text_blue, text_red, text_reward_num, text_headshot_num, text_rankreward_num,
         text_vip_num, text_equip_num, text_plus;
     Ref<ui::List> list_info;
     Ref<ui::Button> btn_next, btn_info;
-    Ref<ui::Controller> c1, result;
+    Ref<ui::Controller> c1, mode, result;
     PVPupPanelItem ladder_;
 };
