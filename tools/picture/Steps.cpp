@@ -11,6 +11,7 @@
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/things/ModelRenderer.h"
 
+#include <set>
 #include <sstream>
 
 namespace {
@@ -71,13 +72,16 @@ void LookAt(Sitting& sitting, const std::string& pixel) {
     sitting.player.LookAt(place / glm::vec2(sitting.order.size));
 }
 
+bool TellsResult(std::string_view window) {
+    static const std::set<std::string_view> others{"AirDropWindow", "PvpAccomplishWindow"};
+    return window.ends_with("SuccessWindow") || window.ends_with("FailedWindow") || others.contains(window);
+}
+
 /// Until the result shows, in whichever window the mode has for it.
 void AwaitResult(Sitting& sitting) {
     sitting.player.Wait("the result", [&] {
         for (const auto& [window, type] : WindowClasses())
-            if (const std::string_view name = NameOf(window);
-                (name.ends_with("SuccessWindow") || name.ends_with("FailedWindow")) &&
-                ScriptedPlayer::Sees(window)) {
+            if (TellsResult(NameOf(window)) && ScriptedPlayer::Sees(window)) {
                 sitting.window = window;
                 return true;
             }
