@@ -7,7 +7,7 @@
 #include "screens/agent/RunWays.h"
 
 FIELDS(AgentFailedWindow, text_score, text_num, damage, kill, headshot, rocket, revive, prop, text_diamond,
-       btn_bag, btn_re, btn_rediamond, btn_quit, offer, list_reward)
+       lab_empty, btn_bag, btn_re, btn_rediamond, btn_quit, offer, list_reward)
 
 void AgentFailedWindow::OnAddEvent() {
     OnClick(btn_bag, [] { ShowPanel(PanelName::BagWindow); });
@@ -34,6 +34,7 @@ void AgentFailedWindow::DoShowAnimation() {
     text_num->SetText(Texts::Say("event_fail", {std::to_string(RunWays::RevivalsLeft())}));
     text_diamond->SetText(RunWays::RevivalPrice());
     ShowRunRewards(list_reward);
+    lab_empty->SetVisible(list_reward->Count() == 0);
 }
 
 void AgentFailedWindow::PayDiamonds() {

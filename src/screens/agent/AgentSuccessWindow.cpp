@@ -65,7 +65,7 @@ void AgentSuccessWindow::ShowRace(const RacingCtrl& race) {
     const int tokens = race.GetTokenInfinite();
     ShowCar();
     text_score->SetText(race.GetCurScore());
-    text_miles->SetText(RacingMgr::Miles(static_cast<float>(race.maxDis)) + "MI");
+    text_miles->SetText(RacingMgr::Miles(static_cast<float>(race.maxDis)));
     ItemManager::Instance()->AddItem(ItemType::Token, tokens);
     list_reward.Fill(1, [tokens](const RunReward& cell, int) {
         cell.gloader_di->SetIcon(ItemManager::GetItemBGUrl("Token"));

@@ -17,7 +17,7 @@
 FIELDS(RacingGaragePanel::Dot, state)
 FIELDS(RacingGaragePanel, btn_leftarrow, btn_rightarrow, btn_return, btn_coinCost, btn_diamCost, btn_drive,
        coins, diamonds, text_carname, bar_Durability, bar_NOS, bar_Impactforce, bar_gas, list_choosestate,
-       gloader_car, gloader_car_bg, carState, lock, preCar, nextCar)
+       gloader_car, carState, lock, preCar, nextCar)
 
 namespace {
 
@@ -99,7 +99,6 @@ void RacingGaragePanel::Show(const RacingCarEntity* car) {
     for (int i = 0; const auto dot = list_choosestate.At(i); ++i)
         dot->state->Turn(&rows[static_cast<std::size_t>(i)] == car ? "shown" : "other");
     gloader_car->SetIcon(car->modeIcon);
-    gloader_car_bg->SetIcon(car->modeIcon);
     ShowWays();
     ShowStats();
 }

@@ -31,7 +31,7 @@ private:
     Ref<ui::Text> text_carname;
     StatBar bar_Durability, bar_NOS, bar_Impactforce, bar_gas;
     ui::Cells<Dot> list_choosestate;
-    Ref<ui::Loader> gloader_car, gloader_car_bg;
+    Ref<ui::Loader> gloader_car;
     Ref<ui::Controller> carState; ///< coins, diamonds, gift, owned
     Ref<ui::Controller> lock;
     Ref<ui::Transition> preCar, nextCar;

@@ -73,7 +73,7 @@ TEST_F(GarageTest, TheFirstRaceOpensItAndATugIsBoughtDrivenAndWrecked) {
     race.carCtrl->OnHurt(1000, RacingCarCtrl::HurtType::Zombie);
     const int tokens = Count(ItemType::Token);
     AwaitWindow(AgentSuccessWindow);
-    EXPECT_EQ(TextOf(AgentSuccessWindow, "text_miles"), "2.00MI");
+    EXPECT_EQ(TextOf(AgentSuccessWindow, "text_miles"), "2.00");
     EXPECT_EQ(TextOf(AgentSuccessWindow, "text_score"), "1609");
     EXPECT_EQ(TextOf(AgentSuccessWindow, "list_reward[0].title"), "×260");
     EXPECT_EQ(Count(ItemType::Token), tokens + 260);

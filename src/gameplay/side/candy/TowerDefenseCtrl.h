@@ -34,7 +34,9 @@ public:
     int CurWave() const { return curWave_; }
 
     std::string GetMissionID() const override;
-    Info GetInfo() const override { return {"chrisevent_title", "chrisevent_desc"}; }
+    Info GetInfo() const override {
+        return {"chrisevent_title", "chrisevent_desc", "model://portrait/candy/Thief"};
+    }
     bool CheckKillTarget(const NpcController& npc) const override;
     void SetBaseReward(Settlement& settlement) const override;
     void AddRewardLines(Settlement& settlement) const override;

@@ -74,14 +74,14 @@ void EquipmentUpgradeWinow::ShowAttributes() {
         gear.GetEquiment_Allproperty_List(Item.id),
         [isHighest = gear.IsMaxLevel(Item.id)](const AttributeLine& line, const propertyStr& attribute) {
             line.Show(attribute.type, attribute.nowPrime);
-            line.upgrade->SetVisible(!isHighest);
+            line.state->Turn(isHighest ? "highest" : "own");
             line.text_nextnum->SetText(EquipmentManager::PrimeDescGet(attribute.Nextperme, attribute.type));
         });
     list_extra.Fill(gear.GetExtraPrime(Item.id),
                     [level = gear.GetDataLevel(Item.id)](const AttributeLine& line, const ExtraPrime& extra) {
                         line.Show(extra.type, extra.value);
                         line.state->Turn(level >= extra.level ? "reached" : "waiting");
-                        line.text_lv->SetText(Texts::Say("equip_level") + ":" + std::to_string(extra.level));
+                        line.text_lv->SetText(Texts::Say("equip_level") + " " + std::to_string(extra.level));
                     });
 }
 

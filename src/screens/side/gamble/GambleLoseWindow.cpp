@@ -57,9 +57,8 @@ void GambleLoseWindow::ShowPrizes() {
     text_cashcount->SetText(GambleRules().GetRewardTypeNum(ItemType::Coin));
     text_medalscount->SetText(GambleRules().GetRewardTypeNum(ItemType::Token));
     const std::string diamonds = std::to_string(GambleRules().GetRewardTypeNum(ItemType::Diamond));
-    text_diacount->SetText(GambleRules().Run().FirstWin
-                               ? diamonds
-                               : diamonds + "＋" + std::to_string(GambleRules().RefundDiamonds()));
+    const int refund = GambleRules().Run().FirstWin ? 0 : GambleRules().RefundDiamonds();
+    text_diacount->SetText(refund > 0 ? diamonds + " + " + std::to_string(refund) : diamonds);
 }
 
 void GambleLoseWindow::ShowGun(const Gun& cell, const std::string& code) {

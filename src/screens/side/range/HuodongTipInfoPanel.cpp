@@ -50,7 +50,7 @@ void HuodongTipInfoPanel::MissionStateChangedCallback(MissionState, MissionState
 
 void HuodongTipInfoPanel::OnFrame() {
     if (const MissionCtrl* mission = MissionCtrl::Current(); mission && Mode() == MissionType::Tower)
-        text_gifttime->SetText(std::to_string(static_cast<int>(mission->missionTime)) + "S");
+        text_gifttime->SetText(static_cast<int>(mission->missionTime));
 }
 
 // --- The range

@@ -164,7 +164,7 @@ TEST_F(ShootingRangeTest, GiftsThatAreLostOrReturnMoveAsNumbers) {
     Range().missionTime = 61.9f;
     Show(HuodongTipInfoPanel);
     Run(1);
-    EXPECT_EQ(TextOf(HuodongTipInfoPanel, "text_gifttime"), "61S");
+    EXPECT_EQ(TextOf(HuodongTipInfoPanel, "text_gifttime"), "61");
     EXPECT_TRUE(IsOnPage(HuodongTipInfoPanel, "textcolor", "few"));
     const auto& hud = Child<ui::Group>(HuodongTipInfoPanel);
     const std::size_t before = hud.Children().size();
