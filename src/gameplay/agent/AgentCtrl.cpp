@@ -4,6 +4,7 @@
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "data/rows/Modes.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
@@ -155,6 +156,13 @@ void AgentCtrl::MissionFailCallback(MissionFailType type) {
 }
 
 void AgentCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) { ChooseCamera(actor, type); }
+
+MissionCtrl::Info AgentCtrl::GetInfo() const {
+    const bool isEndless = Agent().curMode == AgentMgr::Mode::LOOP;
+    const ActivityEntity& mode = ConfigManager::Instance()->lstActivityEntity[isEndless ? 2 : 1];
+    return {mode.title, mode.windowDesc,
+            isEndless ? "model://photo/modes/loop" : "model://photo/modes/agent"};
+}
 
 void AgentCtrl::ShowSettlementWindow(bool isWin) {
     EngineNotifications::RaiseGunBtnEnable(false);

@@ -29,6 +29,7 @@ public:
     const FieldList& Fields() const override;
 
     std::string GetMissionID() const override;
+    Info GetInfo() const override;
     bool CheckKillTarget(const NpcController&) const override { return true; }
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;

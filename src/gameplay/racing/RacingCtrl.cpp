@@ -226,10 +226,12 @@ int RacingCtrl::Racingreward() const {
 
 MissionCtrl::Info RacingCtrl::GetInfo() const {
     const RacingCarEntity* car = carCtrl ? carCtrl->carEntity : nullptr;
-    if (infinite || !racingEntity || !car)
+    if (!car || (!infinite && !racingEntity))
         return {};
-    return {racingEntity->name, racingEntity->desc,
-            "model://photo/Prefabs/Racing/CarModel/UI/" + car->carUIPath, car->nameKey};
+    const std::string photo = "model://photo/Prefabs/Racing/CarModel/UI/" + car->carUIPath;
+    const ActivityEntity& endless = ConfigManager::Instance()->lstActivityEntity[3];
+    return infinite ? Info{endless.title, endless.windowDesc, photo, car->nameKey}
+                    : Info{racingEntity->name, racingEntity->desc, photo, car->nameKey};
 }
 
 std::string RacingCtrl::ExplainLoss() { return racingEntity ? racingEntity->tip : ""; }

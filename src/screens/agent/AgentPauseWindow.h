@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "screens/fight/briefing/MissionInfo.h"
 
 /// While a run stands still.
 class AgentPauseWindow : public FairyUIBase {
@@ -13,7 +14,6 @@ private:
     void Continue();
 
     Ref<ui::Button> btn_quit, btn_continue, btn_bag;
-    ui::Child<ui::Text> lab_text_title{"com_info.text_title"}, text_desc{"com_info.text_desc"};
-    ui::Child<ui::Loader> photo{"com_info.lab_com.icon"};
+    MissionInfo com_info;
     Ref<ui::Transition> show, hide;
 };

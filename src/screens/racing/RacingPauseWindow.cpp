@@ -5,7 +5,7 @@
 #include "rules/services/QVSDKManager.h"
 #include "screens/fight/results/Restart.h"
 
-FIELDS(RacingPauseWindow, btn_quit, btn_continue, show, hide, countdown)
+FIELDS(RacingPauseWindow, btn_quit, btn_continue, com_info, show, hide, countdown)
 
 void RacingPauseWindow::OnAddEvent() {
     const auto sound = [this](const char* moment, UISound played) {
@@ -23,6 +23,7 @@ void RacingPauseWindow::DoShowAnimation() {
     constexpr int interstitial = 7;
     FairyUIBase::DoShowAnimation();
     QVSDKManager::Instance()->ShowAdAndVideo(interstitial);
+    com_info.Show();
 }
 
 void RacingPauseWindow::Quit() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "screens/fight/briefing/MissionInfo.h"
 
 /// While the endless run stands still: on, after a countdown, or back to the menus. The first button decides.
 /// Stays on the screen until the race goes on or its scene goes.
@@ -17,5 +18,6 @@ private:
     void GoOn();
 
     Ref<ui::Button> btn_quit, btn_continue;
+    MissionInfo com_info;
     Ref<ui::Transition> show, hide, countdown;
 };

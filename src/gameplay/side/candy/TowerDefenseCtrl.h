@@ -35,7 +35,7 @@ public:
 
     std::string GetMissionID() const override;
     Info GetInfo() const override {
-        return {"chrisevent_title", "chrisevent_desc", "model://portrait/candy/Thief"};
+        return {"chrisevent_title", "chrisevent_desc", "model://portrait/portraits/SweetTooth"};
     }
     bool CheckKillTarget(const NpcController& npc) const override;
     void SetBaseReward(Settlement& settlement) const override;
