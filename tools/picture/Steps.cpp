@@ -73,7 +73,8 @@ void LookAt(Sitting& sitting, const std::string& pixel) {
 }
 
 bool TellsResult(std::string_view window) {
-    static const std::set<std::string_view> others{"AirDropWindow", "PvpAccomplishWindow"};
+    static const std::set<std::string_view> others{"ActivityRandomWindow", "AirDropWindow",
+                                                   "PvpAccomplishWindow"};
     return window.ends_with("SuccessWindow") || window.ends_with("FailedWindow") || others.contains(window);
 }
 
