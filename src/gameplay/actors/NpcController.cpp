@@ -171,6 +171,8 @@ void NpcController::OnFrame() {
     const MissionCtrl* mission = lookPlayer ? MissionCtrl::Current() : nullptr;
     if (const Place* player = mission ? mission->PlayerPlace() : nullptr)
         LookAtTarget(false, player->Position());
+    if (viewEffect_)
+        LayViewEffect();
 }
 
 void NpcController::HideAfter(float seconds) {

@@ -179,6 +179,7 @@ private:
     friend class NpcCollider;
     SceneObject* FindBody() const;
     void AddViewEffect();
+    void LayViewEffect(); ///< up or down the slope before its feet
     float SpeedOf(StateID state) const;
     void ExitAction();
     void HideAfter(float seconds);

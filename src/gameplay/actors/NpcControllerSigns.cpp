@@ -3,7 +3,9 @@
 #include "app/effects/EffectManager.h"
 #include "app/outlines/HighlightingMgr.h"
 #include "core/EngineNotifications.h"
+#include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
@@ -15,6 +17,19 @@ void NpcController::AddViewEffect() {
     if (const SceneObject* sign = GetWorld().templates.Find("signs/View"))
         viewEffect_ = &GameObjectUtil::Clone(*sign, &Object(), viewElement.pos, viewElement.scale,
                                              viewElement.eulerAngle);
+}
+
+void NpcController::LayViewEffect() {
+    constexpr float ahead = 6, reach = 2; // metres
+    const Transform feet = GetPlace().World();
+    const glm::vec3 before = feet.position + feet.Forward() * ahead;
+    for (const physics::Hit& hit : physics::PhysicsWorld::Current().Between(before + glm::vec3(0, reach, 0),
+                                                                            before - glm::vec3(0, reach, 0)))
+        if (hit.collider && hit.collider->Object().tag == NameOf(TagType::Tag_Ground)) {
+            const float rise = hit.point.y - feet.position.y;
+            return viewEffect_->place.SetLocalAngles(viewElement.eulerAngle -
+                                                     glm::vec3(glm::degrees(std::atan2(rise, ahead)), 0, 0));
+        }
 }
 
 void NpcController::SetViewEffectVisable(bool visible) {

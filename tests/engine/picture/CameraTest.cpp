@@ -47,6 +47,9 @@ TEST_F(CameraTest, AScopeIsRoundAndDarkAroundIt) {
     const glm::vec3 beside = camera.ToWorld({100, 180, 10}), within = camera.ToWorld({250, 240, 10});
     EXPECT_EQ(ColourAt(within), blue);
     EXPECT_LT(ColourAt(beside).b, 30);
+    Look(2, Clear::Depth, 1u << 9);
+    Box(beside, "white", 9);
+    EXPECT_LT(ColourAt(beside).b, 30) << "what other cameras draw over the world ends there too";
 }
 
 TEST_F(CameraTest, PhotosKeepWhatWasThere) {

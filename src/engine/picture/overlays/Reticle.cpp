@@ -92,7 +92,7 @@ Reticle::Reticle()
 }
 
 void Reticle::Draw(const Scope& scope, float aspect) const {
-    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_DEPTH_TEST); // bubbles are nearer than all the world, and yet beyond the glass
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     ink_.Use();
@@ -102,6 +102,7 @@ void Reticle::Draw(const Scope& scope, float aspect) const {
     buffer_.Draw(corners_);
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
+    glEnable(GL_DEPTH_TEST);
 }
 
 } // namespace picture

@@ -118,6 +118,9 @@ void Painter::DrawRun(std::span<const View> views, const Canvas& canvas) {
             reticle_.Draw(*views[i].scope, views[i].size.x / views[i].size.y);
         }
     glDisable(GL_SCISSOR_TEST);
+    for (const View& view : views)
+        if (view.scope)
+            reticle_.Draw(*view.scope, view.size.x / view.size.y);
     glDepthRange(0, 1);
 }
 
