@@ -70,7 +70,12 @@ std::string MainController::ExplainLoss() {
     if (missions.GetLevelPlayCount(GetMissionID()) != 0)
         return hint;
     missions.SetLevelPlayCount(GetMissionID());
-    return judge_->CurFailType == MissionFailType::BulletsExhausted ? hint : TextOfLoss(judge_->CurFailType);
+    const MissionFailType why = judge_->CurFailType;
+    if (why == MissionFailType::TargetArrived && !passElements.empty() &&
+        std::ranges::find(passElements, MissionPassType::KillTargets, &PassElement::type) ==
+            passElements.end())
+        return "popup_lose_desc07"; // nobody was a target
+    return why == MissionFailType::BulletsExhausted ? hint : TextOfLoss(why);
 }
 
 void MainController::SetBaseReward(Settlement& settlement) const {

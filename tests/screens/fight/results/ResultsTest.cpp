@@ -76,6 +76,9 @@ TEST_F(ResultsTest, TheFirstLossIsExplainedAndLaterOnesGiveTheHint) {
         EXPECT_EQ(ReasonOf(each.type), each.says);
         EXPECT_EQ(ReasonOf(each.type), hint);
     }
+    mission->passElements = {{MissionPassType::TargetsArrive, {}}};
+    preferences.SetInt("KEY_PLAYCOUNTMain_01_02", 0);
+    EXPECT_EQ(ReasonOf(TargetArrived), "They were quicker than you.") << "nobody was a target";
 }
 
 TEST_F(ResultsTest, ALostMissionIsTriedAgainUntilThereIsAWayBack) {
