@@ -32,7 +32,7 @@ struct Report {
 };
 constexpr Report Reports[]{{"102", "129", 0.15f, GameSound::RifleShoot, 0.3f, true},
                            {"105", "129", 0.15f, GameSound::PistolShoot, 0.4f},
-                           {"109", "122", 0.2f, GameSound::SniperShoot, 1},
+                           {"109", "122", 1.2f, GameSound::SniperShoot, 1}, // smoke that is seen from afar
                            {"117", "122", 0.2f, GameSound::SniperShoot, 1}};
 
 constexpr std::string_view Parcel = "120";
