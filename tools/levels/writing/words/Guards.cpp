@@ -29,8 +29,8 @@ const Weapon& WeaponOf(const Person& person) {
     return armed ? *std::ranges::find(weapons, armed->Text(), &Weapon::name) : fists;
 }
 
-/// So that all who attack somebody need as long as the player needs for all of them, and 8 s at least. Whoever
-/// shoots at the player has to be found first, which takes half as long again.
+/// So that all who attack somebody need as long as the player needs for all of them, and 8 s at least.
+/// Whoever shoots at the player has to be found first, which takes half as long again.
 double DamageOfHit(const Leg& leg, const std::string& victim, double health) {
     const double shortest = victim == "Robin" ? 12 : 8, ofShot = victim == "Robin" ? 6.75 : 4.5;
     int attackers = 0, shots = 0;
