@@ -1,3 +1,4 @@
+#include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/PartStep.h"
@@ -190,6 +191,8 @@ TEST_F(UpgradeTest, ALossBringsOneFreeClip) {
     StartMission("Main_01_08");
     PartOffers::ShowFreeUpClipTip();
     Tap(PanelName::GameTipPlusWindow, "card.btn_ok");
+    AwaitWindow(Bench);
+    EXPECT_TRUE(VariousTimesManager::Instance()->IsFreeUpClipLeft("Main_01_08")) << "until it is taken";
     Tap(Bench, "btn_free");
     EXPECT_EQ(Level(clip), 1);
     EXPECT_FALSE(Sees(Bench, "btn_free"));

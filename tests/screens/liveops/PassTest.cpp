@@ -43,6 +43,8 @@ TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
     Pass().SetPoint(95);
     Show(Window);
     EXPECT_EQ(Bar(), "0: 95/100");
+    EXPECT_TRUE(Sees(Window, "list_mission[0].btn_get")) << "there something can be collected";
+    Tap(Window, "btn_award");
     EXPECT_TRUE(Sees(Window, "btn_mission.img_new"));
     Tap(Window, Cell(1, "com_blue", "btn_tip"));
     EXPECT_FALSE(Pass().IsCollected(1, PermitType::Normal));

@@ -3,9 +3,7 @@
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
-#include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
-#include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/ModeRules.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -16,11 +14,8 @@
 namespace {
 
 void FetchFreeClip() {
-    const MissionCtrl* mission = MissionCtrl::Current();
-    const std::string lost = mission ? std::string(mission->GetMissionID()) : "";
     if (!LeaveMission(PanelName::ShengjiPanel))
         return;
-    VariousTimesManager::Instance()->CountFreeUpClip(lost);
     FairyUIManager& windows = *FairyUIManager::Instance();
     windows.tiaoZhuanType = TiaoZhuanType::FailFreeToUpgradeClip;
     windows.HidePanelNew(PanelName::FailedWindow);

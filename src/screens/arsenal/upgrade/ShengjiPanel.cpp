@@ -1,11 +1,13 @@
 #include "screens/arsenal/upgrade/ShengjiPanel.h"
 
+#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/economy/shop/RewardManager.h"
@@ -266,10 +268,14 @@ void ShengjiPanel::Upgrade() {
     OnShow();
 }
 
+/// Counted only now: who ended the program on the way here is offered it again.
 void ShengjiPanel::TakeFreeClip() {
     if (!std::exchange(idFreeUpClip_, false))
         return;
+    const Preferences::OneFlush together;
     hadFreeClip_ = true;
+    if (const MissionEntity* lost = GameController::Instance()->CurMissionEntity())
+        VariousTimesManager::Instance()->CountFreeUpClip(lost->id);
     Upgrade();
 }
 

@@ -111,9 +111,13 @@ void NewChoosePanel::Upgrade() {
 
 // --- The choice
 
+/// What was chosen last, until it or the next level has been won.
 const MissionEntity& NewChoosePanel::OpeningChoice() const {
     const MissionEntity& next = Campaign::NextLevel();
-    return choice_ && nextAtChoice_ == &next ? *choice_ : next;
+    const bool isOpen =
+        choice_ && nextAtChoice_ == &next &&
+        (wasPassedAtChoice_ || !MissionsManager::Instance()->CheckMissionPass(choice_->id));
+    return isOpen ? *choice_ : next;
 }
 
 void NewChoosePanel::Select(const MissionEntity& mission) {
@@ -122,6 +126,7 @@ void NewChoosePanel::Select(const MissionEntity& mission) {
     choice_ = &mission;
     link_ = nullptr;
     nextAtChoice_ = &Campaign::NextLevel();
+    wasPassedAtChoice_ = MissionsManager::Instance()->CheckMissionPass(mission.id);
     chapter_ = id.chapter;
     isFetching_ = false;
     isSheetNew_ = true;

@@ -60,7 +60,8 @@ private:
     ExtraStrip strip_;
     const MissionEntity* choice_ = nullptr;
     const MissionEntity* nextAtChoice_ = nullptr; ///< of the story, then: a choice ends when that moves on
-    const ExMissionEntity* link_ = nullptr;       ///< chosen on the strip, while that shows
+    bool wasPassedAtChoice_ = false;
+    const ExMissionEntity* link_ = nullptr; ///< chosen on the strip, while that shows
     int chapter_ = 1;
     News news_ = News::None;
     bool isSheetNew_ = false, isFetching_ = false, isDeparting_ = false;

@@ -46,8 +46,13 @@ void GamePassPanel::OnAddEvent() {
     Listen(EngineNotifications::GotServerTime, &GamePassPanel::FollowClock);
 }
 
+/// On the page where something waits to be collected.
 void GamePassPanel::DoShowAnimation() {
-    c1->Turn(RewardsPage);
+    const bool hasToday = PermitManager::HaveTaskOver(), hasThisWeek = PermitManager::WeekHaveCanGet();
+    const bool opensTasks = (hasToday || hasThisWeek) && !PermitManager::Instance()->IsHaveCanGet();
+    c1->Turn(opensTasks ? TasksPage : RewardsPage);
+    if (opensTasks)
+        taskSelect_ = hasToday ? SelectTask::Day : SelectTask::week;
     sky->Clear();
     ResetZhezhao();
     Refresh(true);
