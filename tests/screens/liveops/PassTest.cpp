@@ -43,8 +43,6 @@ TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
     Pass().SetPoint(95);
     Show(Window);
     EXPECT_EQ(Bar(), "0: 95/100");
-    EXPECT_TRUE(Sees(Window, "list_mission[0].btn_get")) << "there something can be collected";
-    Tap(Window, "btn_award");
     EXPECT_TRUE(Sees(Window, "btn_mission.img_new"));
     Tap(Window, Cell(1, "com_blue", "btn_tip"));
     EXPECT_FALSE(Pass().IsCollected(1, PermitType::Normal));
@@ -67,6 +65,17 @@ TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
     EXPECT_EQ(Count(ItemType::Coin), coins + 2000);
     EXPECT_EQ(Count(ItemType::Diamond), diamonds + 10);
     EXPECT_FALSE(Pass().CanCollect(1, PermitType::Normal) || Pass().CanCollect(1, PermitType::Special));
+}
+
+TEST_F(PassTest, ItOpensOnTheTasksWhenOnlyTheyHaveSomethingToCollect) {
+    Show(Window);
+    EXPECT_FALSE(Sees(Window, "list_mission"));
+    Take(0, "com_blue");
+    Tap(Window, Cell(0, "com_yellow"));
+    Run(1);
+    Windows().HidePanelNew(Window, {}, true);
+    Show(Window);
+    EXPECT_TRUE(Sees(Window, "list_mission[0].btn_get"));
 }
 
 TEST_F(PassTest, TheBarEndsOnTheTotalHoweverGainsFollowEachOther) {

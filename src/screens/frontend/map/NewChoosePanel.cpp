@@ -114,9 +114,8 @@ void NewChoosePanel::Upgrade() {
 /// What was chosen last, until it or the next level has been won.
 const MissionEntity& NewChoosePanel::OpeningChoice() const {
     const MissionEntity& next = Campaign::NextLevel();
-    const bool isOpen =
-        choice_ && nextAtChoice_ == &next &&
-        (wasPassedAtChoice_ || !MissionsManager::Instance()->CheckMissionPass(choice_->id));
+    const bool isOpen = choice_ && nextAtChoice_ == &next &&
+                        (wasPassedAtChoice_ || !MissionsManager::Instance()->CheckMissionPass(choice_->id));
     return isOpen ? *choice_ : next;
 }
 
@@ -222,8 +221,11 @@ void NewChoosePanel::ShowSheet() {
     const std::vector<MissionSprite>& sprites = MissionsManager::Instance()->missionSpriteList;
     if (const auto sprite = std::ranges::find(sprites, chapter_, &MissionSprite::currChapterid);
         sprite != sprites.end()) {
+        const bool isTold =
+            chapter_ == MissionsManager::Chapters &&
+            MissionsManager::Instance()->CheckMissionPass(chapter_, MissionsManager::LevelsOfChapter);
         picture->SetIcon(sprite->url);
-        text_chapter->SetTextId(sprite->lang_key);
+        text_chapter->SetTextId(isTold ? "map_story_over" : sprite->lang_key);
     }
     btn_back->SetTextId("newcity_" + std::to_string(chapter_));
     btn_previous->SetVisible(chapter_ > 1);

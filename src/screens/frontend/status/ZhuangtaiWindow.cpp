@@ -11,6 +11,9 @@ FIELDS(ZhuangtaiWindow, com_energy, com_coins, com_diamonds, com_tokens, btn_mai
 
 namespace {
 constexpr float PopupToEdge = 32; ///< points
+
+/// Where this is sold; energy is among the offers of the day.
+int ShopTabOf(ItemType type) { return type == ItemType::Diamond ? 2 : type == ItemType::Coin ? 3 : 0; }
 } // namespace
 
 ZhuangtaiWindow* ZhuangtaiWindow::Instance() {
@@ -35,9 +38,9 @@ void ZhuangtaiWindow::OnAddEvent() {
     com_tokens->Count(ItemType::Token);
     for (const PurseCounter* counter : Counters()) {
         OnClick(counter->btn_info, [this, type = counter->Type()] { TogglePopup(type); });
-        OnClick(counter->btn_shop, [this] {
+        OnClick(counter->btn_shop, [this, tab = ShopTabOf(counter->Type())] {
             ClosePopup();
-            FairyUIManager::Instance()->ShowShopPanelByIndex(0);
+            FairyUIManager::Instance()->ShowShopPanelByIndex(tab);
         });
     }
     for (const auto& [button, window] :

@@ -128,7 +128,7 @@ TEST_F(ShopTest, TheStatusBarLeadsInAndEscapeBack) {
         Show(below);
         Run(1);
         const int energy = Count(ItemType::Power);
-        Tap(ZhuangtaiWindow, "com_coins.btn_shop");
+        Tap(ZhuangtaiWindow, "com_energy.btn_shop");
         Run(0.6);
         EXPECT_TRUE(CanTap(ShopPanel, "list_daily[0].btn_buy"));
         Press("Return");
