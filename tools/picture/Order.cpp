@@ -22,7 +22,7 @@ Steps, played one after the other in the real game:
   tap PATH        btn_buy or list[2].btn_buy of the window named last, or PauseWindow.btn_quit
   press KEY       MouseRight, Escape
   look "X Y"      turns to what stands at this pixel of the picture
-  shoot PERSON, win, lose WHY
+  shoot PERSON, photograph PERSON, win, lose WHY
   snap FILE       saves a picture on the way
   after SECONDS   a window or mission gets one second after its last step, unless that is this
 

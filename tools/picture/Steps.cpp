@@ -152,6 +152,7 @@ const Verb* Verb::Find(std::string_view word) {
         {"lose", {LoseMission}},
         {"mission", {PlayMission}},
         {"model", {ShowModel}},
+        {"photograph", {[](Sitting& sitting, Word person) { sitting.player.Photograph(person); }}},
         {"press", {[](Sitting& sitting, Word key) { sitting.player.Press(key); }}},
         {"scene", {ShowScene}},
         {"shoot", {[](Sitting& sitting, Word person) { sitting.player.Shoot(person); }}},
