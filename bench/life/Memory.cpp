@@ -14,8 +14,9 @@ namespace {
 
 using enum PanelName;
 
-constexpr double Growth =
-    1.1; ///< of the memory after the first tenth: what was met later stays in memory, too
+/// Of the memory after the first tenth. What was met later stays in memory, too: texts in their letters, and
+/// the changes of the save until there are many.
+constexpr double Growth = 1.1;
 
 /// Something that is done again and again, and leaves nothing behind.
 struct Habit {
@@ -87,21 +88,22 @@ int Follow(const Habit& habit, const Order& order) {
     for (const char* tip : {"tip024", "tip027", "tip037", "tip038"})
         VariousTimesManager::Instance()->SetGameTipTimes(tip);
     const int times = order.isShort ? std::max(3, habit.times / 30) : habit.times;
-    std::size_t before = 0, after = 0;
+    std::vector<double> megabytes;
     try {
-        for (int i = 0; i < times; ++i) {
+        while (std::ssize(megabytes) < times) {
             habit.once(player);
             diary.ReadLog();
-            after = mallinfo2().uordblks;
-            if (i == std::max(1, times / 10))
-                before = after;
+            megabytes.push_back(static_cast<double>(mallinfo2().uordblks) / 1e6);
         }
     } catch (const std::exception& fault) {
         diary.Fault(fault.what());
+        return diary.Faults();
     }
-    std::printf("%d %s: %.1f MB, and %.1f MB at the end\n", times, habit.name,
-                static_cast<double>(before) / 1e6, static_cast<double>(after) / 1e6);
-    if (!order.isShort && static_cast<double>(after) > static_cast<double>(before) * Growth)
+    const int tenth = std::max(1, times / 10); // a full road or a crowd comes and goes: the least counts
+    const double before = *std::min_element(megabytes.begin() + tenth, megabytes.begin() + 2 * tenth),
+                 after = *std::min_element(megabytes.end() - tenth, megabytes.end());
+    std::printf("%d %s: %.1f MB, and %.1f MB at the end\n", times, habit.name, before, after);
+    if (!order.isShort && after > before * Growth)
         diary.Fault("its memory grows");
     return diary.Faults();
 }

@@ -1,4 +1,3 @@
-#include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
@@ -55,7 +54,7 @@ void QVSDKManager::GiveReward(std::span<const std::string> rewards) {
     std::string code;
     for (const std::string& entry : rewards)
         if (!TakeGift(entry, code))
-            DebugUtil::LogError("this gift cannot be given: " + entry);
+            Log::ErrorByDesign("this gift cannot be given: " + entry); // the host errs, not the game
     if (!code.empty())
         ItemManager::Instance()->AddAllReward(code, true);
 }
