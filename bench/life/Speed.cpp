@@ -1,4 +1,6 @@
+#include "Opening.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/PanelTable.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
@@ -6,6 +8,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "life/Diary.h"
 #include "life/Runs.h"
+#include "main/Game.h"
 #include "support/ScriptedPlayer.h"
 
 #include <algorithm>
@@ -15,23 +18,28 @@ namespace {
 
 using enum PanelName;
 
-constexpr glm::ivec2 Screen{640, 360};
+constexpr glm::ivec2 Screen{1280, 720}, SmallScreen{640, 360};
 constexpr double Refresh = 1000.0 / 60; ///< a frame that takes less is as good
 
 /// Milliseconds of the processor, in which other programs do not count.
-double Work(const std::function<void()>& act) {
-    const std::clock_t begin = std::clock();
+double Work(const std::function<void()>& act, clockid_t clock = CLOCK_PROCESS_CPUTIME_ID) {
+    const auto now = [clock] {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+    };
+    const double begin = now();
     act();
-    return static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+    return now() - begin;
 }
-double Step() {
-    return Work([] { ScriptedPlayer::GetWorld().Step(1.0 / 60); });
+double Step(clockid_t clock = CLOCK_PROCESS_CPUTIME_ID) {
+    return Work([] { ScriptedPlayer::GetWorld().Step(1.0 / 60); }, clock);
 }
 
 struct Frames {
-    explicit Frames(int count) {
+    explicit Frames(int count, clockid_t clock = CLOCK_PROCESS_CPUTIME_ID) {
         for (int i = 0; i < count; ++i)
-            all.push_back(Step());
+            all.push_back(Step(clock));
         first = *std::ranges::max_element(all.begin(), all.begin() + count / 3);
         std::ranges::sort(all);
     }
@@ -90,28 +98,37 @@ void MeasureStart(ScriptedPlayer& player, Table& table) {
 
 // --- Windows: the first frames against those that follow
 
-void MeasureWindows(ScriptedPlayer& player, Table& table) {
-    for (const PanelName window :
-         {HomePanel,    NewChoosePanel, ShopPanel,         ArsenalPanel,        WuqikuPanel,
-          ShengjiPanel, EquipmentPanel, GamePassPanel,     SugarShopPanel,      NewrankPanel,
-          PVPPanel,     PvpShopPanel,   ActivityPanel,     CommonBoxPanel,      JackPotWindow,
-          MailWindows,  SetWindow,      RacingGaragePanel, DaySevenPanel,       CountryWindow,
-          RenameWindow, BagWindow,      TouxiangWindow,    BoxProbabilityPanel, SpinWindow})
-        player.WhileDrawing(Screen, [&] {
-            player.Windows().ShowPanelNew(window);
-            const Frames frames(24);
-            player.Windows().HidePanelNew(window);
-            player.RunFrames(2);
-            table.Add(std::string(NameOf(window)), frames.first / std::max(frames.At(0.5), Refresh) / 2,
-                      Number(frames.first) + " ms to open, " + Number(frames.At(0.5)) + " ms a frame");
-        });
+/// All that players meet on one side of a scene switch. Those of the menus stand on their background.
+void MeasureWindows(ScriptedPlayer& player, PanelSide side, Table& table) {
+    const auto measure = [&](PanelName window) {
+        const std::any payload = Opening::PayloadOf(window, "");
+        player.Windows().ShowPanelNew(window, payload);
+        const Frames frames(15, CLOCK_THREAD_CPUTIME_ID); // without the threads that paint
+        table.Add(std::string(NameOf(window)), frames.first / std::max(frames.At(0.5), Refresh) / 2,
+                  Number(frames.first) + " ms to open, " + Number(frames.At(0.5)) + " ms a frame");
+        if (side == PanelSide::OutGame)
+            player.Windows().HideAllGameOut(CommonBgPanel, false);
+        else
+            player.Windows().HidePanelNew(window, {}, true);
+        player.RunFrames(2);
+    };
+    player.GetGame().kit.atlas.WorkAhead();
+    player.WhileDrawing(Screen, [&] {
+        player.Run(0.5);
+        if (side == PanelSide::OutGame)
+            player.Show(CommonBgPanel);
+        for (const auto& [window, type] : WindowClasses())
+            if (const auto layer = PanelTable::LayerOf(window);
+                layer && PanelTable::PlaceOf(*layer).side == side)
+                measure(window);
+    });
 }
 
 // --- Fights: their logic, and their picture against the square of 1-1
 
 double PictureOf(ScriptedPlayer& player) {
     double picture = 0;
-    player.WhileDrawing(Screen, [&] { picture = Frames(5).At(0.5); });
+    player.WhileDrawing(SmallScreen, [&] { picture = Frames(6).At(0); });
     return picture;
 }
 
@@ -169,7 +186,9 @@ int MeasureSpeed(const Order& order) {
             }
         MeasureWalk(player, table);
         player.Restart();
-        MeasureWindows(player, table);
+        MeasureWindows(player, PanelSide::OutGame, table);
+        player.StartMission("Main_01_02");
+        MeasureWindows(player, PanelSide::InGame, table);
         MeasureStart(player, table);
         diary.ReadLog();
         table.Print();

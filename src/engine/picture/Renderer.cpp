@@ -14,7 +14,6 @@ namespace picture {
 namespace {
 
 Renderer* current = nullptr;
-constexpr std::size_t idleCanvases = 3; ///< kept beside those that the last frame used
 
 const Light& CurrentLight() {
     const SceneLight* const chosen = Active<SceneLight>::Last();
@@ -42,6 +41,7 @@ Renderer::Renderer(World& world, const Quality& quality, std::function<glm::ivec
     : world_(world), quality_(quality), windowSize_(std::move(windowSize)), isSoftware_(DrawsWithoutCard()),
       painter_(std::make_unique<Painter>(quality)) {
     current = this;
+    Rehearse();
     if (windowSize_)
         SetScreenSize(windowSize_());
     world.draw.Add({this, &Renderer::Draw});
@@ -58,17 +58,18 @@ std::size_t Renderer::Triangles() const { return triangles_; }
 
 void Renderer::SetQuality(const Quality& quality) {
     quality_ = quality;
-    canvases_.clear(); // before other things take their memory
-    canvasesInUse_ = 0;
+    canvas_.reset(); // before other things take their memory
     whole_.reset();
     painter_->SetQuality(quality);
+    Rehearse();
 }
+
+void Renderer::Rehearse() { painter_->Rehearse(Canvas(glm::ivec2(8), quality_.samples)); }
 
 void Renderer::Draw() {
     if (windowSize_)
         SetScreenSize(windowSize_());
     sentToDriver = {};
-    DropIdleCanvases();
     std::vector<Target*> targets;
     std::vector<const Camera*> cameras;
     for (const Ref<Camera>& each : Active<Camera>::all) {
@@ -148,23 +149,14 @@ void Renderer::Draw(const SceneObject& object, Target& target, const ObjectView&
 }
 
 const Canvas& Renderer::CanvasOf(glm::ivec2 size) {
-    const auto found =
-        std::ranges::find_if(canvases_, [&](const auto& each) { return each->Size() == size; });
-    if (found == canvases_.end()) {
-        canvases_.push_back(std::make_unique<Canvas>(size, quality_.samples));
-        ++canvasesInUse_;
+    const glm::ivec2 room = canvas_ ? glm::max(canvas_->Room(), size) : size;
+    if (!canvas_ || canvas_->Room() != room) {
+        canvas_.reset(); // before the next one takes its memory
+        canvas_ = std::make_unique<Canvas>(room, quality_.samples);
         ++canvasesMade_;
-    } else {
-        canvasesInUse_ += static_cast<std::size_t>(canvases_.end() - found) > canvasesInUse_ ? 1u : 0u;
-        std::rotate(found, found + 1, canvases_.end());
     }
-    return *canvases_.back();
-}
-
-void Renderer::DropIdleCanvases() {
-    const std::size_t kept = std::exchange(canvasesInUse_, 0) + idleCanvases;
-    if (canvases_.size() > kept)
-        canvases_.erase(canvases_.begin(), canvases_.end() - static_cast<std::ptrdiff_t>(kept));
+    canvas_->SetSize(size);
+    return *canvas_;
 }
 
 /// A world that was drawn smaller is stretched over the whole window.

@@ -39,18 +39,18 @@ public:
     // Of the last frame.
     int DrawCalls() const;
     std::size_t Triangles() const;                     ///< sent to the driver, shadows included
-    int CanvasesMade() const { return canvasesMade_; } ///< ever: each costs as much as several pictures
+    int CanvasesMade() const { return canvasesMade_; } ///< ever
 
 private:
     friend class Target;
     friend void DrawObject(const SceneObject& object, Target& target, const ObjectView& view);
 
+    void Rehearse();
     void DrawPhoto(std::vector<const Camera*> cameras, Target& target);
     void Draw(std::vector<const Camera*> cameras, Target* target);
     void Draw(const SceneObject& object, Target& target, const ObjectView& view);
     float WorldScale(std::span<const Camera* const> cameras) const;
     const Canvas& CanvasOf(glm::ivec2 size);
-    void DropIdleCanvases();
     void CopyTo(const Canvas& canvas, Target* target);
 
     World& world_;
@@ -58,9 +58,8 @@ private:
     std::function<glm::ivec2()> windowSize_;
     bool isSoftware_; ///< the processor draws
     std::unique_ptr<Painter> painter_;
-    std::vector<std::unique_ptr<Canvas>> canvases_; ///< the one used last stands last
-    std::size_t canvasesInUse_ = 0;                 ///< so many of the last ones were used in this frame
-    std::unique_ptr<Texture> whole_;                ///< of a world that is drawn smaller than the window
+    std::unique_ptr<Canvas> canvas_; ///< for one picture after the other
+    std::unique_ptr<Texture> whole_; ///< of a world that is drawn smaller than the window
     int drawCalls_ = 0, canvasesMade_ = 0;
     std::size_t triangles_ = 0;
 };

@@ -73,21 +73,19 @@ TEST_F(DrawingTest, LampsAndShadowsThatFollowedEachChangeLookAsIfMadeAnew) {
     }
 }
 
-TEST_F(DrawingTest, ObjectsOfManySizesKeepTheirCanvasesWhileTheyAreDrawn) {
+TEST_F(DrawingTest, PicturesOfAllSizesShareTheMemoryOfTheLargest) {
     const SceneObject& box = Box({0, 0, 0}).Object();
-    const auto draw = [&](int frames, int sizes) {
-        for (int frame = 0; frame < frames; ++frame) {
-            world.Step(0.02);
-            for (int i = 0; i < sizes; ++i) {
-                Target target({20 + i, 20});
-                DrawObject(box, target);
-            }
-        }
-        return renderer.CanvasesMade();
+    const auto draw = [&](glm::ivec2 size) {
+        Target target(size);
+        DrawObject(box, target);
+        return target.Read();
     };
-    EXPECT_EQ(draw(3, 9), 9);
-    draw(2, 0);
-    EXPECT_GT(draw(1, 9), 9) << "idle ones are given back";
+    const Pixels alone = draw({20, 30});
+    draw({60, 50});
+    const int made = renderer.CanvasesMade();
+    EXPECT_EQ(draw({20, 30}).rgb, alone.rgb) << "nothing of the larger one is left";
+    draw({50, 50});
+    EXPECT_EQ(renderer.CanvasesMade(), made);
 }
 
 TEST_F(DrawingTest, OneOfManyStillThingsCanGo) {

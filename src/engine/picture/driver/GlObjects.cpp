@@ -154,16 +154,16 @@ void Texture::BindTexture(int unit) const {
     glBindTexture(GL_TEXTURE_2D, texture_);
 }
 
-Canvas::Canvas(glm::ivec2 size, int samples) : size_(size), samples_(samples) {
+Canvas::Canvas(glm::ivec2 room, int samples) : room_(room), size_(room) {
     glGenFramebuffers(1, &frame_);
     glGenRenderbuffers(1, &colour_);
     glGenRenderbuffers(1, &depth_);
     glBindFramebuffer(GL_FRAMEBUFFER, frame_);
     glBindRenderbuffer(GL_RENDERBUFFER, colour_);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, room.x, room.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour_);
     glBindRenderbuffer(GL_RENDERBUFFER, depth_);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, size.x, size.y);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH24_STENCIL8, room.x, room.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth_);
     RequireComplete("picture");
 }
@@ -177,6 +177,13 @@ Canvas::~Canvas() {
 void Canvas::Bind() const {
     glBindFramebuffer(GL_FRAMEBUFFER, frame_);
     glViewport(0, 0, size_.x, size_.y);
+}
+
+void Canvas::Clear(GLbitfield parts) const {
+    (size_ == room_ ? glDisable : glEnable)(GL_SCISSOR_TEST);
+    glScissor(0, 0, size_.x, size_.y);
+    glClear(parts);
+    glDisable(GL_SCISSOR_TEST);
 }
 
 void Canvas::CopyTo(GLuint frameBuffer) const {

@@ -57,6 +57,18 @@ void Painter::SetQuality(const Quality& quality) {
     lighting_.SetQuality(quality);
 }
 
+void Painter::Rehearse(const Canvas& canvas) {
+    const View view(Lens(), canvas.Size());
+    lighting_.Begin(Light::Of("studio"), nullptr, scene.still, 0);
+    scene.moving.Clear();
+    scene.moving.Mesh().corners.emplace_back();
+    scene.moving.Mesh().order = {0, 0, 0};
+    scene.moving.Add({.radius = view.lens.farthest});
+    scene.moving.Send();
+    ResetDriver();
+    Draw({&view, 1}, canvas);
+}
+
 void Painter::Begin(std::span<const View> views, const View* main, const Light& light, double now) {
     lighting_.Begin(light, main, scene.still, now);
     scene.Gather(views, lighting_.Sunlit(), viewDistance_, now);
@@ -89,13 +101,13 @@ void Painter::Wipe(const View* first, const Canvas& canvas) const {
                                                              : first->background;
     canvas.Bind();
     glClearColor(colour.r, colour.g, colour.b, !first || first->camera ? 1 : 0);
-    glClear(GL_COLOR_BUFFER_BIT);
+    canvas.Clear(GL_COLOR_BUFFER_BIT);
 }
 
 /// Solid things are drawn from the front view to the back: what the weapon hides costs nothing.
 void Painter::DrawRun(std::span<const View> views, const Canvas& canvas) {
     canvas.Bind();
-    glClear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    canvas.Clear(GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     const std::vector<DepthSlice> slices = SliceDepth(views);
     const auto enter = [&](std::size_t i) {
         glDepthRange(slices[i].from, slices[i].to);

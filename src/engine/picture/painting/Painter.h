@@ -13,6 +13,10 @@ public:
     explicit Painter(const Quality& quality);
     void SetQuality(const Quality& quality);
 
+    /// Drivers finish a program when they first draw with it, which takes as long as several frames. Done
+    /// ahead, no window has to wait for its first model.
+    void Rehearse(const Canvas& canvas);
+
     SceneReader scene;
 
     /// `main` is where shadows are sharp; null draws none.
