@@ -105,27 +105,33 @@ void ActivityPanel::ShowPlayer() {
     text_ce->SetText(gear.GetAllFightPower());
 }
 
-/// What the last run of an agent has brought is his already, and is listed here.
+/// What the last run of an agent has brought is his already, and is listed here. The word on a mode that it
+/// has opened waits until then.
 void ActivityPanel::CheckGameEnd() {
+    const PanelAction goOn = WhileAlive([this] {
+        if (!OfferLauncher())
+            ShowCards();
+    });
     const std::string& code = AgentMgr::Instance()->rewardCode;
     if (code.empty())
-        return OfferLauncher();
-    ItemManager::ShowRewardWindow(code, [offer = WhileAlive(OfferLauncher)] {
-        AgentMgr::Instance()->rewardCode.clear();
-        offer();
-    });
+        OfferLauncher();
+    else
+        ItemManager::ShowRewardWindow(code, [goOn] {
+            AgentMgr::Instance()->rewardCode.clear();
+            goOn();
+        });
 }
 
-/// To an agent who has none of his own, after the first run of a day.
-void ActivityPanel::OfferLauncher() {
+/// To an agent who has none of his own, after the first run of a day. False when it is not the time.
+bool ActivityPanel::OfferLauncher() {
     constexpr const char* launcher = "202";
     AgentMgr& agent = *AgentMgr::Instance();
     if (agent.agentFreeCount != 1 || agent.ShowPanelTime != 0 ||
         WeaponManager::Instance()->CheckWeaponUnlock(launcher))
-        return;
+        return false;
     ++agent.ShowPanelTime;
     agent.SaveCount();
-    Windows().ShowPanelNew(
+    return Windows().ShowPanelNew(
         PanelName::NewWeaponShow,
         NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = launcher, .offered = 0.8f});
 }
@@ -242,7 +248,7 @@ void ActivityPanel::OnFrame() {
 void ActivityPanel::ShowLockAnimation(const btn_mode& card, ActivityType type) {
     VariousTimesManager& times = *VariousTimesManager::Instance();
     const char* tip = EventMode::Of(type).tip;
-    if (times.GetActivityAnimationTime(type) != 0)
+    if (times.GetActivityAnimationTime(type) != 0 || !AgentMgr::Instance()->rewardCode.empty())
         return;
     times.SaveActivityAnimationShow(type);
     if (times.GetGameTipTimes(tip) != 0)

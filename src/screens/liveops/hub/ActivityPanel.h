@@ -54,7 +54,7 @@ private:
     bool ShowGearFirst();
     static void StartLoop();
     void CheckGameEnd();
-    static void OfferLauncher();
+    static bool OfferLauncher();
 
     ui::Cells<btn_mode> list_mode;
     Ref<ui::Loader> gloader_bg;

@@ -111,7 +111,7 @@ TEST_F(EventHubTest, ClosedModesComeLastAndCannotBeBegun) {
 }
 
 TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
-    for (const char* tip : {"tip018", "tip028", "tip030"})
+    for (const char* tip : {"tip018", "tip028"})
         VariousTimesManager::Instance()->SetGameTipTimes(tip);
     Give("passed up to 1-14, 1 of Ticket");
     for (const int region : {1, 2})
@@ -119,8 +119,10 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     AgentMgr& agent = *AgentMgr::Instance();
     agent.rewardCode = "Item_Token_30";
     Show(ActivityPanel);
+    EXPECT_FALSE(Sees(GameTipWindow)) << "what the run has opened is told after what it has brought";
     Tap(GetRewardWindow, "btn_close");
     EXPECT_TRUE(agent.rewardCode.empty());
+    Tap(GameTipWindow, "card.btn_ok");
     EXPECT_EQ(Count(ItemType::Token), 0) << "only listed";
 
     Tap(ActivityPanel, "list_mode[1]");
