@@ -62,7 +62,7 @@ void GetRewardWindow::Pop(const Line& line, const GetRewardItem& item, int index
     const Look look = LookOf(item);
     line.icon->SetIcon(look.background);
     line.GLoader_Icon->SetIcon(look.icon);
-    line.Text_Count->SetText(look.count);
+    line.Text_Count->SetText(look.words);
     line.self->SetAlpha(1);
     line.show->Play({this, [=, this] { LineStands(line, item, index); }});
     List_GetAll->ScrollToCell(index, SecondsBetweenLines);
@@ -90,11 +90,12 @@ GetRewardWindow::Look GetRewardWindow::LookOf(const GetRewardItem& item) const {
     }
     if (item.getRewardType == GetRewardType::Weapon) {
         const WeaponEntity* row = config.GetWeaponEntity(item.id);
-        return row ? Look{"GunImage/" + row->getrewardIcon, row->rewardIcon, "×" + count} : Look();
+        return row ? Look{"GunImage/" + row->getrewardIcon, row->rewardIcon, row->name} : Look();
     }
     if (item.getRewardType == GetRewardType::Equipment)
         return {EquipmentManager::GetUrl(item.id),
-                EquipmentManager::GetRewardItemUrl(EquipmentManager::GetEquimentQuality(item.id)), "×1"};
+                EquipmentManager::GetRewardItemUrl(EquipmentManager::GetEquimentQuality(item.id)),
+                EquipmentManager::GetEQName(item.id)};
     if (item.getRewardType == GetRewardType::Car)
         return {RacingCarMgr::GetCarIcon(item.id), RacingCarMgr::GetCarBgIcon(item.id), "×1"};
     return {};

@@ -19,7 +19,7 @@ private:
         const FieldList& Fields() const;
     };
     struct Look {
-        std::string icon, background, count;
+        std::string icon, background, words;
     };
     void ShowLine(const Line& line, const GetRewardItem& item, int index);
     void Pop(const Line& line, const GetRewardItem& item, int index);
