@@ -1,5 +1,6 @@
 #include "app/GameManager.h"
 
+#include "app/Languages.h"
 #include "app/UpperFloors.h"
 #include "core/GameUtil.h"
 #include "core/settings/ConstsHelper.h"
@@ -11,10 +12,6 @@
 namespace {
 
 constexpr std::string_view LastLogIn = "LastLogIn";
-
-constexpr auto SettingsList =
-    std::to_array<std::string_view>({"English", "ChineseSimplified", "ChineseTraditional", "Japanese",
-                                     "German", "Spanish", "French", "Portuguese", "Russian", "Indonesian"});
 
 /// Eight digits, or nothing when they are no date.
 std::optional<Date> FromEightDigits(std::string_view text) {
@@ -34,25 +31,15 @@ std::string EightDigits(Date date) {
 
 } // namespace
 
-/// Afrikaans is left out: its name stands for Malay here.
+/// Some are known though the game has no texts in them.
 std::optional<std::string> GameManager::LanguageNamed(std::string_view code) {
-    static const std::map<std::string, std::string, std::less<>> names{{"en", "English"},
-                                                                       {"zh-Hans", "ChineseSimplified"},
-                                                                       {"zh-Hant", "ChineseTraditional"},
-                                                                       {"ja", "Japanese"},
-                                                                       {"de", "German"},
-                                                                       {"es", "Spanish"},
-                                                                       {"fr", "French"},
-                                                                       {"pt", "Portuguese"},
-                                                                       {"ru", "Russian"},
-                                                                       {"id", "Indonesian"},
-                                                                       {"ms", "Afrikaans"},
-                                                                       {"ko", "Korean"},
-                                                                       {"it", "Italian"},
-                                                                       {"tr", "Turkish"},
-                                                                       {"pl", "Polish"}};
-    const auto known = names.find(code);
-    return known == names.end() ? std::nullopt : std::optional(known->second);
+    static const std::map<std::string_view, std::string> others{
+        {"ko", "Korean"}, {"it", "Italian"}, {"tr", "Turkish"}, {"pl", "Polish"}};
+    if (const auto spoken = std::ranges::find(Languages, code, &SpokenLanguage::code);
+        spoken != Languages.end())
+        return std::string(spoken->name);
+    const auto other = others.find(code);
+    return other == others.end() ? std::nullopt : std::optional(other->second);
 }
 
 template <> void DailyValue<int>::Read() { value_ = Preferences::Current().GetInt(key_, value_); }
@@ -142,9 +129,7 @@ void GameManager::SetPictureQuality(PictureQualityType quality) {
 }
 
 int GameManager::GetLanguageIndex() const {
-    const std::string_view name =
-        Language() == "Chinese" ? "ChineseSimplified" : std::string_view(Language());
-    return static_cast<int>(std::ranges::find(SettingsList, name) - SettingsList.begin());
+    return static_cast<int>(PlaceOfLanguage(Language()).value_or(Languages.size() - 1));
 }
 
 PictureQualityType GameManager::GetPerformance() {

@@ -1,37 +1,15 @@
 #include "app/ui/Texts.h"
 
 #include "app/GameManager.h"
+#include "app/Languages.h"
 #include "core/DebugUtil.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/files/Kit.h"
 
 namespace {
 
-struct Language {
-    std::string_view column;
-    NeededText LanguageEntity::*cell;
-};
-
-/// In the order of the settings.
-constexpr auto Languages = std::to_array<Language>({{"EN", &LanguageEntity::EN},
-                                                    {"CN_s", &LanguageEntity::CN_s},
-                                                    {"TC", &LanguageEntity::TC},
-                                                    {"JP", &LanguageEntity::JP},
-                                                    {"DE", &LanguageEntity::DE},
-                                                    {"ES", &LanguageEntity::ES},
-                                                    {"FR", &LanguageEntity::FR},
-                                                    {"PT", &LanguageEntity::PT},
-                                                    {"RU", &LanguageEntity::RU},
-                                                    {"RI", &LanguageEntity::RI},
-                                                    {"MY", &LanguageEntity::MY}});
-
-/// Malay goes by the name of another language; without texts of its own a language shows English.
-const Language& Chosen() {
-    const GameManager& settings = *GameManager::Instance();
-    if (settings.Language() == "Afrikaans")
-        return Languages.back();
-    const auto index = static_cast<std::size_t>(settings.GetLanguageIndex());
-    return Languages[index + 1 < Languages.size() ? index : 0];
+const SpokenLanguage& Chosen() {
+    return Languages[PlaceOfLanguage(GameManager::Instance()->Language()).value_or(0)];
 }
 
 std::string WithLineBreaks(std::string text) {
@@ -45,7 +23,7 @@ std::string Texts::Say(std::string_view id) {
     if (id.empty())
         return {};
     if (const LanguageEntity* row = ConfigManager::Instance()->GetLanguageEntity(id))
-        return WithLineBreaks(row->*Chosen().cell);
+        return WithLineBreaks(row->*Chosen().text);
     DebugUtil::LogError("翻译 id 未找到：" + std::string(id));
     return std::string(id);
 }
@@ -64,7 +42,7 @@ std::string Texts::Say(std::string_view id, std::initializer_list<std::string> v
 void Texts::GiveToWindows() {
     using Said = std::map<std::pair<std::string, std::string>, std::string>;
     ui::TextSource source;
-    for (const Language& language : Languages)
+    for (const SpokenLanguage& language : Languages)
         source.languages.emplace_back(language.column);
     source.find = [said = std::make_shared<Said>()](std::string_view id,
                                                     std::string_view column) -> const std::string* {
@@ -73,8 +51,8 @@ void Texts::GiveToWindows() {
             const LanguageEntity* row = ConfigManager::Instance()->GetLanguageEntity(id);
             if (!row)
                 return said->erase(text), nullptr;
-            const auto language = std::ranges::find(Languages, column, &Language::column);
-            text->second = WithLineBreaks(row->*language->cell);
+            const auto language = std::ranges::find(Languages, column, &SpokenLanguage::column);
+            text->second = WithLineBreaks(row->*language->text);
         }
         return &text->second;
     };

@@ -1,6 +1,7 @@
 #include "screens/frontend/settings/SetWindow.h"
 
 #include "app/GameManager.h"
+#include "app/Languages.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "data/tables/ConfigManager.h"
@@ -14,27 +15,8 @@ namespace {
 
 constexpr float LeastSensitivity = 0.2f, MostSensitivity = 3;
 
-struct OfferedLanguage {
-    const char *stored, *ownName;
-};
-/// In the order of `GameManager::GetLanguageIndex`.
-constexpr auto Languages = std::to_array<OfferedLanguage>({{"English", "English"},
-                                                           {"ChineseSimplified", "简体中文"},
-                                                           {"ChineseTraditional", "繁體中文"},
-                                                           {"Japanese", "日本語"},
-                                                           {"German", "Deutsch"},
-                                                           {"Spanish", "Español"},
-                                                           {"French", "Français"},
-                                                           {"Portuguese", "Português"},
-                                                           {"Russian", "Русский"},
-                                                           {"Indonesian", "Indonesia"},
-                                                           {"Afrikaans", "Melayu"}});
-
-/// A language that the game lacks has the index of Malay, and is read in English.
-int SpokenLanguage() {
-    const GameManager& game = *GameManager::Instance();
-    const int index = game.GetLanguageIndex();
-    return index + 1 < std::ssize(Languages) || game.Language() == Languages.back().stored ? index : 0;
+int PlaceOfChosen() {
+    return static_cast<int>(PlaceOfLanguage(GameManager::Instance()->Language()).value_or(0));
 }
 
 } // namespace
@@ -109,13 +91,13 @@ void SetWindow::SaveSounds() {
     Preferences::Current().Flush();
 }
 
-void SetWindow::OnLanguageChange() { list_languages->Choose(SpokenLanguage()); }
+void SetWindow::OnLanguageChange() { list_languages->Choose(PlaceOfChosen()); }
 
 void SetWindow::ShowLanguage(int index, ui::Group& cell) {
-    const OfferedLanguage language = Languages.at(static_cast<std::size_t>(index));
-    cell.SetText(language.ownName);
+    const SpokenLanguage& language = Languages.at(static_cast<std::size_t>(index));
+    cell.SetText(std::string(language.ownName));
     OnClick(
-        &cell, [language] { ChooseLanguage(language.stored); }, UISound::Set);
+        &cell, [&language] { ChooseLanguage(std::string(language.name)); }, UISound::Set);
 }
 
 /// All words change at once, behind a black screen.
