@@ -74,46 +74,47 @@ const std::vector<Mode> Modes{
 
 // --- Lives
 
+Beginning From(const std::string& save, const Order& order) {
+    return {.save = save, .seed = order.seed, .framesPerSecond = 30};
+}
+
 /// The whole story, and in each chapter every mode that is open.
 int PlayStory(const Order& order) {
-    Reader reader(
-        "the story",
-        {.save = order.chapter > 1 ? "passed up to " + std::to_string(order.chapter - 1) + "-30" : "",
-         .seed = order.seed,
-         .framesPerSecond = 30},
-        order.pictures);
-    std::set<const char*> closed;
-    for (const Mode& mode : Modes)
-        closed.insert(mode.name);
+    const std::string before = std::to_string(order.chapter - 1) + "-30";
+    Reader reader("the story", From(order.chapter > 1 ? "passed up to " + before : "", order),
+                  order.pictures);
+    reader.isCurious = true;
     for (int chapter = order.chapter; chapter <= Chapters && !reader.IsStuck(); ++chapter) {
-        reader.isCurious = true;
         reader.WinStory(chapter, LevelForModes);
         for (const Mode& mode : Modes)
-            if (mode.isOpen()) {
+            if (mode.isOpen())
                 reader.Win(mode);
-                closed.erase(mode.name);
-            }
         reader.WinStory(chapter, Levels);
         reader.Report();
     }
-    for (const char* mode : closed)
-        reader.Fault(std::string("never open: ") + mode);
+    for (const Mode& mode : Modes)
+        if (reader.Won(mode.name) == 0)
+            reader.Fault(std::string("never won: ") + mode.name);
     return reader.Report();
 }
 
 int PlayFirstChapterFromBundles(const Order& order) {
     const RunsFromBundles package;
-    Reader reader("chapter 1 from bundles", {.seed = order.seed, .framesPerSecond = 30});
+    Reader reader("chapter 1 from bundles", From("", order));
     reader.WinStory(1, Levels);
     return reader.Report();
 }
 
+void ExpectShots(Reader& reader, int count) {
+    if (reader.Won(WithRifle) != count)
+        reader.Fault("a shot that should win has not");
+}
+
 int PlayFirstLevels(const Order& order) {
-    Reader reader("the first levels", {.seed = order.seed, .framesPerSecond = 30});
+    Reader reader("the first levels", From("", order));
     reader.isCurious = true;
     reader.WinStory(1, LevelForModes);
-    if (reader.Won(WithRifle) != 3)
-        reader.Fault("a shot that should win has not");
+    ExpectShots(reader, 3);
     return reader.Report();
 }
 
@@ -122,19 +123,14 @@ int PlayLevel(const std::string& name, const Order& order) {
     const auto [type, chapter, level] = MissionId(name);
     const std::string before = level > 1 ? std::to_string(chapter) + "-" + std::to_string(level - 1)
                                          : std::to_string(chapter - 1) + "-30";
-    Reader reader(name, {.save = "passed up to " + before + ", 900000 coins, 30 energy",
-                         .seed = order.seed,
-                         .framesPerSecond = 30});
+    Reader reader(name, From("passed up to " + before + ", 900000 coins, 30 energy", order));
     reader.WinStory(chapter, level);
-    if (reader.Won(WithRifle) != 1)
-        reader.Fault("a shot that should win has not");
+    ExpectShots(reader, 1);
     return reader.Report();
 }
 
 int PlayMode(const Mode& mode, const Order& order) {
-    Reader reader(mode.name, {.save = "passed up to 4-15, 90000 coins, 30 energy, 5 of Ticket",
-                              .seed = order.seed,
-                              .framesPerSecond = 30});
+    Reader reader(mode.name, From("passed up to 4-15, 90000 coins, 30 energy, 5 of Ticket", order));
     for (const int region : {1, 2})
         AgentMgr::RegisterRegionPass(region);
     if (!mode.isOpen())

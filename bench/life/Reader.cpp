@@ -48,8 +48,8 @@ void Reader::Win(const Mode& mode) {
         return Fault(std::string("closed: ") + mode.name);
     mode_ = &mode;
     step_ = 0;
-    const int before = won_[mode.name];
-    PlayUntil(mode.name, [&] { return won_[mode.name] > before && !IsAway(); });
+    const int before = Won(mode.name);
+    PlayUntil(mode.name, [&] { return Won(mode.name) > before && !IsAway(); });
     mode_ = nullptr;
 }
 
@@ -58,8 +58,11 @@ void Reader::PlayUntil(const std::string& aim, const std::function<bool()>& isDo
         isStuck_ = deeds_ > EnoughDeeds;
         if (isStuck_)
             return Fault("no way to " + aim + ", but " + Names(OpenWindows()));
-        if (const std::string next = Campaign::NextLevel().id; next != std::exchange(next_, next))
+        if (const std::string next = Campaign::NextLevel().id; next != std::exchange(next_, next)) {
             isWeak_ = false;
+            if (next.ends_with("_01"))
+                doors_.clear(); // behind some there is more now
+        }
         try {
             Act();
         } catch (const std::exception& fault) {
