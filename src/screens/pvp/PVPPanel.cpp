@@ -16,9 +16,9 @@
 #include "rules/pvp/PvpMgr.h"
 #include "screens/frontend/guide/GuidManager.h"
 
-FIELDS(PVPPanel, btn_return, btn_paiming, btn_pvpshop, btn_wuqiku, btn_start, btn_danren, btn_duoren,
-       graph_hudtouch, season, text_time, text_pvppower, text_pvppowerdaojishi, lab_remain, text_remain,
-       bar_Download, btn_redownload, Download, power, redownload)
+FIELDS(PVPPanel, btn_return, btn_paiming, btn_pvpshop, btn_wuqiku, btn_start, text_choose, btn_danren,
+       btn_duoren, graph_hudtouch, season, text_time, text_pvppower, text_pvppowerdaojishi, lab_remain,
+       text_remain, bar_Download, btn_redownload, Download, power, redownload)
 
 void PVPPanel::OnAddEvent() {
     FairyUIManager& windows = *FairyUIManager::Instance();
@@ -71,6 +71,7 @@ void PVPPanel::Choose(PvpMode mode) {
     btn_danren->SetChosen(mode == PvpMode::Solo);
     btn_duoren->SetChosen(mode == PvpMode::Multi);
     btn_start->SetVisible(mode != PvpMode::None);
+    text_choose->SetVisible(mode == PvpMode::None);
 }
 
 /// Only the last question costs something.

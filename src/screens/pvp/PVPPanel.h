@@ -23,7 +23,7 @@ private:
     Ref<ui::Button> btn_return, btn_paiming, btn_pvpshop, btn_wuqiku, btn_start;
     Ref<PvpModeListItem> btn_danren, btn_duoren;
     Ref<ui::Object> graph_hudtouch, season;
-    Ref<ui::Text> text_time, text_pvppower, text_pvppowerdaojishi;
+    Ref<ui::Text> text_time, text_pvppower, text_pvppowerdaojishi, text_choose;
     ui::Child<ui::Object> lab_remain{"btn_wuqiku.badge"};
     ui::Child<ui::Text> text_remain{"btn_wuqiku.badge.title"};
     Ref<ui::ProgressBar> bar_Download;
