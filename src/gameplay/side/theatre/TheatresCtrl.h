@@ -22,7 +22,9 @@ public:
     const std::vector<Ref<TheatreSpawn>>& OpenWindows() const { return usedSpawnList_; }
 
     std::string GetMissionID() const override { return "Theatres_01_01"; }
-    Info GetInfo() const override { return {"theatre_title", "theatre_desc"}; }
+    Info GetInfo() const override {
+        return {"theatre_title", "theatre_desc", "model://photo/Prefabs/Theatre_1"};
+    }
     void MissionStateChangedCallback(MissionState old, MissionState current) override;
     void OnCreated() override;
     void OnFirstFrame() override;

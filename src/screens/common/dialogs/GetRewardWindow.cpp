@@ -14,7 +14,7 @@ FIELDS(GetRewardWindow::Line, icon, GLoader_Icon, Text_Count, show)
 namespace {
 
 constexpr float SecondsBetweenLines = 0.15f;
-constexpr std::size_t LinesInARow = 7;
+constexpr std::size_t LinesInARow = 7, LargeLines = 4; ///< so many in one row, and as many that stand larger
 
 /// What the status bar counts up by itself when the reward flies there.
 bool FliesToStatusBar(ItemType type) {
@@ -34,7 +34,8 @@ void GetRewardWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     item_ = PayloadOrDefault<GetRewardWindowItem>();
     btn_close->SetTouchable(item_.listGetRewardItems.empty());
-    rows->Turn(item_.listGetRewardItems.size() > LinesInARow ? "two" : "one");
+    const std::size_t lines = item_.listGetRewardItems.size();
+    rows->Turn(lines <= LargeLines ? "few" : lines <= LinesInARow ? "one" : "two");
     List_GetAll.Fill(item_.listGetRewardItems, {this, &GetRewardWindow::ShowLine});
     List_GetAll->ScrollTo(0);
     Text_desc->SetText(item_.descString);
