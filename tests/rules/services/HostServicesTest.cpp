@@ -152,7 +152,7 @@ TEST_F(HostServicesTest, AMailGrantsWhatMakesSense) {
     const std::vector<std::string> gifts{"Other",        "Item_77_1",   "Item_101_-5",  "Item_101_x",
                                          "Item_101_5_5", "Gift_101_50", "Weapon_202_1", "Level_402_1"};
     Bridge().GiveReward(gifts);
-    EXPECT_EQ(log.Errors().size(), 5u);
+    EXPECT_EQ(Lines("this gift cannot be given"), 5);
     EXPECT_EQ(Count(ItemType::Diamond), 50);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("103"));
     EXPECT_TRUE(TestNeed::Instance()->testLevel && TestNeed::Instance()->noGuid &&
