@@ -1,5 +1,6 @@
 #include "Opening.h"
 
+#include "app/ui/Texts.h"
 #include "rules/pvp/PvpMgr.h"
 
 namespace {
@@ -11,7 +12,8 @@ PvpMissionBiefingItem Match(int each) {
 const Opening duel(PanelName::PvpMissionBiefingPanel, "", [] { return Match(1); });
 const Opening teams(PanelName::PvpMissionBiefingPanel, "teams", [] { return Match(4); });
 const Opening question(PanelName::PvpShopBuyTipWindow, "", [] {
-    return PvpShopBuyTipWindowItem{"Buy it for 600 tokens?", "Fine box"};
+    return PvpShopBuyTipWindowItem{Texts::Say("popup_tokenbuy_desc", {"600"}),
+                                   Texts::Say("lottery_luxurybox")};
 });
 const Opening seasonOver(PanelName::AnnoWindow, "", [] { return AnnoWindowItem{"Item_Diamond_20"}; });
 const Opening rankUp(PanelName::PvpLevelUpPanel, "",
