@@ -18,8 +18,8 @@ constexpr double secondsBetweenEntries = 0.2;
 } // namespace
 
 void PvpMissionBiefingPanel::OnAddEvent() {
-    own->SetIcon("model://portrait/people/Marksman");
-    other->SetIcon("model://portrait/people/Courier");
+    own->SetIcon("model://portrait/people/Courier");
+    other->SetIcon("model://portrait/people/Marksman");
 }
 
 void PvpMissionBiefingPanel::DoShowAnimation() {
