@@ -1,4 +1,5 @@
 #include "app/GameController.h"
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIBase.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/input/Input.h"
@@ -74,7 +75,7 @@ private:
                 away = Minimise();
             else if (what < 14)
                 Jump();
-            else if (what < 24 && !MissionCtrl::Current() && !HostService::Current()->films.IsRunning())
+            else if (what < 24 && !MissionCtrl::Current())
                 Enter();
             else if (what < 30)
                 player_.Run(10);
@@ -138,8 +139,12 @@ private:
         }
         diary_.Did("another host");
     }
-    /// Any mission of any mode.
+    /// Any mission of any mode, unless one is about to begin.
     void Enter() {
+        player_.Run(3);
+        if (MissionCtrl::Current() || LoadingSceneManager::IsLoading() ||
+            HostService::Current()->films.IsRunning())
+            return;
         const ConfigManager& tables = *ConfigManager::Instance();
         const auto anyOf = [&](const auto& rows) {
             return std::string(rows[static_cast<std::size_t>(chance_.Range(0, int(rows.size())))].id);
