@@ -70,6 +70,13 @@ std::string Step::Attacks() const {
     return order->form.starts_with("shoot Robin") ? "Robin" : order->Text();
 }
 
+bool Step::IsLast() const { return FindPhrase(endings, "gone") || FindPhrase(endings, "arrives"); }
+
+/// Whoever watches somebody goes on with it.
+bool Step::Ends() const {
+    return (seconds || feat || order) && !(order && order->form == "watch *") && !IsLast();
+}
+
 std::vector<const Step*> Person::AllSteps() const {
     std::vector<const Step*> all;
     for (const Step& step : steps)

@@ -20,6 +20,8 @@ struct Step {
     std::vector<Phrase> endings{};
 
     std::string Attacks() const; ///< whom; "Robin" is the player. Empty: nobody
+    bool IsLast() const;         ///< he has got where he wanted
+    bool Ends() const;           ///< by itself, and the next line follows
 };
 
 /// What somebody does `when` something happens.
@@ -108,7 +110,7 @@ struct Level {
     std::vector<const Person*> Targets() const; ///< or, with the camera, those to be photographed
     const Spot& SpotCalled(const std::string& name, const Line& line) const;
     const Person* Find(const std::string& name) const;
-    bool IsAttacked(const std::string& name) const; ///< by somebody; "Robin" is the player ///< or a vehicle
+    bool IsAttacked(const std::string& name) const; ///< a person or a vehicle; "Robin" is the player
 };
 
 } // namespace levels

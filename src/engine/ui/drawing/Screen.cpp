@@ -51,7 +51,7 @@ Screen::Screen()
     : program_(std::make_unique<picture::Program>("windows", VertexSource, FragmentSource)),
       corners_(MakeCorners()), whole_(MakeCorners()) {
     whole_->FillOrder(OrderOf(1), GL_STATIC_DRAW);
-    Page(1); // that of backgrounds: not in the frame that shows the first
+    Page(Atlas::Pages - 1); // all now, and none in the frame that shows its first picture
 }
 
 Screen::~Screen() { glDeleteTextures(static_cast<GLsizei>(pages_.size()), pages_.data()); }
