@@ -171,7 +171,7 @@ void NpcController::OnFrame() {
     const MissionCtrl* mission = lookPlayer ? MissionCtrl::Current() : nullptr;
     if (const Place* player = mission ? mission->PlayerPlace() : nullptr)
         LookAtTarget(false, player->Position());
-    if (viewEffect_)
+    if (viewEffect_ && GetPlace().Changes() != viewLaidAt_)
         LayViewEffect();
 }
 

@@ -215,6 +215,7 @@ private:
     void DropReward(const HitInfo& hit) const;
 
     Ref<SceneObject> viewEffect_;
+    std::uint32_t viewLaidAt_ = 0;        ///< `Changes` of the own place when it was laid
     Ref<EffectController> rpgLockEffect_; ///< while the player's launcher aims at it
     Ref<NpcModelController> npcModelCtrl_;
     Ref<animation::Animator> animator_;

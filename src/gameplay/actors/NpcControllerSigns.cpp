@@ -22,6 +22,7 @@ void NpcController::AddViewEffect() {
 void NpcController::LayViewEffect() {
     constexpr float ahead = 6, reach = 2; // metres
     const Transform feet = GetPlace().World();
+    viewLaidAt_ = GetPlace().Changes();
     const glm::vec3 before = feet.position + feet.Forward() * ahead;
     for (const physics::Hit& hit : physics::PhysicsWorld::Current().Between(before + glm::vec3(0, reach, 0),
                                                                             before - glm::vec3(0, reach, 0)))

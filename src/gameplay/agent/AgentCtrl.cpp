@@ -4,7 +4,7 @@
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
 #include "data/rows/Modes.h"
-#include "data/tables/ConfigManager.h"
+#include "data/tables/Activities.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
@@ -159,7 +159,7 @@ void AgentCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) { Ch
 
 MissionCtrl::Info AgentCtrl::GetInfo() const {
     const bool isEndless = Agent().curMode == AgentMgr::Mode::LOOP;
-    const ActivityEntity& mode = ConfigManager::Instance()->lstActivityEntity[isEndless ? 2 : 1];
+    const ActivityEntity& mode = RowOf(isEndless ? ActivityType::AgentLoop : ActivityType::Agent);
     return {mode.title, mode.windowDesc,
             isEndless ? "model://photo/modes/loop" : "model://photo/modes/agent"};
 }

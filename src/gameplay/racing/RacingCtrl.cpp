@@ -8,7 +8,7 @@
 #include "core/GameUtil.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
-#include "data/tables/ConfigManager.h"
+#include "data/tables/Activities.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "gameplay/missions/settlement/Settlement.h"
@@ -229,7 +229,7 @@ MissionCtrl::Info RacingCtrl::GetInfo() const {
     if (!car || (!infinite && !racingEntity))
         return {};
     const std::string photo = "model://photo/Prefabs/Racing/CarModel/UI/" + car->carUIPath;
-    const ActivityEntity& endless = ConfigManager::Instance()->lstActivityEntity[3];
+    const ActivityEntity& endless = RowOf(ActivityType::Racing);
     return infinite ? Info{endless.title, endless.windowDesc, photo, car->nameKey}
                     : Info{racingEntity->name, racingEntity->desc, photo, car->nameKey};
 }

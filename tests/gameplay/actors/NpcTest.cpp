@@ -242,6 +242,18 @@ TEST_F(NpcTest, NoticesTheDeadInItsView) {
     }
 }
 
+TEST_F(NpcTest, TheSignOfItsSightFollowsTheSlope) {
+    world.Find("Ground")->place.SetAngles({-10, 0, 0});
+    NpcController& npc = Make("Ann");
+    npc.viewElement.show = true;
+    world.Run(0.1);
+    const Place& sign = npc.Object().Find("View")->place;
+    EXPECT_NEAR(sign.Forward().y, 0.17, 0.02);
+    npc.GetPlace().Turn({0, 180, 0});
+    world.Run(0.1);
+    EXPECT_NEAR(sign.Forward().y, -0.17, 0.02);
+}
+
 TEST_F(NpcTest, FallsToItsDeath) {
     NpcController &low = Make("Low", {0, 8, 0}), &high = Make("High", {500, 0, 0});
     world.Run(0.1);

@@ -1,13 +1,12 @@
 #include "Opening.h"
 
 #include "app/ui/FairyUIManager.h"
-#include "data/tables/ConfigManager.h"
+#include "data/tables/Activities.h"
 
 namespace {
 
 const Opening aboutTheRange(PanelName::ActivityInfoWindow, "", [] {
-    FairyUIManager::Instance()->activityInfoItem = {ConfigManager::Instance()->lstActivityEntity.First(
-        [](const ActivityEntity& row) { return row.id == "0"; })};
+    FairyUIManager::Instance()->activityInfoItem = {&RowOf(ActivityType::ShootRange)};
     return std::any();
 });
 

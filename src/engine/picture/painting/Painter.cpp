@@ -124,13 +124,8 @@ void Painter::DrawRun(std::span<const View> views, const Canvas& canvas) {
         DrawFlying(views[i]);
         DrawOutlines(views[i], scene.moving, shape_);
     }
-    for (std::size_t i = 0; i < views.size(); ++i) // signs that later views add stay within the round picture
-        if (views[i].scope) {
-            enter(i);
-            reticle_.Draw(*views[i].scope, views[i].size.x / views[i].size.y);
-        }
     glDisable(GL_SCISSOR_TEST);
-    for (const View& view : views)
+    for (const View& view : views) // signs that later views add stay within the round picture
         if (view.scope)
             reticle_.Draw(*view.scope, view.size.x / view.size.y);
     glDepthRange(0, 1);

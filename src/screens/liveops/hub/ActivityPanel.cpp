@@ -8,7 +8,7 @@
 #include "core/GameUtil.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
-#include "data/tables/ConfigManager.h"
+#include "data/tables/Activities.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
@@ -24,10 +24,6 @@ namespace {
 constexpr int CoinsOfRange = 3, CoinsOfRegion = 1; ///< shown beside those of chapter and region
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
-
-const ActivityEntity& RowOf(ActivityType type) {
-    return ConfigManager::Instance()->lstActivityEntity[static_cast<std::size_t>(type)];
-}
 
 } // namespace
 
@@ -138,7 +134,7 @@ bool ActivityPanel::OfferLauncher() {
 
 // --- The cards
 
-/// Open ones first. A row's place in the table is its mode.
+/// Open ones first.
 void ActivityPanel::ActlistSort() {
     actTypelist_.clear();
     for (int row = 0; row < static_cast<int>(ConfigManager::Instance()->lstActivityEntity.size()); ++row)
