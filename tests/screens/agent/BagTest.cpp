@@ -29,6 +29,15 @@ protected:
         Wait(
             "the fight", [] { return State() == MissionState::Sniping; }, 10);
     }
+    /// With the first card.
+    void StartFight() {
+        StartRun();
+        Tap(ActivityRandomWindow, "list_ranAtt[0]");
+        Wait(
+            "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
+        Tap(ActivityRandomWindow, "btn_close");
+        AwaitFight();
+    }
     void Die() {
         PlayerController& player = *MissionCtrl::Player();
         for (int blow = 0; player.IsAlive(); ++blow) {
@@ -81,12 +90,7 @@ TEST_F(BagTest, OneCardIsFreeAndFurtherOnesCostAFilm) {
 }
 
 TEST_F(BagTest, WhoFallsGetsUpThreeTimesAndThenTakesHisFindsHome) {
-    StartRun();
-    Tap(ActivityRandomWindow, "list_ranAtt[0]");
-    Wait(
-        "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
-    Tap(ActivityRandomWindow, "btn_close");
-    AwaitFight();
+    StartFight();
 
     ScriptedPlayer::Run(0.6);
     Press("Escape");
@@ -134,12 +138,7 @@ TEST_F(BagTest, TheBoxAtTheEndOpensOnce) {
 }
 
 TEST_F(BagTest, AFilmThatIsClosedEarlyRaisesNobody) {
-    StartRun();
-    Tap(ActivityRandomWindow, "list_ranAtt[0]");
-    Wait(
-        "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
-    Tap(ActivityRandomWindow, "btn_close");
-    AwaitFight();
+    StartFight();
     Die();
     HostService::Current()->films.outcome = Films::Outcome::Failed;
     Tap(AgentFailedWindow, "btn_re");
