@@ -5,6 +5,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
+#include "engine/picture/things/Drawable.h"
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
@@ -19,9 +20,17 @@ namespace {
 constexpr std::string_view WreckSmoke = "109", CanopyBurst = "144";
 constexpr float SecondsOfSmoke = 10;
 constexpr float SecondsOfSlump = 0.15f; ///< of a driver, before his vehicle follows him
+constexpr glm::vec4 Soot{0.2f, 0.18f, 0.17f, 1};
 
 bool HasWheels(VehicleCategory category) {
     return category == VehicleCategory::Car || category == VehicleCategory::Train;
+}
+
+/// So that a wreck still looks like one when its fire is out. Who sits in it keeps his colours.
+void Char(const SceneObject& model) {
+    for (picture::Drawable* drawable : model.GetAll<picture::Drawable>())
+        if (!drawable->Object().GetAbove<NpcController>())
+            drawable->SetColour("_Color", Soot);
 }
 
 } // namespace
@@ -86,6 +95,8 @@ void VehicleController::OnUnControl() {
     BeginDrift();
     EffectManager::Instance()->PlayEffect(WreckSmoke, &Object(), {0.5f, -0.5f, -1}, glm::vec3(0), 1,
                                           SecondsOfSmoke);
+    if (entityObj_)
+        Char(*entityObj_);
     if (HasWheels(category) && vehicleModelCtrl_)
         vehicleModelCtrl_->DestroyRigidbodys();
     AudioManager::Instance()->PlaySound3D(GameSound::YoutongBomb, GetPlace().Position());

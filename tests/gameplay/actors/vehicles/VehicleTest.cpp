@@ -4,6 +4,7 @@
 #include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingCtrl.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/picture/things/Drawable.h"
 #include "engine/sound/Source.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
@@ -156,9 +157,13 @@ TEST_F(VehicleTest, AWreckKillsThoseInItAndAParagliderDropsThem) {
     Person("Bea").TryEffectedByPanic(PanicLevel::Level_3, {});
     EXPECT_FALSE(Person("Bea").EffectedPanic()) << "who rides keeps calm";
     Hit(car, 60);
-    for (const char* name : {"Al", "Bea"})
+    for (const char* name : {"Al", "Bea"}) {
         EXPECT_EQ(Person(name).CurHitType(), HitType::Vehicle);
-    Run(3);
+        EXPECT_EQ(Person(name).Object().GetBelow<picture::Drawable>()->Colour(), glm::vec4(1));
+    }
+    Run(11);
+    EXPECT_LT(car.Model()->Object().GetBelow<picture::Drawable>()->Colour().r, 0.5f)
+        << "it stays charred when the fire is out";
     EXPECT_EQ(Heard("TargetDead Ride"), 1);
     Person("Bea").Object().DestroyNow();
     car.Object().DestroyNow();
