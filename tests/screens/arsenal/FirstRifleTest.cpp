@@ -61,6 +61,7 @@ TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
     EXPECT_EQ(CoinsInTheBar(), std::to_string(Count(ItemType::Coin)));
     Tap(Bench, "btn_return");
 
+    Tap(Map, "btn_back");
     Tap(PanelName::HomePanel, "btn_weapon");
     Tap(PanelName::ArsenalPanel, "list_type[0]");
     Tap(Library, "list_weapon[2]");
