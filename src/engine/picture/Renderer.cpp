@@ -2,6 +2,7 @@
 
 #include "engine/picture/Camera.h"
 #include "engine/picture/driver/DrawingCost.h"
+#include "engine/picture/driver/Passes.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/painting/Painter.h"
 #include "engine/picture/things/Active.h"
@@ -119,7 +120,7 @@ void Renderer::Draw(std::vector<const Camera*> cameras, Target* target) {
     for (const Camera* camera : cameras)
         views.push_back(ViewOf(*camera, glm::max(glm::ivec2(size), glm::ivec2(1))));
     if (views.empty()) { // the interface alone
-        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        BindFrame(GL_FRAMEBUFFER, 0);
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
         return;
@@ -169,11 +170,12 @@ void Renderer::CopyTo(const Canvas& canvas, Target* target) {
         if (!whole_ || whole_->Size() != from)
             whole_ = std::make_unique<Texture>(from);
         canvas.CopyTo(whole_->Frame());
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, whole_->Frame());
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+        BindFrame(GL_READ_FRAMEBUFFER, whole_->Frame());
+        BindFrame(GL_DRAW_FRAMEBUFFER, frame);
         glBlitFramebuffer(0, 0, from.x, from.y, 0, 0, to.x, to.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+        EndPass();
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    BindFrame(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, ScreenSize().x, ScreenSize().y);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/picture/Renderer.h"
 #include "engine/picture/driver/GlObjects.h"
+#include "engine/picture/driver/Passes.h"
 
 #include <stb_image_write.h>
 
@@ -13,13 +14,13 @@ glm::ivec2 screenSize{1280, 720};
 
 Pixels ReadFrame(GLuint frame, glm::ivec2 size) {
     Pixels pixels{size, std::vector<std::uint8_t>(static_cast<std::size_t>(size.x * size.y * 3))};
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame);
+    BindFrame(GL_READ_FRAMEBUFFER, frame);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     const std::size_t row = static_cast<std::size_t>(size.x) * 3;
     for (int y = 0; y < size.y; ++y)
         glReadPixels(0, size.y - 1 - y, size.x, 1, GL_RGB, GL_UNSIGNED_BYTE,
                      &pixels.rgb[static_cast<std::size_t>(y) * row]);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    BindFrame(GL_READ_FRAMEBUFFER, 0);
     return pixels;
 }
 
@@ -64,9 +65,9 @@ std::vector<std::uint32_t> Target::ReadWithAlpha() const {
     std::vector<std::uint32_t> pixels(static_cast<std::size_t>(size_.x * size_.y));
     if (!TextureId())
         return pixels;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, texture_->Frame());
+    BindFrame(GL_READ_FRAMEBUFFER, texture_->Frame());
     glReadPixels(0, 0, size_.x, size_.y, GL_BGRA, GL_UNSIGNED_BYTE, pixels.data());
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    BindFrame(GL_READ_FRAMEBUFFER, 0);
     const auto row = [&](int y) { return pixels.begin() + static_cast<std::ptrdiff_t>(y) * size_.x; };
     for (int y = 0; y < size_.y / 2; ++y)
         std::swap_ranges(row(y), row(y + 1), row(size_.y - 1 - y));

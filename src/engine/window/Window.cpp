@@ -1,6 +1,7 @@
 #include "engine/window/Window.h"
 
 #include "engine/input/Input.h"
+#include "engine/picture/driver/Passes.h"
 
 #include <SDL.h>
 #include <malloc.h>
@@ -47,6 +48,7 @@ Window::Window(const std::string& title, glm::ivec2 size) {
             "package libgl1-mesa-dri, which draws without one (" +
             reason + ")");
     }
+    passes_ = std::make_unique<picture::Passes>();
     SDL_SetWindowMinimumSize(window_, 640, 360);
     if (SDL_GL_SetSwapInterval(-1) != 0)
         SDL_GL_SetSwapInterval(1);
@@ -106,7 +108,10 @@ bool Window::TakesForItself(const SDL_Event& event) {
     return isSwitch;
 }
 
-void Window::Show() { SDL_GL_SwapWindow(window_); }
+void Window::Show() {
+    SDL_GL_SwapWindow(window_);
+    picture::EndPass();
+}
 
 void Window::Tell(const std::string& title, const std::string& message) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);

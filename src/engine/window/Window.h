@@ -7,6 +7,10 @@
 
 struct SDL_Window;
 
+namespace picture {
+class Passes;
+}
+
 namespace window {
 
 /// The game's window with its OpenGL 3.3 context, which is current from the constructor on. One at a time;
@@ -47,6 +51,7 @@ private:
     } library_;
     SDL_Window* window_;
     void* context_ = nullptr;
+    std::unique_ptr<picture::Passes> passes_;
     Reporter reporter_;
     bool isOpen_ = true, isMinimised_ = false;
 };

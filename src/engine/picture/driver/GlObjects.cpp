@@ -1,6 +1,7 @@
 #include "engine/picture/driver/GlObjects.h"
 
 #include "engine/picture/driver/DrawingCost.h"
+#include "engine/picture/driver/Passes.h"
 
 #include <glm/gtc/type_ptr.hpp>
 #include <stdexcept>
@@ -132,7 +133,7 @@ Texture::Texture(glm::ivec2 size) : size_(size) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glGenFramebuffers(1, &frame_);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    BindFrame(GL_FRAMEBUFFER, frame_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture_, 0);
     RequireComplete("texture");
 }
@@ -145,7 +146,7 @@ Texture::~Texture() {
 }
 
 void Texture::Bind() const {
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    BindFrame(GL_FRAMEBUFFER, frame_);
     glViewport(0, 0, size_.x, size_.y);
 }
 
@@ -158,7 +159,7 @@ Canvas::Canvas(glm::ivec2 room, int samples) : room_(room), size_(room) {
     glGenFramebuffers(1, &frame_);
     glGenRenderbuffers(1, &colour_);
     glGenRenderbuffers(1, &depth_);
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    BindFrame(GL_FRAMEBUFFER, frame_);
     glBindRenderbuffer(GL_RENDERBUFFER, colour_);
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, room.x, room.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, colour_);
@@ -175,7 +176,7 @@ Canvas::~Canvas() {
 }
 
 void Canvas::Bind() const {
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    BindFrame(GL_FRAMEBUFFER, frame_);
     glViewport(0, 0, size_.x, size_.y);
 }
 
@@ -187,9 +188,10 @@ void Canvas::Clear(GLbitfield parts) const {
 }
 
 void Canvas::CopyTo(GLuint frameBuffer) const {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frameBuffer);
+    BindFrame(GL_READ_FRAMEBUFFER, frame_);
+    BindFrame(GL_DRAW_FRAMEBUFFER, frameBuffer);
     glBlitFramebuffer(0, 0, size_.x, size_.y, 0, 0, size_.x, size_.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    EndPass();
 }
 
 ShadowMap::ShadowMap(int size, int layers) : size_(size) {
@@ -216,7 +218,8 @@ ShadowMap::~ShadowMap() {
 }
 
 void ShadowMap::BeginDrawing(int layer) const {
-    glBindFramebuffer(GL_FRAMEBUFFER, frame_);
+    EndPass();
+    BindFrame(GL_FRAMEBUFFER, frame_);
     glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, texture_, 0, layer);
     glDrawBuffer(GL_NONE);
     glReadBuffer(GL_NONE);
@@ -228,11 +231,12 @@ void ShadowMap::Clear() const { glClear(GL_DEPTH_BUFFER_BIT); }
 void ShadowMap::CopyLayer(const ShadowMap& from, int layer, const Rectangle& area) const {
     if (area.IsEmpty())
         return;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frame_);
+    BindFrame(GL_READ_FRAMEBUFFER, from.frame_);
     glFramebufferTextureLayer(GL_READ_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, from.texture_, 0, layer);
     const glm::ivec2 low = area.low, high = area.high;
     glBlitFramebuffer(low.x, low.y, high.x, high.y, low.x, low.y, high.x, high.y, GL_DEPTH_BUFFER_BIT,
                       GL_NEAREST);
+    EndPass();
 }
 
 void ShadowMap::BindTexture(int unit) const {

@@ -1,6 +1,7 @@
 #include "engine/picture/driver/Runs.h"
 
 #include "engine/picture/driver/DrawingCost.h"
+#include "engine/picture/driver/Passes.h"
 
 #include <cstdint>
 #include <numeric>
@@ -41,6 +42,7 @@ void Runs::DrawInHalves(const CornerBuffer& buffer) {
     buffer.Bind();
     Send(0, half);
     glFlush();
+    EndPass();
     Send(half, counts_.size());
     Clear();
 }

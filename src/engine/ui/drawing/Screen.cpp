@@ -1,6 +1,7 @@
 #include "engine/ui/drawing/Screen.h"
 
 #include "engine/picture/driver/GlObjects.h"
+#include "engine/picture/driver/Passes.h"
 
 #include <cstddef>
 #include <utility>
@@ -131,7 +132,7 @@ void Screen::Keep(const Canvas& canvas, glm::ivec2 pixels) {
     glClearColor(0, 0, 0, 0);
     glClear(GL_COLOR_BUFFER_BIT);
     DrawCalls(canvas, pixels);
-    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before));
+    picture::BindFrame(GL_FRAMEBUFFER, static_cast<GLuint>(before));
 }
 
 void Screen::DrawKept() {
