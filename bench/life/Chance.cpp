@@ -8,6 +8,7 @@
 #include "life/Diary.h"
 #include "life/Fights.h"
 #include "life/Fingers.h"
+#include "life/Ledger.h"
 #include "life/Runs.h"
 #include "main/Game.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -37,7 +38,8 @@ const std::set<PanelName> WithoutDoor{
     PanelName::SpinWindow,         PanelName::SupplyBoxPanel,       PanelName::TouxiangWindow,
     PanelName::VisionLowWindow};
 
-/// Presses whatever he finds. What he sees he has to be able to leave again, and nothing may get lost.
+/// Presses whatever he finds. What he sees he has to be able to leave again, and nothing may get lost or come
+/// twice.
 class Fool {
 public:
     Fool(int chapter, std::uint64_t seed, bool hasBadHost)
@@ -49,12 +51,22 @@ public:
     }
 
     int Play(double hours) {
-        for (double played = 0; played < hours * 3600; played += Act())
-            Check();
+        for (double played = 0; played < hours * 3600;)
+            played += Act(Choose());
+        Act({&Fool::Restart, 0, 0}); // all that he has got is there the next time
         return diary_.Faults();
     }
 
 private:
+    /// Something that he does by chance. To add one, write it as a function of his and give it a line in
+    /// `Deeds`. After each of them the ledger says what went or came without a reason.
+    struct Deed {
+        void (Fool::*act)();
+        int inMenus, inFights; ///< how often, against the others
+        bool isTrade = false;  ///< it may cost money, in a window that sells something
+    };
+    static const std::vector<Deed>& Deeds();
+
     /// Every other one stands before the last level of his chapter, with nothing in his pockets.
     static std::string Save(int chapter) {
         if (chapter % 2 == 0)
@@ -64,44 +76,44 @@ private:
     }
 
     /// Answers how many seconds he has played.
-    double Act() {
+    double Act(const Deed& deed) {
         const double begin = player_.GetWorld().clock.realNow;
-        double away = 0;
-        const int what = chance_.Range(0, 1000);
+        away_ = 0;
+        times_ = 1;
+        ledger_.Open();
         try {
-            if (what < 3)
-                Restart();
-            else if (what < 10)
-                away = Minimise();
-            else if (what < 14)
-                Jump();
-            else if (what < 24 && !MissionCtrl::Current())
-                Enter();
-            else if (what < 30)
-                player_.Run(10);
-            else if (what < 76 && hasBadHost_)
-                Disturb();
-            else if (what < (MissionCtrl::IsSniping() ? 40 : 80))
-                Strike();
-            else if (MissionCtrl::IsSniping() && chance_.Range(0, 8) > 0)
-                Fight();
-            else
-                Press();
+            (this->*deed.act)();
         } catch (const std::exception& fault) {
             diary_.Fault(fault.what());
         }
-        return std::clamp(player_.GetWorld().clock.realNow - begin - away, 0.1, 60.0);
+        diary_.ReadLog();
+        ledger_.Close(times_, deed.isTrade);
+        return std::clamp(player_.GetWorld().clock.realNow - begin - away_, 0.1, 60.0);
     }
+    const Deed& Choose() {
+        const auto weight = MissionCtrl::IsSniping() ? &Deed::inFights : &Deed::inMenus;
+        int all = 0;
+        for (const Deed& deed : Deeds())
+            all += deed.*weight;
+        int drawn = chance_.Range(0, all);
+        for (const Deed& deed : Deeds())
+            if ((drawn -= deed.*weight) < 0)
+                return deed;
+        return Deeds().front();
+    }
+
+    // --- His deeds
     void Restart() {
         diary_.Did("restart");
         player_.Restart(std::chrono::seconds(chance_.Range(1, 40'000)));
     }
-    double Minimise() {
+    void Minimise() {
         diary_.Did("minimise");
         const int seconds = chance_.Range(1, 20'000);
         player_.Minimise(std::chrono::seconds(seconds));
-        return seconds;
+        away_ = seconds;
     }
+    void Idle() { player_.Run(10); }
     void Jump() {
         const int days = chance_.Range(-2, 9);
         diary_.Did(std::to_string(days) + " days on");
@@ -111,6 +123,8 @@ private:
     }
     /// The host answers something else from now on, late, or never.
     void Disturb() {
+        if (!hasBadHost_)
+            return Press();
         static constexpr std::array actions{"ranks_getR100",  "ranks_getRanks",  "ranks_getNearRanks",
                                             "ranks_setRanks", "getAllMailListT", "delMails",
                                             "updateNickName"};
@@ -141,6 +155,8 @@ private:
     }
     /// Any mission of any mode, unless one is about to begin.
     void Enter() {
+        if (MissionCtrl::Current())
+            return Press();
         player_.Run(3);
         if (MissionCtrl::Current() || LoadingSceneManager::IsLoading() ||
             HostService::Current()->films.IsRunning())
@@ -171,14 +187,15 @@ private:
         if (all.empty())
             return Wait();
         idle_ = 0;
-        const Pressable& one = Choose(all);
+        const Pressable& one = ChooseFrom(all);
         diary_.Did(one.name);
-        for (int times = chance_.Range(0, 9) == 0 ? 3 : 1; times > 0 && one.object; --times)
+        times_ = chance_.Range(0, 9) == 0 ? 3 : 1;
+        for (int times = times_; times > 0 && one.object; --times)
             player_.GetGame().root.Tap(*one.object);
         player_.RunFrames(chance_.Range(1, 30));
     }
     /// One at random, or the one that he has pressed least often.
-    const Pressable& Choose(const std::vector<Pressable>& all) {
+    const Pressable& ChooseFrom(const std::vector<Pressable>& all) {
         const auto any = static_cast<std::size_t>(chance_.Range(0, static_cast<int>(all.size())));
         const auto times = [this](const Pressable& one) { return presses_[one.name]; };
         const Pressable& chosen =
@@ -212,30 +229,25 @@ private:
             HurryFight(player_);
     }
 
-    void Check() {
-        diary_.ReadLog();
-        for (int item = 1; item < static_cast<int>(NamesOf(ItemType{}).size()); ++item)
-            if (player_.Count(static_cast<ItemType>(item)) < 0)
-                diary_.Fault("a negative count of " +
-                             std::string(NamesOf(ItemType{})[static_cast<std::size_t>(item)]));
-        std::set<std::string> owned;
-        for (const auto& weapon : WeaponManager::Instance()->All())
-            if (WeaponManager::Instance()->CheckWeaponUnlock(weapon->id))
-                owned.insert(weapon->id);
-        for (const std::string& weapon : owned_)
-            if (!owned.contains(weapon))
-                diary_.Fault("weapon " + weapon + " is lost");
-        owned_ = std::move(owned);
-    }
-
     Random chance_;
     const bool hasBadHost_;
     Diary diary_;
+    Ledger ledger_{diary_};
     ScriptedPlayer player_;
     std::map<std::string, int> presses_;
-    std::set<std::string> owned_;
-    int idle_ = 0; ///< seconds
+    int idle_ = 0;    ///< seconds
+    double away_ = 0; ///< seconds of this deed that do not count as played
+    int times_ = 1;   ///< that he does it at once
 };
+
+const std::vector<Fool::Deed>& Fool::Deeds() {
+    static const std::vector<Deed> deeds{{&Fool::Press, 870, 70, true}, {&Fool::Fight, 0, 830},
+                                         {&Fool::Strike, 50, 10, true}, {&Fool::Disturb, 50, 50, true},
+                                         {&Fool::Enter, 10, 0},         {&Fool::Minimise, 7, 7},
+                                         {&Fool::Idle, 6, 6},           {&Fool::Jump, 4, 4},
+                                         {&Fool::Restart, 3, 3}};
+    return deeds;
+}
 
 int PlayAll(const Order& order, bool hasBadHost) {
     built = {Shared<bool>(NumberOfWindows), NumberOfWindows};

@@ -2,18 +2,13 @@
 #include "core/settings/TestNeed.h"
 #include "engine/files/Folders.h"
 #include "life/Diary.h"
+#include "life/Possessions.h"
 #include "life/Runs.h"
-#include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
-#include "rules/economy/ItemManager.h"
+#include "life/Writes.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "support/ScriptedPlayer.h"
 
-#include <csignal>
 #include <filesystem>
-#include <iostream>
-#include <sstream>
-#include <thread>
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -25,119 +20,119 @@ namespace fs = std::filesystem;
 
 constexpr const char* Morning = "2026-05-13 10:10:00";
 
-/// Something that costs or brings something, done through its window.
+/// Something that costs or brings something, done through its window. To add one, say how he begins and where
+/// he taps; what it brings is named by the first run when it is left out, and belongs here once it is right.
 struct Deed {
     const char* name;
     const char* save;
     PanelName window;
-    std::vector<std::pair<PanelName, std::string>> taps;
     std::any payload{};
     void (*open)() = nullptr; ///< where showing the window is not enough
+    std::vector<std::pair<PanelName, std::string>> taps;
+    Possessions brings{}; ///< and takes, below 0: this and nothing else
+    bool isDraw = false;  ///< it brings more than that, by chance
 };
 
 const std::vector<Deed>& Deeds() {
     static const std::vector<Deed> deeds{
-        {"a weapon",
-         "passed up to 1-30, owns weapon 101, 99000 coins",
-         PanelName::WuqikuPanel,
-         {{PanelName::WuqikuPanel, "list_weapon[3]"}, {PanelName::WuqikuPanel, "btn_coinCost"}}},
-        {"a part",
-         "passed up to 1-9, holds weapon 110, 9000 coins",
-         ShengjiPanel,
-         {{ShengjiPanel, "btn_scope"}, {ShengjiPanel, "btn_upgrade_coin"}}},
-        {"a part for diamonds",
-         "passed up to 1-9, holds weapon 110, 900 diamonds",
-         ShengjiPanel,
-         {{ShengjiPanel, "btn_muffler"}, {ShengjiPanel, "btn_upgrade_diam"}}},
-        {"a better jacket",
-         "passed up to 1-9, 5000 of Token, 900 diamonds",
-         PanelName::EquipmentPanel,
-         {{PanelName::EquipmentPanel, "btn_body"}, {EquipmentUpgradeWinow, "btn_upgrade"}}},
-        {"ten boxes",
-         "passed up to 1-9, 5000 diamonds",
-         CommonBoxPanel,
-         {{CommonBoxPanel, "boxes.luxury.btn_ten"}}},
-        {"a box",
-         "passed up to 1-9, 3 of LuxuryBox",
-         CommonBoxPanel,
-         {{CommonBoxPanel, "boxes.luxury.btn_one"}}},
-        {"the jackpot", "passed up to 1-9, 500 diamonds", JackPotWindow, {{JackPotWindow, "btn_ads"}}},
-        {"the free wheel",
-         "passed up to 1-9",
-         NewSpinPanel,
-         {{NewSpinPanel, "btn_lowspin"}},
-         NewSpinPanelItem{1, 6}},
-        {"a gift of the week",
-         "passed up to 1-9",
-         DaySevenPanel,
-         {{DaySevenPanel, "btn_receive"}},
-         {},
-         [] { SevenDayManager::Instance()->BtnClickAction(); }},
-        {"a letter", "passed up to 1-9", MailWindows, {{MailWindows, "list_mail[0].btn_confirm"}}},
-        {"candy's worth",
-         "passed up to 1-9, 900 of Candy",
-         SugarShopPanel,
-         {{SugarShopPanel, "com_shoplist[0].btn_buy"}, {SugarShopBuyTipWindow, "btn_yes"}}},
-        {"a pack",
-         "passed up to 1-30, 900 diamonds",
-         ShopPanel,
-         {{ShopPanel, "list_gift[1].btn_buy"}},
-         ShopPanelItem{1}},
-        {"energy",
-         "passed up to 1-9, 0 energy, 900 diamonds",
-         PowerWindow,
-         {{PowerWindow, "lab_mid.btn_buy"}},
-         {},
-         [] { FairyUIManager::Instance()->ShowPowerWindow({}); }},
+        {.name = "a weapon",
+         .save = "passed up to 1-30, owns weapon 101, 99000 coins",
+         .window = PanelName::WuqikuPanel,
+         .taps = {{PanelName::WuqikuPanel, "list_weapon[3]"}, {PanelName::WuqikuPanel, "btn_coinCost"}},
+         .brings = {{"Coin", -6000}, {"weapon 110", 1}}},
+        {.name = "a part",
+         .save = "passed up to 1-9, holds weapon 110, 9000 coins",
+         .window = ShengjiPanel,
+         .taps = {{ShengjiPanel, "btn_scope"}, {ShengjiPanel, "btn_upgrade_coin"}},
+         .brings = {{"Coin", -280}, {"weapon 110 scope", 1}}},
+        {.name = "a part for diamonds",
+         .save = "passed up to 1-9, holds weapon 110, 900 diamonds",
+         .window = ShengjiPanel,
+         .taps = {{ShengjiPanel, "btn_muffler"}, {ShengjiPanel, "btn_upgrade_diam"}},
+         .brings = {{"Diamond", -36}, {"weapon 110 muffler", 1}}},
+        {.name = "a better jacket",
+         .save = "passed up to 1-9, 5000 of Token, 900 diamonds",
+         .window = PanelName::EquipmentPanel,
+         .taps = {{PanelName::EquipmentPanel, "btn_body"}, {EquipmentUpgradeWinow, "btn_upgrade"}},
+         .brings = {{"Token", -60}, {"gear 101", 1}}},
+        {.name = "ten boxes",
+         .save = "passed up to 1-9, 5000 diamonds",
+         .window = CommonBoxPanel,
+         .taps = {{CommonBoxPanel, "boxes.luxury.btn_ten"}},
+         .brings = {{"Diamond", -1410}},
+         .isDraw = true},
+        {.name = "a box",
+         .save = "passed up to 1-9, 3 of LuxuryBox",
+         .window = CommonBoxPanel,
+         .taps = {{CommonBoxPanel, "boxes.luxury.btn_one"}},
+         .brings = {{"LuxuryBox", -1}},
+         .isDraw = true},
+        {.name = "the jackpot",
+         .save = "passed up to 1-9, 500 diamonds",
+         .window = JackPotWindow,
+         .taps = {{JackPotWindow, "btn_ads"}},
+         .isDraw = true},
+        {.name = "the free wheel",
+         .save = "passed up to 1-9",
+         .window = NewSpinPanel,
+         .payload = NewSpinPanelItem{1, 6},
+         .taps = {{NewSpinPanel, "btn_lowspin"}},
+         .isDraw = true},
+        {.name = "a gift of the week",
+         .save = "passed up to 1-9",
+         .window = DaySevenPanel,
+         .open = [] { SevenDayManager::Instance()->BtnClickAction(); },
+         .taps = {{DaySevenPanel, "btn_receive"}},
+         .brings = {{"Coin", 3000}}},
+        {.name = "a letter",
+         .save = "passed up to 1-9",
+         .window = MailWindows,
+         .taps = {{MailWindows, "list_mail[0].btn_confirm"}},
+         .brings = {{"Coin", 500}, {"Diamond", 20}}},
+        {.name = "candy's worth",
+         .save = "passed up to 1-9, 900 of Candy",
+         .window = SugarShopPanel,
+         .taps = {{SugarShopPanel, "com_shoplist[0].btn_buy"}, {SugarShopBuyTipWindow, "btn_yes"}},
+         .brings = {{"Candy", -900}, {"candy's worth 1", 1}}},
+        {.name = "a pack",
+         .save = "passed up to 1-30, 900 diamonds",
+         .window = ShopPanel,
+         .payload = ShopPanelItem{1},
+         .taps = {{ShopPanel, "list_gift[1].btn_buy"}},
+         .brings = {{"Diamond", -240}, {"LuxuryBox", 2}, {"Token", 1500}}},
+        {.name = "energy",
+         .save = "passed up to 1-9, 0 energy, 900 diamonds",
+         .window = PowerWindow,
+         .open = [] { FairyUIManager::Instance()->ShowPowerWindow({}); },
+         .taps = {{PowerWindow, "lab_mid.btn_buy"}},
+         .brings = {{"Diamond", -60}, {"Power", 10}}},
     };
     return deeds;
 }
 
-/// All that can be bought, in words.
-std::string Possessions() {
-    std::ostringstream said;
-    for (int item = 1; item < static_cast<int>(NamesOf(ItemType{}).size()); ++item)
-        said << NamesOf(ItemType{})[static_cast<std::size_t>(item)] << ' '
-             << ItemManager::Instance()->GetItem(static_cast<ItemType>(item)) << ", ";
-    for (const auto& weapon : WeaponManager::Instance()->All())
-        if (const UpgradeData& levels = *weapon->upgradeData; levels.isUnlock)
-            said << "weapon " << weapon->id << ' ' << levels.ammoLevel << levels.bodyLevel << levels.clipLevel
-                 << levels.muzzleLevel << levels.scopeLevel << levels.mufflerLevel << ", ";
-    for (const EquipMentData& piece : EquipmentManager::Instance()->EquipMentDataList())
-        if (piece.isUnlock)
-            said << "gear " << piece.id << ' ' << piece.level << ", ";
-    return said.str();
-}
-
-/// Does one deed again and again, each time from the same disk, and ends the program in the middle.
+/// Does one deed again and again, each time from the same disk, and ends the program in the middle of a
+/// write.
 class Unlucky {
 public:
     Unlucky(const Deed& deed, std::uint64_t seed)
-        : deed_(deed), diary_(std::string("killed while buying ") + deed.name), chance_(seed),
+        : deed_(deed), diary_(std::string("killed while buying ") + deed.name),
           player_({.save = deed.save, .seed = seed, .framesPerSecond = 30}) {
         player_.RestartAt(Morning); // by then some energy has come back
-        before_ = Possessions();
+        before_ = OwnedNow();
         player_.Restart({}, [this] { fs::copy(Home(), Copy(), fs::copy_options::recursive); });
     }
     ~Unlucky() { fs::remove_all(Copy()); }
 
-    int Play(int times) {
-        after_ = Try([](pid_t child) { waitpid(child, nullptr, 0); });
-        if (after_ == before_)
-            diary_.Fault("it changes nothing: " + before_);
-        int bought = 0;
-        for (int i = 0; i < times; ++i) {
-            const std::string now = Try([this, i](pid_t child) {
-                std::this_thread::sleep_for(
-                    std::chrono::microseconds(chance_.Range(0, i % 2 ? 3000 : 30'000)));
-                kill(child, SIGKILL);
-                waitpid(child, nullptr, 0);
-            });
-            bought += now == after_;
-            if (now != after_ && now != before_)
-                diary_.Fault("it left " + now + "\n  and not " + after_ + "\n  nor " + before_);
-        }
-        std::printf("%s: %d times of %d bought\n", deed_.name, bought, times);
+    int Play(bool isShort) {
+        after_ = Try(0);
+        CheckTrade();
+        const int writes = *writes_;
+        if (isShort)
+            CutFirstChange(writes);
+        else
+            for (int write = 1; write <= writes; ++write)
+                IsDoneAfterCut(write);
+        std::printf("%s: %s, in %d writes\n", deed_.name, Changes(before_, after_).c_str(), writes);
         return diary_.Faults();
     }
 
@@ -145,27 +140,49 @@ private:
     static fs::path Home() { return std::getenv("STILL_AIR_HOME"); }
     static fs::path Copy() { return Home().string() + "-copy"; }
 
+    void CheckTrade() {
+        Possessions names = after_;
+        names.insert(before_.begin(), before_.end());
+        for (const auto& [name, count] : names) {
+            const int gain = Gain(before_, after_, name);
+            const auto said = deed_.brings.find(name);
+            const int meant = said == deed_.brings.end() ? 0 : said->second;
+            if (deed_.isDraw ? gain < meant : gain != meant)
+                diary_.Fault("it brings " + std::to_string(gain) + " of " + name + " and not " +
+                             std::to_string(meant));
+        }
+    }
+
+    /// Halves the writes until it finds the one that brings the first change.
+    void CutFirstChange(int writes) {
+        for (int done = writes + 1, open = 0; done - open > 1;) {
+            const int middle = (done + open) / 2;
+            (IsDoneAfterCut(middle) ? done : open) = middle;
+        }
+    }
+
+    bool IsDoneAfterCut(int write) {
+        const Possessions now = Try(write);
+        if (now != after_ && now != before_)
+            diary_.Fault("half of it lasts when write " + std::to_string(write) +
+                         " is cut: " + Changes(before_, now) + "\n  and not " + Changes(before_, after_));
+        return now != before_;
+    }
+
     /// Answers what the next program finds.
-    std::string Try(const std::function<void(pid_t)>& end) {
+    Possessions Try(int fatalWrite) {
         player_.Restart({}, [&] {
             for (const auto& entry : fs::directory_iterator(Home()))
                 fs::remove_all(entry);
             fs::copy(Copy(), Home(), fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-            int ends[2];
-            if (pipe(ends) != 0)
-                throw std::runtime_error("no pipe");
             const pid_t child = fork();
             if (child == 0)
-                Buy(ends[1]);
-            close(ends[1]);
-            char sign = 0;
-            (void)!read(ends[0], &sign, 1); // until the window stands
-            end(child);
-            close(ends[0]);
+                Buy(fatalWrite);
+            waitpid(child, nullptr, 0);
         });
-        return Possessions();
+        return OwnedNow();
     }
-    [[noreturn]] void Buy(int pipe) noexcept {
+    [[noreturn]] void Buy(int fatalWrite) noexcept {
         try {
             player_.RestartAt(Morning);
             TestNeed::Instance()->noGuid = true;
@@ -174,10 +191,11 @@ private:
             else
                 player_.Show(deed_.window, deed_.payload);
             player_.Run(1);
-            (void)!write(pipe, "!", 1);
+            Writes::Count(fatalWrite);
             for (const auto& [window, path] : deed_.taps)
                 player_.Tap(window, path);
             player_.Run(12);
+            *writes_ = Writes::Counted();
         } catch (const std::exception& fault) {
             std::fprintf(stderr, "%s: %s\n", deed_.name, fault.what());
         }
@@ -186,9 +204,9 @@ private:
 
     const Deed& deed_;
     Diary diary_;
-    Random chance_;
     ScriptedPlayer player_;
-    std::string before_, after_;
+    int* const writes_ = Shared<int>(1); ///< of the last deed that was done to its end
+    Possessions before_, after_;
 };
 
 } // namespace
@@ -196,7 +214,6 @@ private:
 int KillWhileBuying(const Order& order) {
     const auto count = static_cast<int>(Deeds().size());
     return SideBySide(count, [&](int deed) {
-        return Unlucky(Deeds()[static_cast<std::size_t>(deed)], order.seed)
-            .Play(order.isShort ? 5 : 1000 / count + 1);
+        return Unlucky(Deeds()[static_cast<std::size_t>(deed)], order.seed).Play(order.isShort);
     });
 }

@@ -41,8 +41,11 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
 namespace {
 
 const std::map<std::string_view, int (*)(const Order&)> runs{
-    {"campaign", &PlayCampaign}, {"chance", &PlayByChance},  {"hosts", &PlayWithBadHosts},
-    {"kills", &KillWhileBuying}, {"memory", &RepeatForLong}, {"speed", &MeasureSpeed}};
+    {"campaign", &PlayCampaign},       {"chance", &PlayByChance},
+    {"clocks", &StartWithWrongClocks}, {"content", &StartWithSpoiltContent},
+    {"damage", &StartAfterDamage},     {"hosts", &PlayWithBadHosts},
+    {"kills", &KillWhileBuying},       {"memory", &RepeatForLong},
+    {"plants", &PlayWithPlants},       {"speed", &MeasureSpeed}};
 
 } // namespace
 

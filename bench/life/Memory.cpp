@@ -93,7 +93,8 @@ int Follow(const Habit& habit, const Order& order) {
         while (std::ssize(megabytes) < times) {
             habit.once(player);
             diary.ReadLog();
-            megabytes.push_back(static_cast<double>(mallinfo2().uordblks) / 1e6);
+            const auto memory = mallinfo2();
+            megabytes.push_back(static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6);
         }
     } catch (const std::exception& fault) {
         diary.Fault(fault.what());
@@ -103,7 +104,7 @@ int Follow(const Habit& habit, const Order& order) {
     const double before = *std::min_element(megabytes.begin() + tenth, megabytes.begin() + 2 * tenth),
                  after = *std::min_element(megabytes.end() - tenth, megabytes.end());
     std::printf("%d %s: %.1f MB, and %.1f MB at the end\n", times, habit.name, before, after);
-    if (!order.isShort && after > before * Growth)
+    if (after > before * Growth)
         diary.Fault("its memory grows");
     return diary.Faults();
 }

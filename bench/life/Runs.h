@@ -23,9 +23,20 @@ template <class T> T* Shared(std::size_t count) {
         mmap(nullptr, count * sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 }
 
+// Each answers how many lives met a fault. What is new in the game is added where it belongs:
+// - something to own, win or count for good: `Possessions.cpp`, and all runs watch over it;
+// - something to buy or to be given: a line of `Deeds` in `Kills.cpp`, with what it costs and brings;
+// - a window that sells: `Shops` in `Ledger.cpp`;
+// - something to do by chance: a line of `Deeds` in `Chance.cpp`;
+// - a mode: a line of `Modes` in `Campaign.cpp`; a habit of players that may cost memory: `Memory.cpp`;
+// - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
 int PlayByChance(const Order& order);
 int PlayCampaign(const Order& order);
 int MeasureSpeed(const Order& order);
 int PlayWithBadHosts(const Order& order);
+int PlayWithPlants(const Order& order);
 int RepeatForLong(const Order& order);
 int KillWhileBuying(const Order& order);
+int StartAfterDamage(const Order& order);
+int StartWithSpoiltContent(const Order& order);
+int StartWithWrongClocks(const Order& order);

@@ -1,0 +1,60 @@
+#include "life/Diary.h"
+#include "life/Possessions.h"
+#include "life/Runs.h"
+#include "main/given/Give.h"
+#include "rules/liveops/pass/PermitManager.h"
+#include "rules/pvp/PvpMgr.h"
+#include "support/ScriptedPlayer.h"
+
+namespace {
+
+constexpr const char *Wednesday = "2026-05-13 10:00:00", *Friday = "2026-05-15 10:00:00";
+
+/// That of the machine, for one start.
+struct WrongClock {
+    const char* name;
+    const char* date;
+};
+
+constexpr std::array WrongClocks{
+    WrongClock{"400 days ahead", "2027-06-17 10:00:00"},
+    WrongClock{"ten years ahead", "2036-05-13 10:00:00"},
+    WrongClock{"nine hours ahead", "2026-05-13 19:00:00"},
+    WrongClock{"nine hours behind", "2026-05-13 01:00:00"},
+    WrongClock{"at its beginning", "1970-01-01 00:00:00"},
+};
+
+/// Plays a little, looks in with a clock that is wrong or not, and answers what he has two days later.
+Possessions LiveOn(const char* between, const Order& order) {
+    ScriptedPlayer player({.save = "passed up to 4-15, 0 energy, 0 of Ticket, 900 diamonds",
+                           .date = Wednesday,
+                           .seed = order.seed,
+                           .framesPerSecond = 30});
+    PermitManager::Instance()->SetPoint(70);
+    for (const PvpMode mode : {PvpMode::Solo, PvpMode::Multi})
+        PvpMgr::UploadScore(120, mode, {});
+    player.Run(3);
+    player.RestartAt(between);
+    player.Run(8);
+    Give("0 energy, 0 of Ticket"); // he uses up what has come back
+    player.RestartAt(Friday);
+    player.Run(8);
+    Possessions all = OwnedNow();
+    all["score of duels"] = PvpMgr::GetScore(PvpMode::Solo);
+    all["score of team matches"] = PvpMgr::GetScore(PvpMode::Multi);
+    return all;
+}
+
+} // namespace
+
+int StartWithWrongClocks(const Order& order) {
+    return SideBySide(static_cast<int>(WrongClocks.size()), [&](int number) {
+        const WrongClock& clock = WrongClocks[static_cast<std::size_t>(number)];
+        Diary diary(std::string("a clock ") + clock.name);
+        const Possessions meant = LiveOn(Wednesday, order), now = LiveOn(clock.date, order);
+        if (now != meant)
+            diary.Fault("one start with it costs or brings " + Changes(meant, now));
+        diary.ReadLog();
+        return diary.Faults();
+    });
+}

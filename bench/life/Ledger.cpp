@@ -1,0 +1,63 @@
+#include "life/Ledger.h"
+
+#include "life/Fingers.h"
+#include "support/ScriptedPlayer.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum PanelName;
+
+/// Where money is spent. A window that sells something belongs here.
+constexpr std::array Shops{
+    SugarSwitchWindow, NewWeaponShow,         WeaponWindow,         ArsenalPanel,     PanelName::WuqikuPanel,
+    ShengjiPanel,      EquipmentUpgradeWinow, PvpTabWindow,         PVPPanel,         NewChoosePanel,
+    ShopPanel,         SugarShopBuyTipWindow, CommonBoxPanel,       JackPotWindow,    NewSpinPanel,
+    PowerWindow,       TicketWindow,          GambleOutStartWindow, GambleLoseWindow, ActivityPanel,
+    RacingGaragePanel, FailedWindow,          AgentFailedWindow,    PauseWindow};
+
+bool IsMoney(const std::string& name) { return MemberOf<ItemType>(name).has_value(); }
+
+bool Holds(const auto& windows, PanelName window) {
+    return std::ranges::find(windows, window) != std::ranges::end(windows);
+}
+
+} // namespace
+
+void Ledger::Open() {
+    owned_ = OwnedNow();
+    windows_ = OpenWindows();
+}
+
+void Ledger::Close(int times, bool isTrade) {
+    const Possessions now = OwnedNow();
+    if (now == owned_)
+        return;
+    diary_.Did("[" + Changes(owned_, now) + "]");
+    CheckLosses(now, isTrade);
+    CheckReward(now, times);
+}
+
+void Ledger::CheckLosses(const Possessions& now, bool isTrade) {
+    const bool maySpend =
+        isTrade && std::ranges::any_of(windows_, [](PanelName window) { return Holds(Shops, window); });
+    for (const auto& [name, count] : owned_)
+        if (Gain(owned_, now, name) < 0 && !(maySpend && IsMoney(name)))
+            diary_.Fault("lost: " + name);
+}
+
+void Ledger::CheckReward(const Possessions& now, int times) {
+    if (Holds(windows_, GetRewardWindow) || !ScriptedPlayer::Sees(GetRewardWindow))
+        return;
+    const auto* reward =
+        std::any_cast<GetRewardWindowItem>(&ScriptedPlayer::WindowOf(GetRewardWindow).actionItemBase);
+    if (!reward)
+        return;
+    Possessions shown;
+    for (const GetRewardItem& line : reward->listGetRewardItems)
+        shown[line.id] += line.getCount * times;
+    for (const auto& [name, count] : shown)
+        if (IsMoney(name) && Gain(owned_, now, name) > count)
+            diary_.Fault("more than was shown: " + name);
+}
