@@ -17,6 +17,7 @@ public:
     std::set<std::string> faults; ///< each begins with its file
 
     bool Means(std::string_view file);
+    bool MeansAll() const { return words_.empty(); }
     bool HasMeantAny() const { return hasMeantAny_ || words_.empty(); }
     /// Calls `check` with the name of each file that is meant, such as "people/Cook" for ("templates",
     /// ".json"). What it throws is a fault of that file.

@@ -1,13 +1,12 @@
 // lookatsounds FOLDER CLIP..: draws the waves and the spectra of packed sounds into FOLDER/sounds.png, prints
 // what can be measured, and writes each as a WAV file to listen to.
 
-#include "engine/sound/Clip.h"
+#include "sounds/Wav.h"
 
 #include <stb_image_write.h>
 
 #include <complex>
 #include <cstdio>
-#include <fstream>
 #include <numbers>
 
 namespace {
@@ -117,20 +116,6 @@ void DrawSpectra(Picture& picture, int left, int top, std::span<const float> sam
                                                                         std::log(500.0f)))) = {255, 255, 255};
 }
 
-void WriteWav(const std::filesystem::path& file, const sound::Clip& clip) {
-    const std::vector<std::int16_t> samples = clip.Samples();
-    std::ofstream out(file, std::ios::binary);
-    const auto put = [&out](std::uint32_t value, int bytes) {
-        out.write(reinterpret_cast<const char*>(&value), bytes);
-    };
-    const auto sides = static_cast<std::uint32_t>(clip.Channels()),
-               bytes = static_cast<std::uint32_t>(samples.size() * 2);
-    out << "RIFF", put(36 + bytes, 4), out << "WAVEfmt ", put(16, 4), put(1, 2), put(sides, 2),
-        put(sound::Rate, 4);
-    put(sound::Rate * sides * 2, 4), put(sides * 2, 2), put(16, 2), out << "data", put(bytes, 4);
-    out.write(reinterpret_cast<const char*>(samples.data()), bytes);
-}
-
 } // namespace
 
 int main(int count, char** words) try {
@@ -143,7 +128,7 @@ int main(int count, char** words) try {
         const int left = (i - 2) % Columns * (Wide + Gap), top = (i - 2) / Columns * (High + Top + Gap);
         DrawWave(picture, left, top, samples);
         DrawSpectra(picture, left, top + Top, samples);
-        WriteWav(std::filesystem::path(words[1]) / (name + ".wav"), clip);
+        WriteWav(std::filesystem::path(words[1]) / (name + ".wav"), clip.Samples(), clip.Channels());
         const float peak = std::ranges::max(samples, {}, [](float x) { return std::abs(x); });
         std::printf("%d.%d %-20s %6.2f s  peak %5.1f dB  middle %5.0f, %5.0f, %5.0f Hz at once, after 0.05 s "
                     "and 0.3 s\n",

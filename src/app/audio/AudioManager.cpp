@@ -5,7 +5,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "engine/files/Preferences.h"
 
-FIELDS(MusicElement, audioClip, maxVolume)
+FIELDS(MusicElement, audioClip, maxVolume, parts)
 FIELDS(AudioManager, listener, MusicSource, SoundSource, SoundSource3D, uiMusic, gameMusicList, uiSounds,
        gameSounds)
 
@@ -15,6 +15,7 @@ namespace {
 
 constexpr std::string_view ListenerTemplate = "Prefabs/Listener";
 constexpr float MusicFadeSpeed = 0.1f; ///< volume a second
+constexpr float BehindResult = 0.4f;   ///< volume of a place
 
 /// Nothing for a place behind the end of the list.
 template <class Sound> std::string_view NameIn(const std::vector<std::string>& clips, Sound sound) {
@@ -36,11 +37,12 @@ AudioManager::Source FreeSource(std::vector<AudioManager::Source>& pool) {
     return free == pool.end() ? AudioManager::Source() : *free;
 }
 
-AudioManager::Source Play(AudioManager::Source source, const std::string& clip, bool loop, float volume) {
+AudioManager::Source Play(AudioManager::Source source, const std::string& clip, bool loop, float volume,
+                          double from = 0) {
     source->clip = clip;
     source->loop = loop;
     source->volume = volume;
-    source->Play();
+    source->Play(from);
     return source;
 }
 
@@ -196,19 +198,23 @@ void AudioManager::SetListenerEnable(bool on) {
         listener->SetEnabled(on);
 }
 
-void AudioManager::PlayMusic(const std::string& clip) {
+void AudioManager::PlayMusic(const std::string& clip) { PlayMusic(clip, 0); }
+
+void AudioManager::PlayMusic(const std::string& clip, double from) {
     if (!music_ || clip.empty() || !MusicSource)
         return;
     if (!sound::Clip::Find(clip))
         DebugUtil::LogError(clip + " null!!!");
-    Play(MusicSource, clip, true, MusicSource->volume);
+    Play(MusicSource, clip, true, MusicSource->volume, from);
 }
 
 void AudioManager::PlayMusicFade(const MusicElement& music) {
     if (!music_ || music.audioClip.empty() || !MusicSource)
         return;
     MusicSource->volume = 0;
-    PlayMusic(music.audioClip);
+    const sound::Clip* clip = sound::Clip::Find(music.audioClip);
+    const double share = static_cast<double>(musicPart_++ % music.parts) / music.parts;
+    PlayMusic(music.audioClip, clip ? share * clip->Seconds() : 0);
     musicMaxVolume_ = music.maxVolume;
     musicFadeIn_ = true;
 }
@@ -233,8 +239,11 @@ void AudioManager::UnPauseMusic() {
 void AudioManager::MissionStateChangedCallback(MissionState, MissionState current) {
     const bool isAgent = EngineNotifications::currentMode() == MissionType::Agent;
     const bool isFight = current == MissionState::Sniping || (isAgent && current == MissionState::Pass);
+    const bool isPlayed = isFight || current == MissionState::Briefing;
+    const bool isOver = current == MissionState::Pass || current == MissionState::Fail;
     isMute3D_ = !isFight;
-    if (!isFight && current != MissionState::Briefing) {
+    placeVolume_ = isPlayed ? 1 : isOver ? BehindResult : 0;
+    if (!isPlayed) {
         PauseMusic();
         PauseSounds();
         return;

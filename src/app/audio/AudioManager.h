@@ -10,6 +10,7 @@
 struct MusicElement {
     std::string audioClip;
     float maxVolume = 1;
+    int parts = 1; ///< equally long; each time the next one begins
     const FieldList& Fields() const;
 };
 
@@ -51,6 +52,7 @@ public:
     void PauseSounds();   ///< silences what loops
     void UnPauseSounds(); ///< brings it back
     float GetVolumeRatio(glm::vec3 position) const;
+    float PlaceVolume() const { return sound_ ? placeVolume_ : 0; } ///< of what a place sounds like
 
     void PlayMusic(const std::string& clip); ///< as loud as the last one
     void PlayMusicFade(const MusicElement& music);
@@ -76,11 +78,14 @@ private:
     void EachSource(const std::function<void(sound::Source&)>& call) const; ///< of both pools
     Source NewFlatSource();
     void StepMusic();
+    void PlayMusic(const std::string& clip, double from);
 
     std::vector<Source> sources2D_, sources3D_;
     SoundFades fades_;
     float musicMaxVolume_ = 1;
+    int musicPart_ = 0;
     bool musicFadeIn_ = false;
     bool isMute3D_ = false;
+    float placeVolume_ = 0;
     bool sound_ = true, music_ = true;
 };

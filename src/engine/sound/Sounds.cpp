@@ -57,9 +57,10 @@ Sounds::Sounds(Output output) {
 
 Sounds::~Sounds() {
     if (current == this) {
-        for (const auto& [clip, made] : buffers_) {
-            const unsigned buffer = made.get();
-            alDeleteBuffers(1, &buffer);
+        DeleteFaded(0);
+        for (const auto& [clip, buffer] : buffers_) {
+            const unsigned made = buffer->made.get();
+            alDeleteBuffers(1, &made);
         }
         current = nullptr;
     }
@@ -76,6 +77,7 @@ void Sounds::SetListener(const Transform& place) {
     const glm::vec3 forward = place.Forward(), up = place.Up();
     const std::array<float, 6> turn{forward.x, forward.y, -forward.z,
                                     up.x,      up.y,      -up.z}; // right-handed there
+    ears_ = place.position;
     alListener3f(AL_POSITION, place.position.x, place.position.y, -place.position.z);
     alListenerfv(AL_ORIENTATION, turn.data());
 }
@@ -83,35 +85,63 @@ void Sounds::SetListener(const Transform& place) {
 void Sounds::SetSilent(bool silent) { alListenerf(AL_GAIN, silent ? 0 : Headroom); }
 
 std::vector<float> Sounds::Hear(double seconds) {
+    for (const auto& [clip, buffer] : buffers_)
+        buffer->made.wait();
     const auto frames = static_cast<ALCsizei>(seconds * Rate);
     std::vector<float> heard(static_cast<std::size_t>(frames) * 2);
     alcRenderSamplesSOFT(device_, heard.data(), frames);
     return heard;
 }
 
-std::shared_future<unsigned> Sounds::Load(const Clip& clip) {
-    auto& buffer = buffers_[&clip];
-    if (buffer.valid())
-        return buffer;
-    if (IsMusic(clip)) {
-        ForgetMusic();
-        return buffer = std::async(std::launch::async, MakeBuffer, std::cref(clip));
-    }
-    buffer = std::async(std::launch::deferred, MakeBuffer, std::cref(clip));
-    buffer.wait();
-    return buffer;
+double Sounds::Now() const {
+    ALCint64SOFT nanoseconds = 0;
+    alcGetInteger64vSOFT(device_, ALC_DEVICE_CLOCK_SOFT, 1, &nanoseconds);
+    return static_cast<double>(nanoseconds) * 1e-9;
 }
 
+std::shared_ptr<Sounds::Buffer> Sounds::Load(const Clip& clip) {
+    DeleteFaded();
+    auto& buffer = buffers_[&clip];
+    if (buffer)
+        return buffer;
+    buffer = std::make_shared<Buffer>();
+    const std::shared_ptr<Buffer> loaded = buffer;
+    if (IsMusic(clip)) {
+        ForgetMusic();
+        loaded->made = std::async(std::launch::async, MakeBuffer, std::cref(clip));
+    } else {
+        loaded->made = std::async(std::launch::deferred, MakeBuffer, std::cref(clip));
+        loaded->made.wait();
+    }
+    return loaded;
+}
+
+/// What no voice plays or waits for.
 void Sounds::ForgetMusic() {
     std::erase_if(buffers_, [](const auto& entry) {
-        const auto& [clip, made] = entry;
-        if (!IsMusic(*clip) || !made.valid() ||
-            made.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        const auto& [clip, buffer] = entry;
+        if (!IsMusic(*clip) || buffer.use_count() > 1 ||
+            buffer->made.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
             return false;
-        const unsigned buffer = made.get();
-        alGetError();
-        alDeleteBuffers(1, &buffer); // refused while it plays
-        return alGetError() == AL_NO_ERROR;
+        const unsigned made = buffer->made.get();
+        alDeleteBuffers(1, &made);
+        return true;
+    });
+}
+
+/// A new volume is reached over some milliseconds.
+void Sounds::FadeAway(unsigned source, std::shared_ptr<Buffer> buffer) {
+    DeleteFaded();
+    alSourcef(source, AL_GAIN, 0);
+    fading_.push_back({source, std::move(buffer), Now()});
+}
+
+void Sounds::DeleteFaded(double longest) {
+    std::erase_if(fading_, [&](const Fading& each) {
+        if (Now() - each.since < longest)
+            return false;
+        alDeleteSources(1, &each.source);
+        return true;
     });
 }
 

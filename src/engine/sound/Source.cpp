@@ -13,13 +13,14 @@ void Source::OnEnabled() {
 
 void Source::OnDisabled() { Stop(); }
 
-void Source::Play() {
+void Source::Play(double from) {
     Stop();
     const Clip* found = Clip::Find(clip);
     if (!found || !IsActive())
         return;
-    endsAt_ = loop ? std::numeric_limits<double>::infinity() : GetWorld().clock.realNow + found->Seconds();
-    voice_ = std::make_unique<Voice>(*found, loop);
+    endsAt_ =
+        loop ? std::numeric_limits<double>::infinity() : GetWorld().clock.realNow + found->Seconds() - from;
+    voice_ = std::make_unique<Voice>(*found, loop, from);
     voice_->Sound(volume, HeardAt());
 }
 

@@ -15,7 +15,7 @@ public:
     bool isFlat = false;      ///< heard in the middle, wherever its object stands
     float volume = 1;         ///< 0 to 1; a change is heard at the end of the frame
 
-    void Play(); ///< from the beginning
+    void Play(double from = 0); ///< seconds after its beginning
     void Stop();
     void Pause();
     void Resume(); ///< where it was paused

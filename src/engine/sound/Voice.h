@@ -1,20 +1,18 @@
 #pragma once
 
-#include "engine/sound/Clip.h"
+#include "engine/sound/Sounds.h"
 
-#include <glm/vec3.hpp>
-
-#include <future>
 #include <optional>
-#include <utility>
 
 namespace sound {
 
 /// A clip that sounds, from its making to its end. Silent without loudspeakers, and when too many sound
-/// already. Music is read in the background and begins a few frames later.
+/// already. Music is read in the background and begins a few frames later. So does a clip that another voice
+/// has only just begun: at once they would be one, and much too loud. Of several that repeat the same clip,
+/// each begins elsewhere in it.
 class Voice {
 public:
-    Voice(const Clip& clip, bool loops);
+    Voice(const Clip& clip, bool loops, double from = 0); ///< seconds after its beginning
     ~Voice();
     Voice(const Voice&) = delete;
     Voice& operator=(const Voice&) = delete;
@@ -23,15 +21,21 @@ public:
     /// Distance changes nothing.
     void Sound(float volume, const std::optional<glm::vec3>& place);
     void Pause();
-    void Resume();
+    void Resume(); ///< where it was paused
 
 private:
+    bool MayBegin() const;
     void Begin();
+    void End();
 
+    const Clip& clip_;
     const bool loops_;
     bool isPaused_ = false;
-    std::shared_future<unsigned> buffer_; ///< invalid when nothing will be heard
+    float volume_ = 1;
+    std::optional<glm::vec3> place_;
+    std::shared_ptr<Sounds::Buffer> buffer_; ///< empty when nothing more will be heard
     unsigned source_ = 0;
+    int next_ = 0; ///< the frame of the clip with which it begins
 };
 
 } // namespace sound

@@ -5,6 +5,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/held/CarriedSound.h"
 #include "gameplay/agent/AgentPlayerCtrl.h"
 #include "gameplay/agent/AgentSpawn.h"
 #include "gameplay/pvp/PvpRealPlayerEquipCtrl.h"
@@ -92,6 +93,8 @@ void AgentPlayerCtrl::UpdateSpeed(StateID state) {
     }
     if (equipCtrl_)
         equipCtrl_->SetWalking(curMoveSpeed_ > 0);
+    if (auto* steps = Object().Get<CarriedSound>())
+        steps->SetEnabled(curMoveSpeed_ > 0);
 }
 
 std::string AgentPlayerCtrl::DefaultAnim(StateID state) const {

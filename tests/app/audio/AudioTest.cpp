@@ -1,6 +1,7 @@
 #include "app/GameController.h"
 #include "app/audio/AudioListenerController.h"
 #include "app/audio/AudioManager.h"
+#include "app/audio/PlaceSound.h"
 #include "core/EngineNotifications.h"
 #include "engine/base/Log.h"
 #include "support/StageTest.h"
@@ -154,6 +155,48 @@ TEST_F(AudioTest, AMissionIsHeardOnlyWhileItIsPlayed) {
         EXPECT_EQ(loop->volume, isHeard ? 1 : 0) << where;
         EXPECT_EQ(audio->GetVolumeRatio({0, 0, 0}), isRoomHeard ? 1 : 0) << where;
     }
+}
+
+TEST_F(AudioTest, APlaceIsHeardAroundTheFightAndNeverInPauses) {
+    const SceneObject& place = world.Clone(world.templates.Load("place", R"({"components": [
+        {"type": "PlaceSound", "clip": "sea", "loop": true, "playsAtOnce": true, "volume": 0.5}],
+        "children": [{"components": [
+            {"type": "PlaceSound", "clip": "trio", "loop": true, "playsAtOnce": true, "isBand": true}]}]})"));
+    const PlaceSound &sea = *place.Get<PlaceSound>(), &band = *place.Child(0)->Get<PlaceSound>();
+    const auto volumeIn = [&](const sound::Source& source, MissionState state) {
+        Enter(state);
+        RunFrames();
+        return source.volume;
+    };
+    using enum MissionState;
+    for (const auto& [state, volume] : std::map<MissionState, float>{{CG, 0},
+                                                                     {Briefing, 0.5f},
+                                                                     {Sniping, 0.5f},
+                                                                     {Paused, 0},
+                                                                     {KillCam, 0},
+                                                                     {Pass, 0.2f},
+                                                                     {Fail, 0.2f}})
+        EXPECT_FLOAT_EQ(volumeIn(sea, state), volume) << static_cast<int>(state);
+    EXPECT_EQ(volumeIn(band, Sniping), 0) << "two tunes at once";
+    audio->SetMusic(false);
+    EXPECT_EQ(volumeIn(band, Sniping), 1);
+    audio->SetSound(false);
+    EXPECT_EQ(volumeIn(sea, Sniping), 0);
+}
+
+TEST_F(AudioTest, ACrowdThatFleesLaughsNoMore) {
+    const SceneObject& made = world.Clone(world.templates.Load("crowd", R"({"components": [
+        {"type": "PlaceSound", "clip": "crowd", "loop": true, "playsAtOnce": true, "frightened": "panic"}]})"));
+    const PlaceSound& people = *made.Get<PlaceSound>();
+    Enter(MissionState::Sniping);
+    for (const char* clip : {"crowd", "crowd", "panic"}) {
+        EventsManager::Instance()->ThrowEvent(EventsManager::EventType::Panicked);
+        RunFrames();
+        EXPECT_EQ(people.clip, clip);
+        EXPECT_EQ(people.volume, 1);
+    }
+    Run(20);
+    EXPECT_EQ(people.volume, 0) << "everybody has gone";
 }
 
 TEST_F(AudioTest, AFadeCanStartOthersWhenItEnds) {

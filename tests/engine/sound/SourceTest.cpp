@@ -24,7 +24,7 @@ std::vector<std::int16_t> Tone(int seconds) {
     return samples;
 }
 
-/// Packed content with a beep of half a second and a song of 40 seconds.
+/// Packed content with a beep of half a second and two songs of 40 seconds.
 std::filesystem::path MakeContent() {
     const std::filesystem::path folder =
         testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
@@ -33,6 +33,7 @@ std::filesystem::path MakeContent() {
     const std::vector<std::int16_t> tone = Tone(40);
     Clip::Write(folder / "sounds/Beep.sound", std::span(tone).first(Rate / 2), 1, 7);
     Clip::Write(folder / "sounds/Song.sound", tone, 1, 7);
+    Clip::Write(folder / "sounds/Other song.sound", tone, 1, 7);
     std::ofstream(folder / "sounds/Broken.sound") << "SND1 and nothing else";
     return folder;
 }
@@ -105,6 +106,7 @@ TEST_F(SourceTest, IsHeardFromWhereItStandsAndEquallyLoudFromAfar) {
     world.Step(0.02);
     const Ears near = Hear(sounds);
     EXPECT_GT(near.left, 2 * near.right);
+    EXPECT_LT(near.left, 1000 * near.right) << "the other ear hears nothing";
 
     source.Object().place.SetPosition({0, 0, 2000});
     world.Step(0.02);
@@ -146,4 +148,49 @@ TEST_F(SourceTest, MusicIsReadInTheBackgroundAndObeysBeforeItSounds) {
     world.Step(0.02);
     EXPECT_GT(Hear(sounds).left, 0);
     source.Stop();
+}
+
+TEST_F(SourceTest, APieceThatIsStillAwaitedIsNotForgottenForAnother) {
+    Sounds sounds(Sounds::Output::Memory);
+    source.clip = "Song";
+    source.Play();
+    Hear(sounds); // it has been read, and begins with the next frame
+    Source& other = world.Create("Player").Add<Source>();
+    other.clip = "Other song";
+    other.Play();
+    other.Stop();
+    world.Step(0.02);
+    EXPECT_GT(Hear(sounds).left, 0);
+    source.Stop();
+}
+
+TEST_F(SourceTest, EqualSoundsInOneFrameFollowEachOther) {
+    Sounds sounds(Sounds::Output::Memory);
+    source.Play();
+    const double alone = Hear(sounds).left;
+    source.Stop();
+    Hear(sounds);
+    source.Play();
+    Source& other = world.Create("Other").Add<Source>();
+    other.clip = source.clip;
+    other.Play();
+    EXPECT_NEAR(Hear(sounds).left, alone, 0.01 * alone);
+    world.Step(0.02);
+    EXPECT_NE(Hear(sounds).left, alone) << "the second one never comes";
+}
+
+TEST_F(SourceTest, WhatEndsOrPausesDoesNotClick) {
+    Sounds sounds(Sounds::Output::Memory);
+    source.loop = true;
+    for (void (Source::*end)() : {&Source::Pause, &Source::Stop}) {
+        source.Play();
+        std::vector<float> heard = sounds.Hear(0.0733);
+        (source.*end)();
+        std::ranges::copy(sounds.Hear(0.1), std::back_inserter(heard));
+        float sharpest = 0;
+        for (std::size_t i = 2; i < heard.size(); i += 2)
+            sharpest = std::max(sharpest, std::abs(heard[i] - heard[i - 2]));
+        EXPECT_LT(sharpest, 0.04f);
+        EXPECT_EQ(heard.back(), 0);
+    }
 }

@@ -68,6 +68,12 @@ public:
                         findings_.Report("checks", "no line tells what the column " + column + " names");
     }
 
+    void FindUnheard() {
+        for (const std::string& sound : findings_.content.Below("sounds"))
+            if (!heard_.contains(std::filesystem::path(sound).filename()))
+                findings_.Report(sound, "nobody plays it");
+    }
+
 private:
     void FollowColumn(const NameRule& rule) {
         followed_.insert(rule.owner + "." + rule.field);
@@ -101,9 +107,12 @@ private:
     }
 
     void Ask(const NameRule& rule, const std::string& value, const std::string& place) {
-        for (const std::string& name : rule.NamesIn(value))
+        for (const std::string& name : rule.NamesIn(value)) {
+            if (rule.kind == "sound")
+                heard_.insert(name);
             if (const std::string fault = FaultOf(rule.kind, name); !fault.empty())
                 findings_.faults.insert(place + rule.field + ": " + fault);
+        }
     }
 
     std::string FaultOf(const std::string& kind, const std::string& name) {
@@ -153,6 +162,7 @@ private:
     std::map<std::string, const SceneObject*> authored_; ///< by file
     std::map<std::string, std::vector<TextTable>> tables_;
     std::set<std::string> followed_; ///< columns: "Level.scene"
+    std::set<std::string> heard_;    ///< sounds that something names
 };
 
 const Check namesCheck("Names", [](Findings& findings) {
@@ -161,6 +171,8 @@ const Check namesCheck("Names", [](Findings& findings) {
         follower.Follow(rule);
     if (findings.Means("checks"))
         follower.FindForgotten();
+    if (findings.MeansAll())
+        follower.FindUnheard();
 });
 
 } // namespace

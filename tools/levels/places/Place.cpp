@@ -63,6 +63,7 @@ const std::map<std::string, Reader> placeLines{
     {"street", ReadStreet},
     {"figures", ReadFigures},
     {"sound", ReadSound},
+    {"band", ReadSound},
     {"with", ReadGuest},
 };
 

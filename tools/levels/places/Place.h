@@ -25,9 +25,10 @@ struct Place {
     float height = 0;               ///< of its ground, where nothing else is said
     std::map<std::string, Roof> roofs;
     Spots spots;
-    std::vector<Bounds> streets;       ///< where passers-by go
-    std::vector<Line> figures;         ///< of passers-by, one in each
-    std::vector<Entry> sounds, guests; ///< in every level; a guest is a template, such as the dog
+    std::vector<Bounds> streets; ///< where passers-by go
+    std::vector<Line> figures;   ///< of passers-by, one in each
+    std::vector<Entry> sounds;   ///< of the scene; a `band` rests while there is music
+    std::vector<Entry> guests;   ///< templates that are in every level, such as the dog
     std::map<std::string, Entry> things;
 
     static Place Read(const std::string& name, const std::vector<Line>& lines, Faults& faults);

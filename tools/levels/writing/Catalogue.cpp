@@ -43,6 +43,31 @@ Json GridOf(const Place& place) {
             {"components", Json::array({grid})}};
 }
 
+Json SoundOf(const Entry& sound) {
+    Json source{{"type", "PlaceSound"},
+                {"clip", sound.name},
+                {"loop", true},
+                {"playsAtOnce", true},
+                {"isFlat", !sound.Has("at")},
+                {"isBand", sound.kind == "band"},
+                {"volume", Rounded(sound.numbers.front())}};
+    if (sound.name == "crowd")
+        source["frightened"] = "panic";
+    return {{"name", sound.name},
+            {"position", ToJson(sound.Has("at") ? sound.Point("at") : glm::vec3(0))},
+            {"components", Json::array({source})}};
+}
+
+Json SoundsOf(const Place& place, const std::string& hour) {
+    Json sounds = Json::array();
+    for (const Entry& sound : place.sounds) {
+        const bool isAlways = sound.options.size() == (sound.Has("at") ? 1u : 0u);
+        if (isAlways || sound.Has(hour))
+            sounds.push_back(SoundOf(sound));
+    }
+    return {{"name", "Sounds"}, {"children", sounds}};
+}
+
 Json SitterOf(const Person& person) {
     Json renderer = RendererOf(person.figure.model);
     renderer["settings"] = person.figure.settings;
@@ -68,7 +93,8 @@ Json SceneOf(const Place& place, const std::string& hour) {
         solid{{"type", "ModelColliders"}, {"layer", "Layer_Collider"}};
     Json children = Json::array({{{"name", "Light"}, {"components", Json::array({light})}},
                                  ObjectOf("Place", {RendererOf(place.model), solid}),
-                                 GridOf(place)});
+                                 GridOf(place),
+                                 SoundsOf(place, hour)});
     if (!place.scenery.empty()) {
         children.push_back(ObjectOf("Scenery", {RendererOf(place.scenery)}));
         children.back()["id"] = "scenery";

@@ -79,25 +79,6 @@ Json PlayerOf(const Draft& draft) {
             {"children", Json::array({pivot})}};
 }
 
-Json SoundsOf(const Level& level) {
-    Json sounds = Json::array();
-    for (const Entry& sound : level.place->sounds) {
-        const bool isAlways = sound.options.size() == (sound.Has("at") ? 1u : 0u);
-        if (!isAlways && !sound.Has(level.hour))
-            continue;
-        const Json source{{"type", "SoundSource"},
-                          {"clip", sound.name},
-                          {"loop", true},
-                          {"playsAtOnce", true},
-                          {"isFlat", !sound.Has("at")},
-                          {"volume", Rounded(sound.numbers.front())}};
-        sounds.push_back({{"name", sound.name},
-                          {"position", ToJson(sound.Has("at") ? sound.Point("at") : glm::vec3(0))},
-                          {"components", Json::array({source})}});
-    }
-    return sounds;
-}
-
 /// The zooms at which everybody to be photographed is large enough to be known, and fits into the frame.
 void ChooseZooms(Draft& draft) {
     constexpr float tall = 1.8f, smallest = 0.28f, largest = 0.6f, raised = 25, step = 5;
@@ -138,7 +119,6 @@ void LoadCamera(Draft& draft) {
 
 Json Assemble(const Draft& draft, Json people) {
     Json children = Json::array({{{"name", "Player-Container"}, {"children", Json::array({PlayerOf(draft)})}},
-                                 {{"name", "Sounds"}, {"children", SoundsOf(draft.level)}},
                                  {{"name", "Things"}, {"children", draft.things}}});
     for (const Entry& guest : draft.level.place->guests)
         children.push_back({{"use", guest.name},

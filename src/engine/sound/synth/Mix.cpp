@@ -8,6 +8,17 @@ namespace sound {
 
 float Size(const Frame& frame) { return std::max(std::abs(frame[0]), std::abs(frame[1])); }
 
+Mix Mix::Of(const Clip& clip, bool isLoop) {
+    const std::vector<std::int16_t> samples = clip.Samples();
+    const auto sides = static_cast<std::size_t>(clip.Channels());
+    Mix mix{{}, isLoop, sides == 2};
+    mix.frames.reserve(samples.size() / sides);
+    for (std::size_t i = 0; i < samples.size(); i += sides)
+        mix.frames.push_back(
+            {static_cast<float>(samples[i]) / 32768, static_cast<float>(samples[i + sides - 1]) / 32768});
+    return mix;
+}
+
 void Mix::Add(std::span<const float> samples, std::size_t start, float gain, float pan) {
     if (!isLoop)
         frames.resize(std::max(frames.size(), start + samples.size()));

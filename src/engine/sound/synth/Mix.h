@@ -17,6 +17,8 @@ struct Mix {
     bool isLoop = false;   ///< the end continues at the beginning
     bool isStereo = false; ///< otherwise only the left side counts
 
+    static Mix Of(const Clip& clip, bool isLoop = false); ///< throws when the clip is cut short
+
     /// Makes room for the samples, or lets them run over the end of the loop into its beginning.
     void Add(std::span<const float> samples, std::size_t start, float gain, float pan);
     /// The loudest sample of both sides.

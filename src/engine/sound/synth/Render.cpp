@@ -42,7 +42,7 @@ private:
                 Note note{pitch, recipe_.loop, random.Next(), mix_.isLoop ? mix_.frames.size() : 0};
                 if (!layer.tune.empty())
                     note.pitch *= layer.tune[k];
-                const float at = layer.starts[k] + (i + shift) * span / rounds;
+                const float at = recipe_.late + layer.starts[k] + (i + shift) * span / rounds;
                 mix_.Add(LayerPlayer(layer, note).Play(), FrameAt(at), layer.gain + level, layer.pan + pan);
             }
         }

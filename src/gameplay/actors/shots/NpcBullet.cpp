@@ -1,11 +1,12 @@
 #include "gameplay/actors/shots/NpcBullet.h"
 
 #include "app/GameController.h"
+#include "app/audio/AudioManager.h"
 #include "engine/picture/things/Trail.h"
 
 #include <utility>
 
-FIELDS(NpcBullet, moveTime, offsetTime, trail)
+FIELDS(NpcBullet, moveTime, offsetTime, trail, passes)
 
 void NpcBullet::Init(glm::vec3 start, glm::vec3 end, std::function<void()> arriveCallback) {
     constexpr float trailOfMatch = 0.06f;
@@ -35,6 +36,7 @@ void NpcBullet::OnPhysicsStep() {
         return;
     isMove_ = false;
     Object().SetActive(false);
+    AudioManager::Instance()->PlaySound3D(passes, GetPlace().Position());
     // The callback may fire again, and get this very tracer.
     if (const auto callback = std::exchange(arriveCallback_, {}))
         callback();

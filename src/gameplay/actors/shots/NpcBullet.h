@@ -16,6 +16,7 @@ public:
     float moveTime = 0.3f;    ///< seconds from start to end
     float offsetTime = 0.01f; ///< and on beyond it, until it has arrived
     Ref<picture::Trail> trail;
+    std::string passes; ///< the sound where it arrives; empty for none
 
     void Init(glm::vec3 start, glm::vec3 end, std::function<void()> arriveCallback);
 

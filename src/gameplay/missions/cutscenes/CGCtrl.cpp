@@ -15,7 +15,7 @@
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "gameplay/shooting/cameras/CameraCG.h"
 
-FIELDS(CGCtrl, additiveScene, pos, cgDuration, cGPanelType)
+FIELDS(CGCtrl, additiveScene, pos, cgDuration, cGPanelType, music)
 
 namespace {
 
@@ -35,8 +35,9 @@ void CGCtrl::OnCreated() {
         if (!animator->Object().Get<AnimEventTools>())
             animator->Object().Add<AnimEventTools>();
     Object().SetLayerBelow(static_cast<int>(LayerType::Layer_Scene));
-    if (!AudioManager::Instance()->Sound())
-        for (sound::Source* source : Object().GetAll<sound::Source>(true))
+    const AudioManager& audio = *AudioManager::Instance();
+    for (sound::Source* source : Object().GetAll<sound::Source>(true))
+        if (!(source == music.Get() ? audio.Music() : audio.Sound()))
             source->volume = 0;
     Listen(EngineNotifications::PassCGAction, &CGCtrl::PassCGAction);
     Listen(GetWorld().scenes.loaded, &CGCtrl::SceneLoaded);

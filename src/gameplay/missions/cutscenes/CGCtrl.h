@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/Payloads.h"
+#include "engine/sound/Source.h"
 #include "engine/world/Scenes.h"
 
 class BundleState;
@@ -17,6 +18,7 @@ public:
     glm::vec3 pos{0};
     float cgDuration = 15; ///< seconds
     CGPanelType cGPanelType = CGPanelType::Com_Mask2;
+    Ref<sound::Source> music; ///< all other sources are sounds
 
     void Init(int id, bool startCG, Action ready, Action end);
     int CGIndex() const { return index_; }

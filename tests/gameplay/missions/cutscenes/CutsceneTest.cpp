@@ -19,11 +19,13 @@ protected:
         Author(Opening, "");
         Author(Ending, R"("additiveScene": "Square",)");
     }
-    /// Two seconds long, with a horn that nobody has blown yet.
+    /// Two seconds long, with a horn that nobody has blown yet, and a tune.
     void Author(int id, const std::string& values) {
         const std::string& name = ConfigManager::Instance()->GetCGEntity(std::to_string(id))->name;
         world.templates.Load("cutscenes/" + name, R"({"components": [{"type": "CGCtrl", )" + values + R"(
-            "cgDuration": 2}], "children": [{"active": false, "components": [{"type": "SoundSource"}]}]})");
+            "cgDuration": 2, "music": "@tune"}], "children": [
+                {"name": "Horn", "active": false, "components": [{"type": "SoundSource"}]},
+                {"id": "tune", "name": "Tune", "components": [{"type": "SoundSource"}]}]})");
     }
     void Play(int id, bool startCG = true) {
         cutscenes().PlayCG(
@@ -116,16 +118,14 @@ TEST_F(CutsceneTest, ReplacesTheSceneOfAMissionThatHasEnded) {
 }
 
 TEST_F(CutsceneTest, IsSilentWhenThePlayerWantsSilence) {
-    const auto volumes = [] {
-        float all = 0;
-        for (const auto* source : cutscenes().cgCtrl->Object().GetAll<sound::Source>(true))
-            all += source->volume;
-        return all;
+    const auto volumeOf = [](const char* name) {
+        return cutscenes().cgCtrl->Object().Child(std::string_view(name))->Get<sound::Source>()->volume;
     };
-    AudioManager::Instance()->SetSound(false);
-    Play(Opening);
-    EXPECT_EQ(volumes(), 0);
-    AudioManager::Instance()->SetSound(true);
-    Play(Opening);
-    EXPECT_EQ(volumes(), 1);
+    for (const auto& [sound, music] : {std::pair(true, true), {false, true}, {true, false}}) {
+        AudioManager::Instance()->SetSound(sound);
+        AudioManager::Instance()->SetMusic(music);
+        Play(Opening);
+        EXPECT_EQ(volumeOf("Horn"), sound ? 1 : 0);
+        EXPECT_EQ(volumeOf("Tune"), music ? 1 : 0);
+    }
 }

@@ -36,6 +36,7 @@ struct SoundRecipe {
     std::vector<Layer> layers;
     std::string room;
     float wet = -12, distance = 0, loop = 0, loudness = -20, drive = 0, gain = 0, pan = 0;
+    float late = 0; ///< silence before it begins
     bool isStereo = false;
     bool fromRoot = false; ///< an instrument that counts chord tones from the root
     int from = 0;          ///< lowest chord tone of an instrument, 0 for drums

@@ -80,7 +80,7 @@ const Words<S> SoundWords = {
     {"loudness", Set<S, &S::loudness>}, {"drive", Set<S, &S::drive>},       {"room", Set<S, &S::room>},
     {"wet", Set<S, &S::wet>},           {"distance", Set<S, &S::distance>}, {"loop", Set<S, &S::loop>},
     {"stereo", Set<S, &S::isStereo>},   {"gain", Set<S, &S::gain>},         {"pan", Set<S, &S::pan>},
-    {"from", Set<S, &S::from>},         {"root", Set<S, &S::fromRoot>}};
+    {"from", Set<S, &S::from>},         {"root", Set<S, &S::fromRoot>},     {"late", Set<S, &S::late>}};
 using P = Piece;
 const Words<P> PieceWords = {{"tempo", Set<P, &P::tempo>},
                              {"steps", Set<P, &P::steps>},
