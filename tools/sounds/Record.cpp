@@ -41,6 +41,12 @@ public:
             all.frames.push_back({next[i], next[i + 1]});
     }
 
+    void Forget() {
+        all.frames.clear();
+        once.clear();
+        list.clear();
+    }
+
     Mix all{{}, false, true};
     std::vector<Heard> once; ///< all that was not repeated
     std::string list;
@@ -111,7 +117,7 @@ double SecondsOfSilence(const Mix& mix) {
     return static_cast<double>(std::ranges::count(mix.frames, Frame{})) / Rate;
 }
 
-/// Looks on for a while, fires once into the crowd's ears, takes the first target, and reads the result.
+/// Looks on for a while, fires once, takes the first target, and reads the result.
 class Listening {
 public:
     explicit Listening(std::string mission) : mission_(std::move(mission)) {
@@ -122,7 +128,7 @@ public:
 
     void Play() {
         player_.LoadMission(mission_);
-        ears_->all.frames.clear();
+        ears_->Forget();
         player_.AwaitFight();
         player_.Run(12);
         place_ = Since(8 * Rate, true);
@@ -131,10 +137,7 @@ public:
         player_.Run(2);
         shot_ = Since(2 * Rate, false);
         player_.Run(4);
-        if (const NpcController* target = FirstTarget())
-            player_.Shoot(target->Name());
-        else
-            ScriptedPlayer::Win();
+        End();
         player_.Run(14);
         result_ = Since(4 * Rate, true);
     }
@@ -158,6 +161,15 @@ private:
         Mix part = Part(ears_->all, count - std::min(count, frames), count);
         part.isLoop = isMean;
         return Loudness(part);
+    }
+
+    /// One who never shows himself is spared.
+    void End() try {
+        if (const NpcController* target = FirstTarget())
+            return player_.Shoot(target->Name());
+        player_.Win();
+    } catch (const std::runtime_error&) {
+        player_.Win();
     }
 
     static const NpcController* FirstTarget() {

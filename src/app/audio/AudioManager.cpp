@@ -15,7 +15,7 @@ namespace {
 
 constexpr std::string_view ListenerTemplate = "Prefabs/Listener";
 constexpr float MusicFadeSpeed = 0.1f; ///< volume a second
-constexpr float BehindResult = 0.4f;   ///< volume of a place
+constexpr float BehindResult = 0.7f;   ///< volume of a place
 
 /// Nothing for a place behind the end of the list.
 template <class Sound> std::string_view NameIn(const std::vector<std::string>& clips, Sound sound) {

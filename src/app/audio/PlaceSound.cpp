@@ -8,10 +8,12 @@ namespace {
 
 constexpr int Panic = 3;                             ///< so many must flee
 constexpr float SecondsOfPanic = 6, SecondsGone = 6; ///< after the last one; until nobody is left to be heard
+constexpr float ComeBack = 0.7f;
 
 } // namespace
 
 void PlaceSound::OnCreated() {
+    calm_ = clip;
     full_ = volume;
     if (EventsManager* events = EventsManager::Instance(); events && !frightened.empty())
         Listen(events->NotifEvent, &PlaceSound::HandleNotifEvent);
@@ -23,6 +25,11 @@ void PlaceSound::OnEnabled() {
 }
 
 void PlaceSound::OnAfterFrame() {
+    if (fleeing_ >= Panic && SecondsOfCalm() > SecondsGone) {
+        fleeing_ = 0;
+        full_ *= ComeBack;
+        Turn(calm_);
+    }
     volume = Loudness();
     Source::OnAfterFrame();
 }
@@ -31,17 +38,24 @@ void PlaceSound::HandleNotifEvent(const EventsManager::Thrown& event) {
     if (event->eventType != EventsManager::EventType::Panicked || ++fleeing_ < Panic)
         return;
     lastFled_ = GetWorld().clock.now;
-    if (clip == frightened)
+    Turn(frightened);
+}
+
+void PlaceSound::Turn(const std::string& to) {
+    if (clip == to)
         return;
-    clip = frightened;
+    clip = to;
     Play();
+}
+
+float PlaceSound::SecondsOfCalm() const {
+    return static_cast<float>(GetWorld().clock.now - lastFled_) - SecondsOfPanic;
 }
 
 float PlaceSound::Loudness() const {
     const AudioManager& audio = *AudioManager::Instance();
     if (isBand && audio.Music())
         return 0;
-    const auto calm = static_cast<float>(GetWorld().clock.now - lastFled_) - SecondsOfPanic;
-    const float left = fleeing_ < Panic ? 1 : std::clamp(1 - calm / SecondsGone, 0.f, 1.f);
+    const float left = fleeing_ < Panic ? 1 : std::clamp(1 - SecondsOfCalm() / SecondsGone, 0.f, 1.f);
     return full_ * left * audio.PlaceVolume();
 }

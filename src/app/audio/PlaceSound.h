@@ -8,7 +8,7 @@
 class PlaceSound : public sound::Source {
 public:
     bool isBand = false;    ///< plays for those who have switched the music off: two tunes at once are none
-    std::string frightened; ///< of a crowd: the clip that follows when people flee, until they are gone
+    std::string frightened; ///< of a crowd: the clip that follows when people flee. Later some come back
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -17,9 +17,12 @@ public:
 
 private:
     void HandleNotifEvent(const EventsManager::Thrown& event);
+    void Turn(const std::string& to);
     float Loudness() const;
+    float SecondsOfCalm() const; ///< since panic has died down
 
-    float full_ = 1; ///< as authored
+    std::string calm_; ///< the clip as authored
+    float full_ = 1;   ///< and its volume
     int fleeing_ = 0;
     double lastFled_ = 0; ///< game time
 };

@@ -174,8 +174,8 @@ TEST_F(AudioTest, APlaceIsHeardAroundTheFightAndNeverInPauses) {
                                                                      {Sniping, 0.5f},
                                                                      {Paused, 0},
                                                                      {KillCam, 0},
-                                                                     {Pass, 0.2f},
-                                                                     {Fail, 0.2f}})
+                                                                     {Pass, 0.35f},
+                                                                     {Fail, 0.35f}})
         EXPECT_FLOAT_EQ(volumeIn(sea, state), volume) << static_cast<int>(state);
     EXPECT_EQ(volumeIn(band, Sniping), 0) << "two tunes at once";
     audio->SetMusic(false);
@@ -195,8 +195,11 @@ TEST_F(AudioTest, ACrowdThatFleesLaughsNoMore) {
         EXPECT_EQ(people.clip, clip);
         EXPECT_EQ(people.volume, 1);
     }
-    Run(20);
-    EXPECT_EQ(people.volume, 0) << "everybody has gone";
+    Run(11.9);
+    EXPECT_LT(people.volume, 0.05f) << "everybody has gone";
+    Run(1);
+    EXPECT_EQ(people.clip, "crowd");
+    EXPECT_GT(people.volume, 0.5f) << "and some come back";
 }
 
 TEST_F(AudioTest, AFadeCanStartOthersWhenItEnds) {

@@ -69,9 +69,10 @@ public:
     }
 
     void FindUnheard() {
-        for (const std::string& sound : findings_.content.Below("sounds"))
-            if (!heard_.contains(std::filesystem::path(sound).filename()))
-                findings_.Report(sound, "nobody plays it");
+        findings_.Each("sounds", ".sound", [&](const std::string& name) {
+            if (!heard_.contains(name))
+                throw std::runtime_error("nobody plays it");
+        });
     }
 
 private:

@@ -40,7 +40,7 @@ void ReadFigures(Place& place, const Entry& entry) {
 }
 
 void ReadSound(Place& place, const Entry& entry) {
-    entry.Allow({"at", "noon", "dusk", "evening", "night", "snow"});
+    entry.Allow({"at", "noon", "dusk", "night"});
     entry.Numbers("", 1);
     if (entry.Has("at"))
         entry.Point("at");

@@ -58,7 +58,10 @@ Json SoundOf(const Entry& sound) {
             {"components", Json::array({source})}};
 }
 
-Json SoundsOf(const Place& place, const std::string& hour) {
+/// Hours without sounds of their own have those of another one.
+Json SoundsOf(const Place& place, std::string hour) {
+    if (hour != "night")
+        hour = hour == "noon" || hour == "snow" ? "noon" : "dusk";
     Json sounds = Json::array();
     for (const Entry& sound : place.sounds) {
         const bool isAlways = sound.options.size() == (sound.Has("at") ? 1u : 0u);

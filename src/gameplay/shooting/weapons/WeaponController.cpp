@@ -17,8 +17,8 @@
 #include "rules/progress/offers/CardTexts.h"
 
 FIELDS(WeaponController, animWeapon, animArm, muzzlePoint, scopePoint, firePoint, readyTrans, idleTrans,
-       liftTrans, moveTrans, shootClip, mufflerClip, reloadClips, lsGun, bulletPenetrate, bulletForce,
-       atkInterval, bulletDmgRadius, breathingSetting, recoilSetting)
+       liftTrans, moveTrans, shootClip, mufflerClip, reloadClips, emptyClip, lsGun, bulletPenetrate,
+       bulletForce, atkInterval, bulletDmgRadius, breathingSetting, recoilSetting)
 
 void WeaponController::Init(PlayerController& player, std::shared_ptr<WeaponData> data) {
     playerCtrl_ = &player;

@@ -70,7 +70,8 @@ public:
     TransInfo readyTrans, idleTrans, liftTrans, moveTrans;
     std::string shootClip, mufflerClip; ///< sounds; the first may be left to the table
     std::vector<std::string> reloadClips;
-    bool lsGun = false; ///< has a bolt that is worked after each shot
+    std::string emptyClip = "dry_click"; ///< when the trigger is pulled and nothing is loaded
+    bool lsGun = false;                  ///< has a bolt that is worked after each shot
     bool bulletPenetrate = true;
     int bulletForce = 35;
     float atkInterval = 0; ///< seconds from the end of a shot to the next one, without a bolt

@@ -47,6 +47,8 @@ struct WeaponController::Shot {
 };
 
 void WeaponController::DoShoot(const std::function<void()>&) {
+    if (playerCtrl_->IsAlive() && CurBulletNum <= 0 && isReload_)
+        AudioManager::Instance()->PlaySound2D(emptyClip);
     if (!playerCtrl_->IsAlive() || (state_ != State::Idle && state_ != State::Open))
         return;
     if (--BulletAmount <= 0)
