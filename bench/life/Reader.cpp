@@ -223,7 +223,8 @@ bool Reader::Upgrade() {
 
 /// The best that he has or can pay for.
 bool Reader::BuyWeapon() {
-    const auto weapons = ::WuqikuPanel::WeaponsOf(Windows().uIweaponType);
+    const std::string& chosen = player_.WindowOf<::WuqikuPanel>(PanelName::WuqikuPanel).SelectID();
+    const auto weapons = ::WuqikuPanel::WeaponsOf(WeaponManager::GetWeaponType(chosen));
     for (int i = static_cast<int>(weapons.size()); i-- > 0;) {
         const WeaponData& weapon = *weapons[static_cast<std::size_t>(i)];
         if (weapon.id == WeaponManager::Instance()->GetCurWeaponID())

@@ -10,11 +10,12 @@ void LoadingSceneManager::Init() {
     panelName = PanelName::StartPanel;
 }
 
-void LoadingSceneManager::LoadUI(PanelName panel) {
+void LoadingSceneManager::LoadUI(PanelName panel, TiaoZhuanType reason) {
     LoadingSceneManager& manager = *Instance();
     if (!manager.Begin(LoadType::Ui))
         return;
     manager.panelName = panel;
+    manager.reason = reason;
     if (GameController::Instance()->missionType == MissionType::Agent)
         UpperFloors::Get().ClearAgentRun();
     EngineNotifications::RaiseEnterLoading(LoadType::Ui);

@@ -4,17 +4,20 @@
 #include "core/TSingleton.h"
 #include "core/Types.h"
 
+enum class TiaoZhuanType;
+
 /// Leads from the menus into a mission and back. Mode and row must stand on GameController before. One switch
 /// at a time: calls during one are logged and do nothing.
 class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
 public:
     LoadType loadType = LoadType::Ui;            ///< of the switch under way, or the last one
     PanelName panelName = PanelName::StartPanel; ///< what "Main" opens
+    TiaoZhuanType reason{};                      ///< why it does
 
     void Init();
-    static void LoadUI(PanelName panel); ///< to "Main", where it opens this window
-    static void LoadScene();             ///< into the scene of the mode's row
-    static bool IsLoading();             ///< a switch is under way
+    static void LoadUI(PanelName panel, TiaoZhuanType reason = {}); ///< to "Main", where it opens this window
+    static void LoadScene();                                        ///< into the scene of the mode's row
+    static bool IsLoading();                                        ///< a switch is under way
 
 private:
     bool Begin(LoadType type);

@@ -116,5 +116,6 @@ void FairyUIBase::ShowTipAction(const std::string& text, std::function<void()> a
 
 void FairyUIBase::ShowPanel(PanelName panel) { FairyUIManager::Instance()->ShowPanelNew(panel); }
 void FairyUIBase::HidePanel(PanelName panel) { FairyUIManager::Instance()->HidePanelNew(panel); }
+void FairyUIBase::GoBack() { FairyUIManager::Instance()->GoBack(); }
 void FairyUIBase::HideCurPanel() { HidePanel(name_); }
 void FairyUIBase::DestoryCurPanel() { FairyUIManager::Instance()->HidePanelNew(name_, {}, true); }

@@ -57,6 +57,7 @@ protected:
     void ShowTipAction(const std::string& text, std::function<void()> action);
     static void ShowPanel(PanelName panel);
     static void HidePanel(PanelName panel);
+    static void GoBack(); ///< for the back button of a screen: see Navigation
     void HideCurPanel();
     void DestoryCurPanel();
     PanelName OwnName() const { return name_; }

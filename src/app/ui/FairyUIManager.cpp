@@ -58,12 +58,16 @@ void FairyUIManager::OnFirstFrame() {
 // --- Windows
 
 FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payload) {
-    const bool isStore = Holds(PanelTable::StorePanels(), panel);
-    if (isStore)
-        StopPanel = panel;
-    if (isStore || panel == ShopPanel)
-        if (FairyUIBase* background = Find(CommonBgPanel))
-            background->mainUI->Get<ui::Controller>("special").Turn(0);
+    if (Holds(PanelTable::Screens(), panel))
+        GoTo(panel, TiaoZhuanType::None, std::move(payload));
+    else
+        Open(panel, std::move(payload));
+    return Find(panel);
+}
+
+void FairyUIManager::Open(PanelName panel, ActionItemBase payload) {
+    if (Holds(PanelTable::Screens(), panel))
+        LeaveScreens(panel);
     FairyUIBase* window = Find(panel);
     if (window) {
         ReportGaps(panel);
@@ -71,17 +75,26 @@ FairyUIBase* FairyUIManager::ShowPanelNew(PanelName panel, ActionItemBase payloa
         window->mainUI->SetVisible(true);
         window->mainUI->ToFront();
     } else if (window = Create(panel, std::move(payload)); !window) {
-        return nullptr;
+        return;
     }
     window->BeginShow();
     if (Holds(PanelTable::Pages(), panel))
         curPage = panel;
-    return window;
 }
 
-void FairyUIManager::ShowMenu(PanelName panel) {
-    for (const PanelName shown : {CommonBgPanel, ZhuangtaiWindow, panel})
-        ShowPanelNew(shown);
+/// The next one may tint the background again.
+void FairyUIManager::LeaveScreens(PanelName next) {
+    for (const PanelName screen : PanelTable::Screens())
+        if (screen != next && PanelIsShow(screen))
+            HidePanelNew(screen);
+    if (const FairyUIBase* background = Find(CommonBgPanel))
+        background->mainUI->Get<ui::Controller>("special").Turn(0);
+}
+
+void FairyUIManager::ShowMenu(PanelName screen, TiaoZhuanType reason) {
+    ShowPanelNew(CommonBgPanel);
+    ShowPanelNew(ZhuangtaiWindow);
+    ReturnTo(screen, reason);
 }
 
 /// The component is hidden while its class is attached, so that the class begins with everything in place.
@@ -178,21 +191,6 @@ void FairyUIManager::HideAllGameOut(PanelName keep, bool hide) {
         else if (FairyUIBase* window = Find(panel); window && hide)
             window->mainUI->SetVisible(false);
     }
-}
-
-void FairyUIManager::HideAllStopPanel() {
-    for (const PanelName panel : PanelTable::StorePanels())
-        HidePanelNew(panel);
-}
-
-void FairyUIManager::ShowStopPanel(PanelName panel) {
-    if (panel != WuqikuPanel) {
-        ShowPanelNew(panel);
-        return;
-    }
-    if (!PanelIsShow(panel)) // one that was only covered keeps its way back
-        tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
-    ShowPanelNew(panel, WuqiKuWindowItem{.weapontype = uIweaponType});
 }
 
 bool FairyUIManager::BagShow() const {

@@ -19,8 +19,8 @@ class FairyUIManager : public TSingleton<FairyUIManager>, public Navigation {
 public:
     /// Null, with an error in the log, for a name that no class is registered for.
     FairyUIBase* ShowPanelNew(PanelName panel, ActionItemBase payload = {});
-    /// A screen of the menus with background and status bar.
-    void ShowMenu(PanelName panel);
+    /// Returns to a screen of the menus, behind it the background and above it the status bar.
+    void ShowMenu(PanelName screen, TiaoZhuanType reason = TiaoZhuanType::None);
     /// The action runs first, whether the window is there or not.
     void HidePanelNew(PanelName panel, const PanelAction& action = {}, bool destroy = false);
 
@@ -36,8 +36,6 @@ public:
     void HideAllGameOutPanel(std::span<const PanelName> keep); ///< those to keep are only hidden
     void HideAllGameIn();
     void HideAllGameOut(PanelName keep, bool hide);
-    void HideAllStopPanel(); ///< hides all store windows
-    void ShowStopPanel(PanelName panel);
     bool BagShow() const;
 
     /// Forgets the files of a package. What was made from them stays as it is.
@@ -69,18 +67,18 @@ public:
     static std::string GetPanelBGPhotoPath(const std::string& name) { return "PanelBG/" + name; }
     static std::string GetFlagPhotoPath(const std::string& name) { return "Flag/" + name; }
 
-    PanelName curPage = PanelName::StartPanel;   ///< the page shown last
-    PanelName StopPanel = PanelName::StartPanel; ///< the store window shown last
+    PanelName curPage = PanelName::StartPanel; ///< the page shown last
 
     void OnCreated() override;
     void OnFirstFrame() override;
 
 private:
-    void Open(PanelName panel, ActionItemBase payload) override { ShowPanelNew(panel, std::move(payload)); }
+    void Open(PanelName panel, ActionItemBase payload) override;
     void Close(PanelName panel, bool destroy) override { HidePanelNew(panel, {}, destroy); }
     void FollowLanguage() { Texts::GiveToWindows(); }
     FairyUIBase* Find(PanelName panel) const;
     FairyUIBase* Create(PanelName panel, ActionItemBase payload);
+    void LeaveScreens(PanelName next);
     void End(PanelName panel);
     std::vector<PanelName> Of(PanelSide side) const;
     Routine Type(std::vector<std::string> steps, float seconds, Ref<ui::Text> field);

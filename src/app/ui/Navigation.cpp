@@ -1,9 +1,54 @@
 #include "app/ui/Navigation.h"
 
 #include "app/UpperFloors.h"
-#include "core/GameUtil.h"
+#include "app/loading/LoadingSceneManager.h"
 
 using enum PanelName;
+
+// --- The way
+
+void Navigation::GoTo(PanelName screen, TiaoZhuanType reason, ActionItemBase payload) {
+    if (screen == HomePanel)
+        way_.clear();
+    else if (!way_.empty() && way_.back().screen == screen) // shown anew
+        way_.pop_back();
+    way_.push_back({screen, reason, std::move(payload)});
+    ShowLastStop();
+}
+
+void Navigation::GoBack() {
+    if (LoadingSceneManager::IsLoading())
+        return;
+    const bool hasMissionBelow = CurTiaoZhuanType() == TiaoZhuanType::MissionBiefingToWuqiku;
+    if (!way_.empty())
+        way_.pop_back();
+    if (hasMissionBelow)
+        LoadingSceneManager::LoadScene();
+    else if (way_.empty())
+        GoTo(HomePanel);
+    else
+        ShowLastStop();
+}
+
+void Navigation::ReturnTo(PanelName screen, TiaoZhuanType reason) {
+    const auto later = std::ranges::find(way_.rbegin(), way_.rend(), screen, &Stop::screen);
+    if (later != way_.rend())
+        way_.erase(std::prev(later.base()), way_.end());
+    GoTo(screen, reason);
+}
+
+void Navigation::Remember(ActionItemBase payload) {
+    if (!way_.empty())
+        way_.back().payload = std::move(payload);
+}
+
+TiaoZhuanType Navigation::CurTiaoZhuanType() const {
+    return way_.empty() ? TiaoZhuanType::None : way_.back().reason;
+}
+
+void Navigation::ShowLastStop() { Open(way_.back().screen, way_.back().payload); }
+
+// --- What windows ask for
 
 void Navigation::ShowTipPane(TipItem item) {
     tipItem = std::move(item);
@@ -50,23 +95,6 @@ void Navigation::ShowActivityWindow(ActivityInfoItem item) {
     Open(ActivityInfoWindow);
 }
 
-void Navigation::ShowPassPanel(bool fromHome) {
-    IsHome = fromHome;
-    Open(GamePassPanel);
-}
-
-void Navigation::HidePassPanel() {
-    Close(GamePassPanel);
-    Open(IsHome ? HomePanel : NewChoosePanel);
-}
-
-void Navigation::HideNewRankPanel() {
-    if (rankMode == RankMode::PVP_Solo || rankMode == RankMode::PVP_Multi)
-        Open(PVPPanel);
-    else if (rankMode == RankMode::AGENT_Normal)
-        Open(ActivityPanel);
-}
-
 void Navigation::ShowBuyDiamondWindow(BuyActionItem item) {
     buyActionItem = std::move(item);
     Open(DiamondWindow);
@@ -89,7 +117,9 @@ void Navigation::HideBuyCoinWindow() {
     Close(MoneyWindow, true);
 }
 
-void Navigation::ShowShopPanelByIndex(int tab) { Open(ShopPanel, ShopPanelItem{.selectIndex = tab}); }
+void Navigation::ShowShopPanelByIndex(int tab) {
+    GoTo(ShopPanel, TiaoZhuanType::None, ShopPanelItem{.selectIndex = tab});
+}
 
 void Navigation::ShowPowerWindow(ActionItem item) {
     buyPowerAction = std::move(item);
@@ -99,66 +129,6 @@ void Navigation::ShowPowerWindow(ActionItem item) {
 void Navigation::HidePowerWindow() {
     buyPowerAction.reset();
     Close(PowerWindow, true);
-}
-
-void Navigation::ShowAresPanel(AresPanelTiaozhuan from) {
-    Acttype = from;
-    Open(ArsenalPanel);
-}
-
-void Navigation::HideAresPanel() {
-    Open(Acttype == AresPanelTiaozhuan::Home       ? HomePanel
-         : Acttype == AresPanelTiaozhuan::Activity ? ActivityPanel
-                                                   : EquipmentPanel);
-}
-
-void Navigation::ShowShengJiPanel(TiaoZhuanType reason, std::string weaponId) {
-    selectWeaponId = std::move(weaponId);
-    tiaoZhuanType = reason;
-    Open(ShengjiPanel);
-}
-
-void Navigation::HideShengJiPanel() {
-    tiaoZhuanType = TiaoZhuanType::None;
-    selectWeaponId.clear();
-    Close(ShengjiPanel);
-}
-
-void Navigation::ShowWuQiKuPanel(std::string weaponId) {
-    const auto type = static_cast<WeaponType>(GameUtil::ToInt(weaponId) / 100);
-    selectWeaponId_SJToWQ = std::move(weaponId);
-    Open(WuqikuPanel, WuqiKuWindowItem{.weapontype = type});
-}
-
-void Navigation::HideWuQiKuPanel() {
-    selectWeaponId_SJToWQ.clear();
-    Close(WuqikuPanel);
-}
-
-void Navigation::ShowPvpShopPanel(bool fromPvp) {
-    Open(PvpShopPanel);
-    isPVP = fromPvp;
-}
-
-void Navigation::HidePvpShopPanel() { Open(isPVP ? PVPPanel : ActivityPanel); }
-
-void Navigation::ShowActivityPanel(bool fromHome) {
-    inHomeToAct = fromHome;
-    Open(ActivityPanel);
-}
-
-void Navigation::HideActivityPanel() { Open(inHomeToAct ? HomePanel : NewChoosePanel); }
-
-void Navigation::ShowEquimentPanel(ToEquimentPanel from) {
-    Open(EquipmentPanel);
-    to = from;
-}
-
-void Navigation::HideEquimentPanel() {
-    Open(to == ToEquimentPanel::PVP        ? PVPPanel
-         : to == ToEquimentPanel::Activity ? ActivityPanel
-         : to == ToEquimentPanel::Choose   ? NewChoosePanel
-                                           : HomePanel);
 }
 
 void Navigation::ShowWeaponTrial(MissionType mode, std::shared_ptr<WeaponTrial> weapon, bool isFree,

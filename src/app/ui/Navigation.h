@@ -33,8 +33,6 @@ enum class TiaoZhuanType {
     HomeToIntruder
 };
 enum class SelectType { Main, Special, Side, Exmission }; ///< tab of the level map
-enum class AresPanelTiaozhuan { Home, Activity, Equipment };
-enum class ToEquimentPanel { Home, PVP, Activity, Choose };
 
 struct ActionItem {
     std::string info{};
@@ -53,11 +51,32 @@ struct ActivityInfoItem {
     const ActivityEntity* activityEntity = nullptr;
 };
 
-/// The ways between screens: each operation keeps what the opened window asks for, and where its back button
-/// leads. Whoever leaves a window hides it.
+/// The ways between windows, and the one way back.
+///
+/// A screen fills the view: hub, map, library, shop and their like (`PanelTable::Screens`). One shows at a
+/// time, and each remembers how it was reached:
+///     windows.GoTo(PanelName::SugarShopPanel, TiaoZhuanType::WuqiToSugar); // in place of the library
+///     windows.GoBack();                                                    // and here that is again
+/// GoTo lays a screen upon the others, with the reason and the payload that it is shown with. GoBack takes
+/// all three away and shows the screen below with its own, so a detour of any length changes nothing for
+/// whoever makes it. Missions do not break the way. The hub lies under everything: who goes there has left
+/// the rest. The library that was opened from a briefing lies upon the mission, which waits until GoBack
+/// leads into it.
+///
+/// `ShowPanelNew` of a screen is a GoTo without a reason. Any other window lies above the screen, is not on
+/// the way, and is hidden by whoever leaves it. What such windows ask for is kept here while they are open.
 class Navigation {
 public:
     virtual ~Navigation() = default;
+
+    void GoTo(PanelName screen, TiaoZhuanType reason = TiaoZhuanType::None, ActionItemBase payload = {});
+    void GoBack(); ///< to the hub at the latest. Nothing happens while a scene is loaded
+    /// For ways that are no detour: out of a mission, or to where a task is done. When the screen lies on the
+    /// way already, all that was opened after it is left; otherwise it is a GoTo.
+    void ReturnTo(PanelName screen, TiaoZhuanType reason = TiaoZhuanType::None);
+    /// The screen that shows comes back from a detour with this payload, in place of its first one.
+    void Remember(ActionItemBase payload);
+    TiaoZhuanType CurTiaoZhuanType() const; ///< why the screen that shows was opened
 
     std::optional<TipItem> tipItem; ///< of the window that asks now
     std::optional<TipItem> upTipItem;
@@ -65,9 +84,6 @@ public:
     std::optional<ActionItem> buyPowerAction;
     std::optional<ActivityInfoItem> activityInfoItem;
 
-    TiaoZhuanType tiaoZhuanType = TiaoZhuanType::None;
-    std::string selectWeaponId, selectWeaponId_SJToWQ;
-    WeaponType uIweaponType = WeaponType::Sniper, wepontype = WeaponType::Sniper;
     SelectType uiType = SelectType::Main;
     const MissionEntity* curmissionEntity = nullptr;
     const SidetaskEntity* sideEntity = nullptr;
@@ -77,10 +93,7 @@ public:
     ActivityType activityType = ActivityType::None, curActivityType = ActivityType::None;
     int PassIndex = 0;
     bool GameTurnGamePass = false;
-    bool IsHome = false, inHomeToAct = true, isPVP = false;
-    ToEquimentPanel to = ToEquimentPanel::Home;
-    AresPanelTiaozhuan Acttype = AresPanelTiaozhuan::Home;
-    bool autoGamePassWindowShowed = false, autoChrisWindowShowed = false, chooseShowTrans = false;
+    bool autoGamePassWindowShowed = false, autoChrisWindowShowed = false;
 
     void ShowTipPane(TipItem item);
     void HideTipPane();
@@ -91,10 +104,7 @@ public:
     void ShowSkipTimeWindow(TipItem item);
     void HideSkipTimeWindow();
     void ShowActivityWindow(ActivityInfoItem item);
-    void ShowPassPanel(bool fromHome);
-    void HidePassPanel();
     void SetMode(RankMode mode) { rankMode = mode; }
-    void HideNewRankPanel();
     void ShowBuyDiamondWindow(BuyActionItem item);
     void HideBuyDiamondWindow();
     void ShowBuyCoinWindow(BuyActionItem item);
@@ -102,22 +112,20 @@ public:
     void ShowShopPanelByIndex(int tab);
     void ShowPowerWindow(ActionItem item);
     void HidePowerWindow();
-    void ShowAresPanel(AresPanelTiaozhuan from);
-    void HideAresPanel();
-    void ShowShengJiPanel(TiaoZhuanType reason, std::string weaponId);
-    void HideShengJiPanel();
-    void ShowWuQiKuPanel(std::string weaponId);
-    void HideWuQiKuPanel();
-    void ShowPvpShopPanel(bool fromPvp);
-    void HidePvpShopPanel();
-    void ShowActivityPanel(bool fromHome);
-    void HideActivityPanel();
-    void ShowEquimentPanel(ToEquimentPanel from);
-    void HideEquimentPanel();
     void ShowWeaponTrial(MissionType mode, std::shared_ptr<WeaponTrial> weapon, bool isFree,
                          bool isReplenish);
 
 protected:
     virtual void Open(PanelName panel, ActionItemBase payload = {}) = 0;
     virtual void Close(PanelName panel, bool destroy = false) = 0;
+
+private:
+    struct Stop {
+        PanelName screen;
+        TiaoZhuanType reason;
+        ActionItemBase payload;
+    };
+    void ShowLastStop();
+
+    std::vector<Stop> way_; ///< the last one shows
 };

@@ -126,11 +126,11 @@ std::optional<GComNodeType> PanelTable::LayerOf(PanelName panel) {
     return group ? group->layer : std::nullopt;
 }
 
-std::span<const PanelName> PanelTable::StorePanels() {
+std::span<const PanelName> PanelTable::Screens() {
     static constexpr std::array panels{
-        ShengjiPanel,   WuqikuPanel,         PVPPanel,       ArsenalPanel,     ActivityPanel, GamePassPanel,
-        EquipmentPanel, HomePanel,           SupplyBoxPanel, CommonBoxPanel,   NewrankPanel,  PvpShopPanel,
-        NewChoosePanel, BoxProbabilityPanel, SugarShopPanel, RacingGaragePanel};
+        ShengjiPanel,   WuqikuPanel,         PVPPanel,       ArsenalPanel,      ActivityPanel, GamePassPanel,
+        EquipmentPanel, HomePanel,           SupplyBoxPanel, CommonBoxPanel,    NewrankPanel,  PvpShopPanel,
+        NewChoosePanel, BoxProbabilityPanel, SugarShopPanel, RacingGaragePanel, ShopPanel};
     return panels;
 }
 

@@ -39,7 +39,7 @@ LayerPlace PlaceOf(GComNodeType layer);
 std::optional<UIPackageName> PackageOf(PanelName panel); ///< nothing: Common stands in
 std::optional<GComNodeType> LayerOf(PanelName panel);    ///< nothing: FrontInGame stands in
 
-std::span<const PanelName> StorePanels(); ///< to which the shop leads back
-std::span<const PanelName> Pages();       ///< of which logs tell the one shown last
+std::span<const PanelName> Screens(); ///< that fill the view: see Navigation
+std::span<const PanelName> Pages();   ///< of which logs tell the one shown last
 
 } // namespace PanelTable

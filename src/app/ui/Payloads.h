@@ -136,11 +136,13 @@ struct NewWeaponShowItem {
 
 struct WuqiKuWindowItem {
     WeaponType weapontype = WeaponType::Sniper;
+    std::string weaponID{}; ///< the one to begin with, whatever the reason wants
 };
 
 struct ShengjiPanelItem {
-    std::vector<bool> sideCheck{}; ///< which demands of the mission the weapon meets
-    const MissionEntity* entity = nullptr;
+    const MissionEntity* entity = nullptr;            ///< whose demands count, or else the next one's
+    std::string weaponID{};                           ///< or else the one in hand
+    ComponentCategory part = ComponentCategory::none; ///< that is chosen
 };
 
 struct WeaponTipWindowItem {

@@ -94,9 +94,6 @@ DeveloperActions ArsenalActions() {
         {"TestAddEquimentLevel", "raises the piece TestEquId by one level",
          [] { EquipmentManager::Instance()->TestAddEquimentLevel(); }},
         {"OpenEquipmentPanel", "opens the gear as from home",
-         [] {
-             FairyUIManager::Instance()->ShowEquimentPanel(ToEquimentPanel::Home);
-             FairyUIManager::Instance()->HidePanelNew(PanelName::HomePanel);
-         }},
+         [] { FairyUIManager::Instance()->ShowPanelNew(PanelName::EquipmentPanel); }},
     };
 }

@@ -16,10 +16,7 @@ DeveloperActions RacingActions() {
                  EnterMission(race);
          }},
         {"OpenCarpanel", "opens the garage",
-         [] {
-             FairyUIManager::Instance()->HidePanelNew(PanelName::HomePanel);
-             FairyUIManager::Instance()->ShowPanelNew(PanelName::RacingGaragePanel);
-         }},
+         [] { FairyUIManager::Instance()->ShowPanelNew(PanelName::RacingGaragePanel); }},
         {"UpGradeCarEditor", "brings the car that is driven to its next level, for nothing",
          [] {
              RacingCarMgr& cars = *RacingCarMgr::Instance();

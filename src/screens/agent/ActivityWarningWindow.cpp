@@ -79,11 +79,7 @@ void ActivityWarningWindow::StepRight() {
     Refresh();
 }
 
-/// The gear leads back to the hub from which the run was to begin.
 void ActivityWarningWindow::GoToGear() {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    const bool isFromHome = windows.PanelIsShow(PanelName::HomePanel);
-    HidePanel(isFromHome ? PanelName::HomePanel : PanelName::ActivityPanel);
-    windows.ShowEquimentPanel(isFromHome ? ToEquimentPanel::Home : ToEquimentPanel::Activity);
+    ShowPanel(PanelName::EquipmentPanel);
     DestoryCurPanel();
 }

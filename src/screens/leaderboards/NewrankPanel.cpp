@@ -30,11 +30,7 @@ void NewrankPanel::OnAddEvent() {
         OnClick(button, [this, board = mode] { Turn(board); });
     OnClick(btn_pvppage, [this] { Turn(PVP_Solo); });
     OnClick(btn_activitypage, [this] { Turn(AGENT_Normal); });
-    const auto leave = [this] {
-        HideCurPanel();
-        FairyUIManager::Instance()->HideNewRankPanel();
-    };
-    OnClick(btn_return, leave, UISound::Cancel);
+    OnClick(btn_return, &NewrankPanel::GoBack, UISound::Cancel);
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     list_rank->SetVirtual();
     list_rank->SetRenderer({this, &NewrankPanel::ShowRow});
@@ -48,6 +44,7 @@ void NewrankPanel::DoShowAnimation() {
 
 void NewrankPanel::Turn(RankMode mode) {
     mode_ = mode;
+    FairyUIManager::Instance()->SetMode(mode); // for who comes back from a detour
     const bool isPvp = IsOnPvpPage(mode);
     mainpage->Turn(isPvp ? "pvp" : "event");
     for (const auto& [page, isShown] : {std::pair(btn_pvppage, isPvp), {btn_activitypage, !isPvp}}) {

@@ -21,22 +21,11 @@ FIELDS(PVPPanel, btn_return, btn_paiming, btn_pvpshop, btn_wuqiku, btn_start, te
        text_remain, bar_Download, btn_redownload, Download, power, redownload)
 
 void PVPPanel::OnAddEvent() {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    const auto leaveTo = [this](const Ref<ui::Button>& button, auto open, UISound sound = UISound::Click) {
-        OnClick(
-            button,
-            [this, open] {
-                open();
-                HideCurPanel();
-            },
-            sound);
-    };
-    leaveTo(
-        btn_return, [] { ShowPanel(PanelName::NewChoosePanel); }, UISound::Cancel);
-    leaveTo(btn_wuqiku, [&windows] { windows.ShowEquimentPanel(ToEquimentPanel::PVP); });
-    leaveTo(btn_pvpshop, [&windows] { windows.ShowPvpShopPanel(true); });
-    leaveTo(btn_paiming, [&windows] {
-        windows.SetMode(RankMode::PVP_Solo);
+    OnClick(btn_return, &PVPPanel::GoBack, UISound::Cancel);
+    OnClick(btn_wuqiku, [] { ShowPanel(PanelName::EquipmentPanel); });
+    OnClick(btn_pvpshop, [] { ShowPanel(PanelName::PvpShopPanel); });
+    OnClick(btn_paiming, [] {
+        FairyUIManager::Instance()->SetMode(RankMode::PVP_Solo);
         ShowPanel(PanelName::NewrankPanel);
     });
     OnClick(btn_start, &PVPPanel::BtnStartOnClick);

@@ -1,6 +1,5 @@
 #include "screens/pvp/PvpShopPanel.h"
 
-#include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
@@ -12,13 +11,7 @@
 FIELDS(PvpShopPanel, btn_close, list_all, graph_hudtouch, season, text_time)
 
 void PvpShopPanel::OnAddEvent() {
-    OnClick(
-        btn_close,
-        [this] {
-            HideCurPanel();
-            FairyUIManager::Instance()->HidePvpShopPanel();
-        },
-        UISound::Cancel);
+    OnClick(btn_close, &PvpShopPanel::GoBack, UISound::Cancel);
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     list_all->SetRenderer([](int index, ui::Group& cell) {
         const auto row = static_cast<std::size_t>(index);

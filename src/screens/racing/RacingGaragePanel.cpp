@@ -2,7 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/settings/ConstsHelper.h"
@@ -65,13 +64,7 @@ void RacingGaragePanel::OnAddEvent() {
                                                if (way.x != 0)
                                                    (way.x < 0 ? btn_leftarrow : btn_rightarrow)->Click();
                                            }});
-    OnClick(
-        btn_return,
-        [this] {
-            HideCurPanel();
-            ShowPanel(PanelName::ActivityPanel);
-        },
-        UISound::Cancel);
+    OnClick(btn_return, &RacingGaragePanel::GoBack, UISound::Cancel);
     OnDecision(btn_coinCost, &RacingGaragePanel::Buy);
     OnDecision(btn_diamCost, &RacingGaragePanel::Buy);
     OnDecision(btn_drive, &RacingGaragePanel::Drive);

@@ -245,11 +245,16 @@ TEST_F(WindowsTest, ATextIsTypedByWholeSigns) {
 }
 
 TEST_F(WindowsTest, ScreensLeadBackToWhereTheyWereOpened) {
-    Windows().ShowWuQiKuPanel("205");
-    Windows().ShowActivityPanel(false);
-    Windows().HideActivityPanel();
-    EXPECT_TRUE(Sees(NewChoosePanel));
-    EXPECT_EQ(Windows().uIweaponType, WeaponType::Special);
-    EXPECT_EQ(Windows().StopPanel, NewChoosePanel);
+    for (const PanelName screen : {NewChoosePanel, ActivityPanel, EquipmentPanel, ShopPanel})
+        Windows().ShowPanelNew(screen);
+    Windows().ReturnTo(ActivityPanel); // out of a mission that began there
+    for (const PanelName below : {NewChoosePanel, HomePanel, HomePanel}) {
+        Windows().GoBack();
+        for (const PanelName screen : PanelTable::Screens())
+            EXPECT_EQ(Sees(screen), screen == below) << NameOf(screen) << " with " << NameOf(below);
+    }
+}
+
+TEST_F(WindowsTest, AHighRankHasTheLastOfTheDrawnCountries) {
     EXPECT_EQ(Windows().GetRandomCountry(1000), Windows().GetRandomCountry(99));
 }

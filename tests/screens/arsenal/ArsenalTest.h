@@ -21,9 +21,10 @@ protected:
         return Weapons().GetCurUpgradeData().GetLevelByName(NameOf(part));
     }
 
-    void Open(PanelName window, TiaoZhuanType reason, std::any payload = {}) {
-        Windows().tiaoZhuanType = reason;
-        Show(window, std::move(payload));
+    void Open(PanelName screen, TiaoZhuanType reason, std::any payload = {}) {
+        Windows().HidePanelNew(PanelName::StartPanel);
+        Windows().GoTo(screen, reason, std::move(payload));
+        RunFrames(2);
     }
     void TakeReward() { Tap(PanelName::GetRewardWindow, "btn_close"); }
     void EndTip() { Tap(PanelName::GameTipWindow, "card.btn_ok"); }

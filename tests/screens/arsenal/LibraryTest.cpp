@@ -162,34 +162,26 @@ TEST_F(LibraryTest, TheShopSellsWithoutEquippingAndKeepsSpecialsForLater) {
     EXPECT_EQ(Panel().SelectID(), "204");
 }
 
-TEST_F(LibraryTest, TheReasonChoosesWeaponAndWayBack) {
+TEST_F(LibraryTest, TheReasonChoosesTheFirstWeapon) {
     using enum TiaoZhuanType;
     using enum WeaponType;
     Give("passed up to 1-30, passed Main_01_04, owns weapon 106, holds weapon 110");
     Weapons().pushWeaponID = "104";
-    TestNeed::Instance()->noGuid = true; // the lobby's first visit asks for a flag
     const struct {
         TiaoZhuanType reason;
         WeaponType type;
         std::string first;
-        PanelName back;
-    } cases[]{{None, Sniper, "110", PanelName::HomePanel},
-              {HomeToWeapon, Special, "204", Shop},
-              {ChooseToBuyGun, Sniper, "102", PanelName::NewChoosePanel},
-              {ChooseToShowGun, Special, "204", PanelName::NewChoosePanel},
-              {ArsenalToWeapon, Sniper, "104", Shop},
-              {PVPToWeapon, Sniper, "106", PanelName::PVPPanel},
-              {JackpotToWeapon, Special, "205", PanelName::HomePanel},
-              {JackpotToWeapon, Sniper, "101", PanelName::HomePanel}};
-    for (const auto& [reason, type, first, back] : cases) {
-        SCOPED_TRACE(static_cast<int>(reason));
+    } cases[]{{None, Sniper, "110"},
+              {HomeToWeapon, Special, "204"},
+              {ChooseToBuyGun, Sniper, "102"},
+              {ChooseToShowGun, Special, "204"},
+              {ArsenalToWeapon, Sniper, "104"},
+              {PVPToWeapon, Sniper, "106"},
+              {JackpotToWeapon, Special, "205"},
+              {JackpotToWeapon, Sniper, "101"}};
+    for (const auto& [reason, type, first] : cases) {
         Open(Library, reason, WuqiKuWindowItem{type});
-        EXPECT_EQ(Panel().SelectID(), first);
-        Tap(Library, "btn_return");
-        EXPECT_EQ(Windows().StopPanel, back);
-        EXPECT_TRUE(Sees(Windows().StopPanel));
-        EXPECT_EQ(Windows().tiaoZhuanType, None);
-        Windows().HideAllStopPanel();
+        EXPECT_EQ(Panel().SelectID(), first) << static_cast<int>(reason);
     }
 }
 

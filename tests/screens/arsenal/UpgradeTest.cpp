@@ -163,8 +163,7 @@ TEST_F(UpgradeTest, TheFreeMufflerWaitsForARifle) {
 TEST_F(UpgradeTest, AWarningChoosesTheCheapestPartThatHelps) {
     const MissionEntity* hard = ConfigManager::Instance()->GetMissionEntity(2, 20);
     Give("320 coins");
-    Open(Bench, TiaoZhuanType::ChooseToUpgradeGun,
-         ShengjiPanelItem{{true, false, false, true, true, true}, hard});
+    Open(Bench, TiaoZhuanType::ChooseToUpgradeGun, ShengjiPanelItem{.entity = hard});
     EXPECT_EQ(Panel().SelectCom(), muzzle) << "the body costs the same, and comes later";
     EXPECT_EQ(Marked(), "muzzle");
     EXPECT_TRUE(Sees(Bench, "list_atts[0].lable_att"));
@@ -173,15 +172,11 @@ TEST_F(UpgradeTest, AWarningChoosesTheCheapestPartThatHelps) {
     Tap(Bench, "btn_upgrade_coin");
     EXPECT_EQ(Panel().SelectCom(), muzzle);
     EXPECT_EQ(Marked(), "scope") << "the rifle is compared anew";
-    Tap(Bench, "btn_return");
-    EXPECT_EQ(Windows().StopPanel, PanelName::NewChoosePanel);
 
     Open(Bench, TiaoZhuanType::JackpotToWeapon);
     EXPECT_EQ(Marked(), "");
     EXPECT_FALSE(Sees(Bench, "list_atts[0].lable_att"));
     EXPECT_EQ(Panel().Weapon(), model);
-    Tap(Bench, "btn_return");
-    EXPECT_EQ(Windows().StopPanel, PanelName::HomePanel);
 }
 
 TEST_F(UpgradeTest, ALossBringsOneFreeClip) {

@@ -132,11 +132,11 @@ TEST_F(WeaponOffersTest, WarningsLeadOnOrToTheRightClass) {
     EXPECT_EQ(closed, 1);
     Show(Warning, WeaponTipWindowItem{.classify = WeaponClassify::Halloween});
     Tap(Warning, "btn_arsenal");
-    EXPECT_EQ(Windows().uIweaponType, WeaponType::Special);
+    EXPECT_EQ(TextOf(PanelName::WuqikuPanel, "btn_return"), "Specials");
     Show(PanelName::WeapontypeWindow);
     Tap(PanelName::WeapontypeWindow, "btn_shenji");
-    EXPECT_EQ(Windows().uIweaponType, WeaponType::Sniper);
-    EXPECT_EQ(Windows().tiaoZhuanType, TiaoZhuanType::PVPToWeapon);
+    EXPECT_EQ(TextOf(PanelName::WuqikuPanel, "btn_return"), "Rifles");
+    EXPECT_EQ(Windows().CurTiaoZhuanType(), TiaoZhuanType::PVPToWeapon);
 }
 
 } // namespace

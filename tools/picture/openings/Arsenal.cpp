@@ -1,20 +1,13 @@
 #include "Opening.h"
 
 #include "app/GameManager.h"
-#include "app/ui/FairyUIManager.h"
-#include "data/tables/ConfigManager.h"
+#include "app/ui/Payloads.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 
 namespace {
 
 const Opening specials(PanelName::WuqikuPanel, "special",
                        [] { return WuqiKuWindowItem{.weapontype = WeaponType::Special}; });
-
-const Opening warned(PanelName::ShengjiPanel, "warned", [] {
-    FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::ChooseToUpgradeGun;
-    return ShengjiPanelItem{{true, false, true, true, true, true},
-                            ConfigManager::Instance()->GetMissionEntity(1, 20)};
-});
 
 const Opening dailyOffer(PanelName::NewWeaponShow, "", [] {
     return NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = "102", .offered = 0.8f};

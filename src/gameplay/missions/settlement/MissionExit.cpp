@@ -65,7 +65,6 @@ void LeaveForPass(const MissionEntity& mission) {
                             PlayerPrefsMgr::GetSpinisOver_Home(mission) &&
                             MissionsManager::Instance()->CheckMissionPass(mission.id);
     LoadingSceneManager::LoadUI(spinsFirst ? PanelName::NewChoosePanel : PanelName::GamePassPanel);
-    Windows().IsHome = false; // from the pass on to the map, wherever it was opened last
     if (spinsFirst)
         Windows().GameTurnGamePass = true;
 }

@@ -35,14 +35,12 @@ std::size_t GrandPrizeAfter(int claimed) {
     return static_cast<std::size_t>(std::clamp(claimed, 0, static_cast<int>(GrandPrizes.size()) - 1));
 }
 
-/// The jackpot lies above the map or the hub, and the library takes their place.
 void ShowWonWeapon() {
     AudioManager::Instance()->PlaySound(UISound::Click);
     FairyUIManager& windows = *FairyUIManager::Instance();
-    windows.tiaoZhuanType = TiaoZhuanType::JackpotToWeapon;
-    windows.ShowPanelNew(PanelName::WuqikuPanel, WuqiKuWindowItem{WeaponType::Special});
-    for (const PanelName left : {PanelName::JackPotWindow, PanelName::NewChoosePanel, PanelName::HomePanel})
-        windows.HidePanelNew(left);
+    windows.HidePanelNew(PanelName::JackPotWindow);
+    windows.GoTo(PanelName::WuqikuPanel, TiaoZhuanType::JackpotToWeapon,
+                 WuqiKuWindowItem{WeaponType::Special});
 }
 
 } // namespace

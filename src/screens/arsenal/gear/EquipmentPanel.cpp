@@ -32,29 +32,15 @@ bool CanPayNextLevel(const std::string& id) {
 } // namespace
 
 void EquipmentPanel::OnAddEvent() {
-    const auto back = [this] {
-        FairyUIManager& windows = *FairyUIManager::Instance();
-        windows.HideEquimentPanel();
-        Leave();
-        if (TiaoZhuanType& reason = windows.tiaoZhuanType;
-            reason == TiaoZhuanType::ActivityToIntruder || reason == TiaoZhuanType::HomeToIntruder)
-            reason = TiaoZhuanType::None;
-    };
-    OnClick(btn_return, back, UISound::Cancel);
-    OnClick(btn_supplybox, [this] {
+    OnClick(btn_return, &EquipmentPanel::GoBack, UISound::Cancel);
+    OnClick(btn_supplybox, [] {
         GuidManager::Instance()->HideGuidPanel_New();
         ShowPanel(PanelName::CommonBoxPanel);
-        Leave();
     });
-    OnClick(btn_upgrade, [this] {
-        FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::EquipmentToUpgrade;
-        ShowPanel(PanelName::ShengjiPanel);
-        Leave();
+    OnClick(btn_upgrade, [] {
+        FairyUIManager::Instance()->GoTo(PanelName::ShengjiPanel, TiaoZhuanType::EquipmentToUpgrade);
     });
-    OnClick(btn_weapon, [this] {
-        FairyUIManager::Instance()->ShowAresPanel(AresPanelTiaozhuan::Equipment);
-        Leave();
-    });
+    OnClick(btn_weapon, [] { ShowPanel(PanelName::ArsenalPanel); });
     OnClick(btn_redownload, [this] {
         if (!redownload->IsPlaying())
             redownload->Play([] { BundlesManager::Instance()->Request(BundledContent::AllEquip); });
@@ -77,8 +63,8 @@ void EquipmentPanel::DoShowAnimation() {
     UpdateDownloadUI();
 }
 
-void EquipmentPanel::Leave() {
-    HideCurPanel();
+void EquipmentPanel::DoHideAnimation() {
+    FairyUIBase::DoHideAnimation();
     EquipmentManager::Instance()->SetNewFalse(NowSelect);
 }
 

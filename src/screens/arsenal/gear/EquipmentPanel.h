@@ -13,6 +13,7 @@ class EquipmentPanel : public FairyUIBase {
 public:
     void OnAddEvent() override;
     void DoShowAnimation() override;
+    void DoHideAnimation() override;
     void OnFrame() override;
     void OnDisabled() override;
     const FieldList& Fields() const override;
@@ -33,7 +34,6 @@ private:
     void Select(EquimentType kind);
     void OpenPiece(const std::string& id, bool isWorn);
     static void OpenPreview(const std::string& id);
-    void Leave();
 
     void ChangeXGQ();
     void ReplaceModifier(BeWearingType slot);

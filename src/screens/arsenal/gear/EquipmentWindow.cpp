@@ -67,7 +67,6 @@ void EquipmentWindow::Close() { close->Play({this, &EquipmentWindow::DestoryCurP
 void EquipmentWindow::GoToBoxes() {
     close->Play({this, [this] {
                      DestoryCurPanel();
-                     HidePanel(PanelName::EquipmentPanel);
                      ShowPanel(PanelName::CommonBoxPanel);
                  }});
 }

@@ -1,6 +1,5 @@
 #include "screens/arsenal/library/ArsenalPanel.h"
 
-#include "app/ui/FairyUIManager.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
@@ -12,13 +11,9 @@ FIELDS(ArsenalPanel, btn_return, btn_coinCost, btn_diamCost, btn_detail, coinPri
 FIELDS(ArsenalPanel::ClassCell, icon, img_lock, lab_off)
 
 void ArsenalPanel::OnAddEvent() {
-    const auto goBack = [this] {
-        HideCurPanel();
-        FairyUIManager::Instance()->HideAresPanel();
-    };
-    OnClick(btn_return, goBack, UISound::Cancel);
+    OnClick(btn_return, &ArsenalPanel::GoBack, UISound::Cancel);
     OnClick(btn_detail, [this] {
-        GoToLibrary(TiaoZhuanType::ArsenalToWeapon, WeaponManager::GetWeaponType(dailyWeapon_));
+        OpenLibrary(TiaoZhuanType::ArsenalToWeapon, WeaponManager::GetWeaponType(dailyWeapon_));
     });
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
 }
@@ -44,13 +39,8 @@ void ArsenalPanel::ShowClass(const ClassCell& cell, WeaponType type) {
         if (isLocked)
             ShowTip(TranslateText("Itword_rpg"));
         else
-            GoToLibrary(TiaoZhuanType::HomeToWeapon, type);
+            OpenLibrary(TiaoZhuanType::HomeToWeapon, type);
     });
-}
-
-void ArsenalPanel::GoToLibrary(TiaoZhuanType reason, WeaponType type) {
-    OpenLibrary(reason, type);
-    HideCurPanel();
 }
 
 // --- The offer

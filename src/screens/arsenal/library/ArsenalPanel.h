@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "app/ui/Navigation.h"
 #include "screens/arsenal/showing/WeaponView.h"
 
 /// The shop of the day: one weapon for less, and the way to both classes of the library. What it sells is not
@@ -28,7 +27,6 @@ private:
     void ShowPrice(const WeaponData& weapon);
     void CreateModel();
     void ModelStands();
-    void GoToLibrary(TiaoZhuanType reason, WeaponType type);
 
     Ref<ui::Button> btn_return, btn_coinCost, btn_diamCost, btn_detail;
     ui::Child<ui::Group> coinPrice{"btn_coinCost.price"}, diamPrice{"btn_diamCost.price"};

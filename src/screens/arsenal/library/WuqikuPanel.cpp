@@ -1,7 +1,6 @@
 #include "screens/arsenal/library/WuqikuPanel.h"
 
 #include "app/GameController.h"
-#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "core/settings/VariousTimesManager.h"
@@ -59,16 +58,16 @@ void WuqikuPanel::OnAddEvent() {
 void WuqikuPanel::DoShowAnimation() {
     selected_ = nullptr;
     FairyUIBase::DoShowAnimation();
-    const WeaponType asked = PayloadOrDefault<WuqiKuWindowItem>().weapontype;
+    const auto [asked, chosen] = PayloadOrDefault<WuqiKuWindowItem>();
     const WeaponType type =
         asked == WeaponType::Special ? asked : WeaponType::Sniper; // the camera has no list
-    FairyUIManager::Instance()->uIweaponType = type;
     btn_return->SetTextId(type == WeaponType::Special ? "special_title" : "sniper_title");
     weaponDataList_ = WeaponsOf(type);
     list_weapon.Fill(weaponDataList_, {this, &WuqikuPanel::ShowCell});
     QVSDKManager::Instance()->ShowAdAndVideo(LibraryInterstitial);
     Image_Effect->SetVisible(false);
-    CheckTiaoZhuan();
+    if (!Focus(chosen) && !Focus(WantedWeapon()))
+        Focus(weaponDataList_.front()->id);
     CheckGuid();
     btn_sugarshop->SetVisible(Campaign::IsOpen(Campaign::Door::CandyShop));
     if (GameController::SendsAnalytics())
@@ -77,20 +76,9 @@ void WuqikuPanel::DoShowAnimation() {
 
 // --- Which weapon is shown
 
-void WuqikuPanel::CheckTiaoZhuan() {
-    using enum TiaoZhuanType;
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    const TiaoZhuanType reason = windows.tiaoZhuanType;
-    const std::string pending = std::exchange(windows.selectWeaponId_SJToWQ, "");
-    const bool reasonComesFirst = reason == UpgradeToWeapon || reason == ArsenalToWeapon ||
-                                  reason == PVPToWeapon || reason == JackpotToWeapon;
-    if (!(reasonComesFirst && Focus(WantedWeapon())) && !Focus(pending) && !Focus(WantedWeapon()))
-        Focus(weaponDataList_.front()->id);
-}
-
 std::string WuqikuPanel::WantedWeapon() const {
     const WeaponManager& weapons = *WeaponManager::Instance();
-    switch (FairyUIManager::Instance()->tiaoZhuanType) {
+    switch (FairyUIManager::Instance()->CurTiaoZhuanType()) {
     case TiaoZhuanType::ChooseToBuyGun: {
         const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
         const auto ofChapter = std::ranges::find(weaponDataList_, chapter, &WeaponData::GetLevel);
@@ -116,7 +104,8 @@ bool WuqikuPanel::Focus(std::string_view weaponID) {
 void WuqikuPanel::Select(int index) {
     list_weapon->Choose(index);
     const WeaponManager::Weapon& weapon = weaponDataList_.at(static_cast<std::size_t>(index));
-    FairyUIManager::Instance()->selectWeaponId_SJToWQ = weapon->id; // for who comes back from a shop
+    FairyUIManager::Instance()->Remember(
+        WuqiKuWindowItem{WeaponManager::GetWeaponType(weapon->id), weapon->id});
     if (std::exchange(selected_, weapon) != weapon)
         WeaponChanged();
 }
@@ -201,35 +190,15 @@ void WuqikuPanel::OnClickTrailWeaponVideo() {
 }
 
 void WuqikuPanel::GoToUpgrade() {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    windows.ShowShengJiPanel(TiaoZhuanType::WeaponToUpgrade, selected_->id);
-    windows.HideWuQiKuPanel();
+    FairyUIManager::Instance()->GoTo(PanelName::ShengjiPanel, TiaoZhuanType::WeaponToUpgrade,
+                                     ShengjiPanelItem{.weaponID = selected_->id});
 }
 
 void WuqikuPanel::GoToSugarShop() {
-    FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::WuqiToSugar;
-    ShowPanel(PanelName::SugarShopPanel);
-    HideCurPanel();
+    FairyUIManager::Instance()->GoTo(PanelName::SugarShopPanel, TiaoZhuanType::WuqiToSugar);
 }
 
 void WuqikuPanel::GoBack() {
-    using enum TiaoZhuanType;
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    const TiaoZhuanType reason = std::exchange(windows.tiaoZhuanType, None);
     GuidManager::Instance()->HideGuidPanel_New(); // before the next screen brings its own
-    windows.HideWuQiKuPanel();
-    switch (reason) {
-    case None:
-        return ShowPanel(VariousTimesManager::Instance()->GetMissionSuccessTimes("Main_01_04") == 1
-                             ? PanelName::ArsenalPanel
-                             : PanelName::HomePanel);
-    case HomeToWeapon:
-    case ArsenalToWeapon:
-    case WuqiToSugar: return ShowPanel(PanelName::ArsenalPanel);
-    case ChooseToBuyGun:
-    case ChooseToShowGun: return ShowPanel(PanelName::NewChoosePanel);
-    case PVPToWeapon: return ShowPanel(PanelName::PVPPanel);
-    case MissionBiefingToWuqiku: return LoadingSceneManager::LoadScene();
-    default: return ShowPanel(PanelName::HomePanel);
-    }
+    FairyUIBase::GoBack();
 }

@@ -6,8 +6,8 @@
 #include "screens/arsenal/showing/WeaponStats.h"
 #include "screens/arsenal/showing/WeaponView.h"
 
-/// The weapon library: all weapons of one class, to look at, take along, buy and try. The manager's
-/// `tiaoZhuanType` decides which one is shown first and where the way back leads.
+/// The weapon library: all weapons of one class, to look at, take along, buy and try. The reason
+/// for which it was opened decides which one is shown first; after a detour it is the one chosen last.
 class WuqikuPanel : public FairyUIBase {
 public:
     static inline Ref<WuqikuPanel> Instance;
@@ -27,7 +27,6 @@ public:
 
 private:
     // Choosing.
-    void CheckTiaoZhuan();
     std::string WantedWeapon() const;
     bool Focus(std::string_view weaponID); ///< false when it is not listed
     void Select(int index);

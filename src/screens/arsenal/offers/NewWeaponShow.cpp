@@ -70,12 +70,8 @@ void NewWeaponShow::Buy(int diamonds) {
 }
 
 void NewWeaponShow::GoToShop() {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    const bool isFromHub = windows.PanelIsShow(PanelName::ActivityPanel);
-    windows.tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
-    HidePanel(isFromHub ? PanelName::ActivityPanel : PanelName::HomePanel);
     HideCurPanel();
-    windows.ShowAresPanel(isFromHub ? AresPanelTiaozhuan::Activity : AresPanelTiaozhuan::Home);
+    FairyUIManager::Instance()->GoTo(PanelName::ArsenalPanel, TiaoZhuanType::HomeToWeapon);
 }
 
 /// A chapter's offer does not come again, so it asks once more.

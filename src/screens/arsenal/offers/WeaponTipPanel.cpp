@@ -24,7 +24,6 @@ void WeaponTipPanel::StartAnyway() {
 }
 
 void WeaponTipPanel::GoToLibrary() {
-    HidePanel(PanelName::NewChoosePanel);
     OpenLibrary(TiaoZhuanType::ChooseToBuyGun,
                 item_.classify == WeaponClassify::Sniper ? WeaponType::Sniper : WeaponType::Special);
     DestoryCurPanel();

@@ -16,6 +16,5 @@ void WeapontypeWindow::OnAddEvent() {
 
 void WeapontypeWindow::GoToLibrary() {
     OpenLibrary(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper);
-    HidePanel(PanelName::PVPPanel);
     DestoryCurPanel();
 }

@@ -6,9 +6,7 @@
 #include "screens/common/dialogs/CommonBgPanel.h"
 
 void OpenLibrary(TiaoZhuanType reason, WeaponType type) {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    windows.tiaoZhuanType = reason;
-    windows.ShowPanelNew(PanelName::WuqikuPanel, WuqiKuWindowItem{.weapontype = type});
+    FairyUIManager::Instance()->GoTo(PanelName::WuqikuPanel, reason, WuqiKuWindowItem{.weapontype = type});
 }
 
 void AskForFilm(int placement, const PanelAction& watched) {

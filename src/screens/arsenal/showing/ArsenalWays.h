@@ -2,7 +2,7 @@
 
 #include "app/ui/Navigation.h"
 
-/// Opens the library on one class of weapons. The reason decides what it shows first, and the way back.
+/// Opens the library on one class of weapons. The reason decides what it shows first.
 void OpenLibrary(TiaoZhuanType reason, WeaponType type);
 
 /// Asks for a film and does `watched` at its end; a toast says so when there is none now.

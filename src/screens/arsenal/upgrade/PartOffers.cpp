@@ -14,11 +14,8 @@
 namespace {
 
 void FetchFreeClip() {
-    if (!LeaveMission(PanelName::ShengjiPanel))
-        return;
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    windows.tiaoZhuanType = TiaoZhuanType::FailFreeToUpgradeClip;
-    windows.HidePanelNew(PanelName::FailedWindow);
+    if (LeaveMission(PanelName::ShengjiPanel, TiaoZhuanType::FailFreeToUpgradeClip))
+        FairyUIManager::Instance()->HidePanelNew(PanelName::FailedWindow);
 }
 
 } // namespace

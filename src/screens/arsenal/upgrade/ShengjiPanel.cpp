@@ -30,14 +30,6 @@ constexpr const char *ScopeTip = "tip005", *MufflerWayTip = "tip006", *MufflerTi
 Date Now() { return TimeMgr::Instance()->NowTime(); }
 void PlaySound(UISound sound) { AudioManager::Instance()->PlaySound(sound); }
 
-WeaponManager::Weapon CheckWeaponToUpgrade() {
-    const FairyUIManager& windows = *FairyUIManager::Instance();
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    const WeaponManager::Weapon chosen = weapons.GetWeaponData(windows.selectWeaponId);
-    return chosen && windows.tiaoZhuanType == TiaoZhuanType::WeaponToUpgrade ? chosen
-                                                                             : weapons.GetCurWeaponData();
-}
-
 } // namespace
 
 void ShengjiPanel::OnAddEvent() {
@@ -64,14 +56,14 @@ void ShengjiPanel::OnAddEvent() {
 
 void ShengjiPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    const auto* item = Payload<ShengjiPanelItem>();
-    panelitem_ = item ? std::optional(*item) : std::nullopt;
-    weaponData_ = CheckWeaponToUpgrade();
-    needTiaoZhuan_ = true;
+    item_ = PayloadOrDefault<ShengjiPanelItem>();
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    weaponData_ = item_.weaponID.empty() ? weapons.GetCurWeaponData() : weapons.GetWeaponData(item_.weaponID);
+    needTiaoZhuan_ = item_.part == ComponentCategory::none;
     idFreeUpClip_ = !hadFreeClip_ &&
-                    FairyUIManager::Instance()->tiaoZhuanType == TiaoZhuanType::FailFreeToUpgradeClip &&
+                    FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::FailFreeToUpgradeClip &&
                     weaponData_->GetNextLevelData(ComponentCategory::clip);
-    selectCom_ = idFreeUpClip_ ? ComponentCategory::clip : ComponentCategory::none;
+    selectCom_ = idFreeUpClip_ ? ComponentCategory::clip : item_.part;
     QVSDKManager::Instance()->ShowAdAndVideo(UpgradeInterstitial);
     UpdateWeapon();
     ResetPos();
@@ -100,21 +92,9 @@ void ShengjiPanel::ShowGifts() const {
 }
 
 void ShengjiPanel::GoBack() {
-    using enum TiaoZhuanType;
-    FairyUIManager& windows = *FairyUIManager::Instance();
     selectCom_ = ComponentCategory::none;
     hadFreeClip_ = false;
-    switch (windows.tiaoZhuanType) {
-    case ChooseToUpgradeGun:
-    case FailFreeToUpgradeClip: ShowPanel(PanelName::NewChoosePanel); break;
-    case EquipmentToUpgrade: ShowPanel(PanelName::EquipmentPanel); break;
-    case WeaponToUpgrade:
-        windows.tiaoZhuanType = UpgradeToWeapon;
-        windows.ShowWuQiKuPanel(weaponData_->id);
-        break;
-    default: ShowPanel(PanelName::HomePanel);
-    }
-    windows.HideShengJiPanel();
+    FairyUIBase::GoBack();
 }
 
 // --- The chosen part
@@ -129,7 +109,8 @@ void ShengjiPanel::ClickPart(ComponentCategory part) {
 }
 
 void ShengjiPanel::Select(ComponentCategory part) {
-    selectCom_ = part;
+    selectCom_ = item_.part = part;
+    FairyUIManager::Instance()->Remember(item_);
     UpdateUpgradeProperty();
 }
 

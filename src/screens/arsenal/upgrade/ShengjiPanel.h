@@ -8,8 +8,8 @@
 #include "screens/frontend/home/Extras.h"
 
 /// The upgrade screen: one weapon, its six parts, and the ways to pay for a part's next level. It points at
-/// the part that the next mission asks for. The manager's `tiaoZhuanType` decides on the weapon, the hints
-/// and the way back.
+/// the part that the next mission asks for. The reason for which it was opened decides on the
+/// hints.
 class ShengjiPanel : public FairyUIBase {
 public:
     ComponentCategory SelectCom() const { return selectCom_; }
@@ -97,7 +97,7 @@ private:
     WeaponManager::Weapon weaponData_; ///< from the first show on
     ComponentCategory selectCom_ = ComponentCategory::none;
     PartStep step_; ///< of that part
-    std::optional<ShengjiPanelItem> panelitem_;
+    ShengjiPanelItem item_;
     const MissionEntity* missionEntity_ = nullptr; ///< whose demands count
     bool needTiaoZhuan_ = true; ///< the cheapest needed part is still to be chosen for the player
     bool idFreeUpClip_ = false; ///< the clip's next level is a gift

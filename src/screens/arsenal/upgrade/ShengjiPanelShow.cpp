@@ -172,21 +172,19 @@ void ShengjiPanel::ShowDemand(const StatRow& row, int index) const {
 
 void ShengjiPanel::CheckTiaoZhuan() {
     using enum TiaoZhuanType;
-    missionEntity_ = panelitem_ ? panelitem_->entity : NextMission();
+    missionEntity_ = item_.entity ? item_.entity : NextMission();
     if (!weaponData_->GetWaitTime(selectCom_).empty())
         return;
     MarkOnly(ComponentCategory::none);
-    const TiaoZhuanType reason = FairyUIManager::Instance()->tiaoZhuanType;
+    const TiaoZhuanType reason = FairyUIManager::Instance()->CurTiaoZhuanType();
     if (reason == ChooseToUpgradeGun || reason == WeaponToUpgrade || reason == HomeToUpgrade ||
         reason == FailToUpgrade)
         MarkNeeded(reason == ChooseToUpgradeGun);
 }
 
 void ShengjiPanel::MarkNeeded(bool selects) {
-    const DemandCheck check = panelitem_ && needTiaoZhuan_ // before the first part got better
-                                  ? panelitem_->sideCheck
-                                  : ContrastWeaponAndChapterSideData(missionEntity_);
-    const std::vector<ComponentCategory> needed = NeededParts(*weaponData_, check);
+    const std::vector<ComponentCategory> needed =
+        NeededParts(*weaponData_, ContrastWeaponAndChapterSideData(missionEntity_));
     if (needed.empty())
         return;
     if (!selects || !std::exchange(needTiaoZhuan_, false))

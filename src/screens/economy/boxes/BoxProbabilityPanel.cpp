@@ -7,13 +7,7 @@ FIELDS(BoxProbabilityPanel, btn_close, text_title, list_reward)
 FIELDS(BoxProbabilityPanel::Section, quality, list_reward)
 FIELDS(BoxProbabilityPanel::Prize, gloader_di, icon, title, text_probability)
 
-void BoxProbabilityPanel::OnAddEvent() {
-    const auto back = [this] {
-        HideCurPanel();
-        ShowPanel(PanelName::CommonBoxPanel);
-    };
-    OnClick(btn_close, back, UISound::Cancel);
-}
+void BoxProbabilityPanel::OnAddEvent() { OnClick(btn_close, &BoxProbabilityPanel::GoBack, UISound::Cancel); }
 
 void BoxProbabilityPanel::DoShowAnimation() {
     text_title->SetTextId(EquipmentManager::Instance()->IsSpecial ? "lottery_luxurybox"

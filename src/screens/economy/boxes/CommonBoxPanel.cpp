@@ -33,10 +33,9 @@ void CommonBoxPanel::CreateBoxes(std::string_view luxurySkin, std::string_view a
 }
 
 void CommonBoxPanel::OnAddEvent() {
-    const auto back = [this] {
-        HideCurPanel();
+    const auto back = [] {
         GuidManager::Instance()->HideGuidPanel_New();
-        ShowPanel(PanelName::EquipmentPanel);
+        GoBack();
     };
     OnClick(btn_return, back, UISound::Cancel);
     OnClick(boxes.btn_open.self, [this] { Open(AirdropOrder()); });
@@ -45,8 +44,8 @@ void CommonBoxPanel::OnAddEvent() {
     OnClick(boxes.btn_free.self, [] {
         QVSDKManager::Instance()->ShowAdAndVideo(FreeBoxFilm, [] { RevealBoxes(BoxOrder::OpenFree()); });
     });
-    OnClick(boxes.btn_info, [this] { ShowPrizesOf(true); });
-    OnClick(boxes.btn_info_airdorp, [this] { ShowPrizesOf(false); });
+    OnClick(boxes.btn_info, [] { ShowPrizesOf(true); });
+    OnClick(boxes.btn_info_airdorp, [] { ShowPrizesOf(false); });
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     Listen(EngineNotifications::GetTreasureAction, &CommonBoxPanel::Refresh);
 }
@@ -94,7 +93,6 @@ void CommonBoxPanel::Open(const BoxOrder& order) {
 
 void CommonBoxPanel::ShowPrizesOf(bool luxury) {
     EquipmentManager::Instance()->IsSpecial = luxury;
-    HideCurPanel();
     ShowPanel(PanelName::BoxProbabilityPanel);
 }
 
@@ -113,10 +111,8 @@ void CommonBoxPanel::CheckGuid() {
 
 void SupplyBoxPanel::OnAddEvent() {
     CommonBoxPanel::OnAddEvent();
-    OnClick(btn_sugarshop, [this] {
-        FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::SupplyToSugar;
-        ShowPanel(PanelName::SugarShopPanel);
-        HideCurPanel();
+    OnClick(btn_sugarshop, [] {
+        FairyUIManager::Instance()->GoTo(PanelName::SugarShopPanel, TiaoZhuanType::SupplyToSugar);
     });
 }
 

@@ -29,7 +29,7 @@ private:
     static BoxOrder LuxuryOrder();
     void SetBtnFree() const;
     void Open(const BoxOrder& order);
-    void ShowPrizesOf(bool luxury);
+    static void ShowPrizesOf(bool luxury);
     void CheckGuid();
 
     Shelf boxes;

@@ -109,13 +109,3 @@ void SugarShopPanel::SugarShopAction() {
     if (com_sugarshopinfo->IsVisible() && !infohide->IsPlaying())
         infohide->Play({this, [this] { com_sugarshopinfo->SetVisible(false); }});
 }
-
-void SugarShopPanel::GoBack() {
-    HideCurPanel();
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    if (windows.tiaoZhuanType == TiaoZhuanType::WuqiToSugar)
-        windows.ShowPanelNew(PanelName::WuqikuPanel, WuqiKuWindowItem{.weapontype = WeaponType::Special});
-    else
-        ShowPanel(windows.tiaoZhuanType == TiaoZhuanType::SupplyToSugar ? PanelName::CommonBoxPanel
-                                                                        : PanelName::HomePanel);
-}

@@ -2,7 +2,7 @@
 
 #include "app/ui/FairyUIBase.h"
 
-/// The candy shop. The manager's `tiaoZhuanType` decides on the way back.
+/// The candy shop.
 class SugarShopPanel : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -26,7 +26,6 @@ private:
     void Buy(const SugarShopEntity& entry, int price);
     void ToggleInfo();
     void SugarShopAction(); ///< closes the explanation
-    void GoBack();
 
     ui::Cells<Cell> com_shoplist;
     Ref<ui::Button> btn_return, btn_sugarnumber;

@@ -1,6 +1,6 @@
 #include "screens/economy/shop/ShopPanel.h"
 
-#include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
@@ -47,10 +47,4 @@ void ShopPanel::OnFrame() {
     const int left = static_cast<int>(now.Midnight().AddDays(1).SecondsSince(now));
     text_time->SetText(TwoDigits(left / 3600 % 24) + ":" + TwoDigits(left / 60 % 60) + ":" +
                        TwoDigits(left % 60));
-}
-
-void ShopPanel::GoBack() {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    windows.ShowStopPanel(windows.StopPanel);
-    HideCurPanel();
 }

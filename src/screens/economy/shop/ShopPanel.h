@@ -2,7 +2,7 @@
 
 #include "app/ui/FairyUIBase.h"
 
-/// The shop: the deals of the day, packs, diamonds and coins. It covers the screen from which it was opened.
+/// The shop: the deals of the day, packs, diamonds and coins.
 class ShopPanel : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -13,7 +13,6 @@ public:
 
 private:
     void ShowTab(int tab);
-    void GoBack();
 
     struct Tab : ui::View {
         Ref<ui::Text> title;

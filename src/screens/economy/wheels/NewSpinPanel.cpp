@@ -156,10 +156,7 @@ void NewSpinPanel::SpecialPrizeTaken(int place) {
 void NewSpinPanel::Close() {
     HideAfter(close, [this] {
         DestoryCurPanel();
-        FairyUIManager& windows = *FairyUIManager::Instance();
-        if (std::exchange(windows.GameTurnGamePass, false)) {
-            windows.ShowPassPanel(false);
-            windows.HidePanelNew(PanelName::NewChoosePanel);
-        }
+        if (std::exchange(FairyUIManager::Instance()->GameTurnGamePass, false))
+            ShowPanel(PanelName::GamePassPanel);
     });
 }

@@ -174,8 +174,7 @@ void MissionBiefingPanel::UseGpsSuccess() {
 void MissionBiefingPanel::GoToWeapons() {
     WeaponTrials::DropFromBriefing();
     HideCurPanel();
-    FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::MissionBiefingToWuqiku;
-    LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
+    LoadingSceneManager::LoadUI(PanelName::WuqikuPanel, TiaoZhuanType::MissionBiefingToWuqiku);
 }
 
 void MissionBiefingPanel::DoHideAnimation() {

@@ -25,10 +25,7 @@ FIELDS(FailedWindow, text_failure, btn_quit, btn_shengji, btn_restart, restart_p
 void FailedWindow::OnAddEvent() {
     OnClick(btn_quit, &FailedWindow::Quit, UISound::Cancel);
     OnClick(btn_restart, [] { RestartMission(RestartFrom::Loss); });
-    OnClick(btn_shengji, [] {
-        if (LeaveMission(PanelName::ShengjiPanel))
-            FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::FailToUpgrade;
-    });
+    OnClick(btn_shengji, [] { LeaveMission(PanelName::ShengjiPanel, TiaoZhuanType::FailToUpgrade); });
 }
 
 void FailedWindow::DoShowAnimation() {

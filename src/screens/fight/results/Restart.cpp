@@ -57,10 +57,10 @@ bool ReStartRacingLoop() {
     });
 }
 
-bool LeaveMission(PanelName panel) {
+bool LeaveMission(PanelName panel, TiaoZhuanType reason) {
     if (LoadingSceneManager::IsLoading())
         return false;
     EndMission();
-    LoadingSceneManager::LoadUI(panel);
+    LoadingSceneManager::LoadUI(panel, reason);
     return true;
 }

@@ -2,6 +2,8 @@
 
 #include "core/PanelName.h"
 
+enum class TiaoZhuanType;
+
 // The ways out of a running or a lost mission. While one is taken, all others do nothing and answer false.
 
 enum class RestartFrom { Pause, Loss };
@@ -15,4 +17,4 @@ bool RestartMission(RestartFrom from);
 bool ReStartRacingLoop();
 
 /// Back to the menus, into this window.
-bool LeaveMission(PanelName panel);
+bool LeaveMission(PanelName panel, TiaoZhuanType reason = {});

@@ -32,7 +32,7 @@ struct ExtrasNews : Component {
 
 } // namespace
 
-void Extras::Join(FairyUIBase& window, bool fromHome) const {
+void Extras::Join(FairyUIBase& window) const {
     const auto onClick = [&window](const ui::View& tile, std::function<void()> call) {
         tile.self->clicked.Set({&window, [call = std::move(call)] {
                                     AudioManager::Instance()->PlaySound(UISound::Click);
@@ -43,11 +43,7 @@ void Extras::Join(FairyUIBase& window, bool fromHome) const {
     onClick(btn_coins, [redraw] { RewardManager::Instance()->CoinRewardByVideo(redraw); });
     onClick(btn_diamonds, [redraw] { RewardManager::Instance()->DiamondRewardByVideo(redraw); });
     onClick(btn_jackpot, [] { FairyUIManager::Instance()->ShowPanelNew(PanelName::JackPotWindow); });
-    onClick(btn_pass, [fromHome] {
-        FairyUIManager& windows = *FairyUIManager::Instance();
-        windows.HidePanelNew(fromHome ? PanelName::HomePanel : PanelName::NewChoosePanel);
-        windows.ShowPassPanel(fromHome);
-    });
+    onClick(btn_pass, [] { FairyUIManager::Instance()->ShowPanelNew(PanelName::GamePassPanel); });
 
     self->Scene().Add<ExtrasNews>().tiles = *this;
 }

@@ -6,7 +6,7 @@
 /// The row of tiles that hub and map share (UI/Extras): coins and diamonds for a film, the jackpot, the pass.
 struct Extras : ui::View {
     /// Once, in OnAddEvent. From then on the tiles follow the news by themselves.
-    void Join(FairyUIBase& window, bool fromHome) const;
+    void Join(FairyUIBase& window) const;
     void Show() const; ///< at each show of the window
 
     struct Film : ui::View {

@@ -39,8 +39,7 @@ bool WasTold(std::string_view tip) { return VariousTimesManager::Instance()->Get
 void OpenWeapons() {
     if (!WasTold("tip002") || !WasTold("tip003"))
         return OpenLibrary(TiaoZhuanType::HomeToWeapon, WeaponType::Sniper);
-    FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::HomeToWeapon;
-    FairyUIManager::Instance()->ShowAresPanel(AresPanelTiaozhuan::Home);
+    FairyUIManager::Instance()->GoTo(PanelName::ArsenalPanel, TiaoZhuanType::HomeToWeapon);
 }
 
 } // namespace
@@ -48,7 +47,7 @@ void OpenWeapons() {
 void HomePanel::OnAddEvent() {
     JoinWays();
     JoinFigure();
-    extras.Join(*this, true);
+    extras.Join(*this);
     balloon.Join(*this);
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     Listen(EngineNotifications::SevenAction, &HomePanel::ShowDays);
@@ -58,16 +57,15 @@ void HomePanel::OnAddEvent() {
 }
 
 void HomePanel::JoinWays() {
-    OnLeaving(btn_campaign, [] { ShowPanel(PanelName::NewChoosePanel); });
+    OnDecision(btn_campaign, [] { ShowPanel(PanelName::NewChoosePanel); });
     OnClick(btn_agent, &HomePanel::PlayAgent);
-    OnLeaving(btn_weapon.self, OpenWeapons);
-    OnLeaving(btn_equip.self, [] { FairyUIManager::Instance()->ShowEquimentPanel(ToEquimentPanel::Home); });
-    OnLeaving(btn_activity.self, [] { FairyUIManager::Instance()->ShowActivityPanel(true); });
-    OnLeaving(btn_sugarshop.self, [] {
-        FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::HomeToSugar;
-        ShowPanel(PanelName::SugarShopPanel);
+    OnDecision(btn_weapon.self, OpenWeapons);
+    OnDecision(btn_equip.self, [] { ShowPanel(PanelName::EquipmentPanel); });
+    OnDecision(btn_activity.self, [] { ShowPanel(PanelName::ActivityPanel); });
+    OnDecision(btn_sugarshop.self, [] {
+        FairyUIManager::Instance()->GoTo(PanelName::SugarShopPanel, TiaoZhuanType::HomeToSugar);
     });
-    OnDecision(btn_upgrade.self, [this] { OpenUpgrade(*this, TiaoZhuanType::HomeToUpgrade); });
+    OnDecision(btn_upgrade.self, [] { OpenUpgrade(TiaoZhuanType::HomeToUpgrade); });
     OnClick(btn_sign.self, [] { SevenDayManager::Instance()->BtnClickAction(); });
     OnClick(btn_christmas.self, [] { ShowPanel(PanelName::ChrisCharacterWindow); });
 }
@@ -81,13 +79,6 @@ void HomePanel::PlayAgent() {
         play();
     else
         GuidManager::Instance()->ShowGameTipWindow(tip, play);
-}
-
-void HomePanel::OnLeaving(const Ref<ui::Object>& button, std::function<void()> open) {
-    OnDecision(button, [this, open = std::move(open)] {
-        HideCurPanel();
-        open();
-    });
 }
 
 void HomePanel::JoinFigure() {
@@ -182,7 +173,6 @@ bool HomePanel::OfferPass() {
     if (TestNeed::Instance()->CloseGamePassWindow || !extras.btn_pass.self->IsVisible() ||
         std::exchange(windows.autoGamePassWindowShowed, true))
         return false;
-    HideCurPanel();
-    windows.ShowPassPanel(true);
+    ShowPanel(PanelName::GamePassPanel);
     return true;
 }

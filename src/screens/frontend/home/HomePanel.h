@@ -19,7 +19,6 @@ private:
     void JoinWays();
     void JoinFigure();
     void PlayAgent();
-    void OnLeaving(const Ref<ui::Object>& button, std::function<void()> open);
 
     void ShowWays();
     void ShowBoxes();

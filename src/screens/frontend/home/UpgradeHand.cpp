@@ -32,11 +32,9 @@ bool PointAtUpgrade(const Ref<ui::Object>& button) {
     return isDue;
 }
 
-void OpenUpgrade(FairyUIBase& window, TiaoZhuanType reason) {
-    FairyUIManager& windows = *FairyUIManager::Instance();
+void OpenUpgrade(TiaoZhuanType reason) {
     GuidManager& guide = *GuidManager::Instance();
-    windows.tiaoZhuanType = guide.Target() ? TiaoZhuanType::None : reason;
+    const bool isLesson = guide.Target();
     guide.HideGuidPanel_New();
-    window.DoHideAnimation();
-    windows.ShowPanelNew(PanelName::ShengjiPanel);
+    FairyUIManager::Instance()->GoTo(PanelName::ShengjiPanel, isLesson ? TiaoZhuanType::None : reason);
 }

@@ -7,5 +7,5 @@
 /// after 1-5. Each comes once a run at most, in the hub or on the map, so that it never locks a player in.
 bool PointAtUpgrade(const Ref<ui::Object>& button);
 
-/// For that button: hides the window and opens the upgrades. A press that the hand asked for has no reason.
-void OpenUpgrade(FairyUIBase& window, TiaoZhuanType reason);
+/// For that button. A press that the hand asked for has no reason.
+void OpenUpgrade(TiaoZhuanType reason);

@@ -72,14 +72,11 @@ bool WeaponVerdict::CanBeEnough() const {
 void WeaponVerdict::Improve(const MissionEntity& mission) const {
     if (!CanBeEnough())
         return OpenLibraryOnClassInHand(TiaoZhuanType::ChooseToBuyGun);
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    windows.HidePanelNew(PanelName::NewChoosePanel);
-    windows.tiaoZhuanType = TiaoZhuanType::ChooseToUpgradeGun;
-    windows.ShowPanelNew(PanelName::ShengjiPanel, ShengjiPanelItem{.sideCheck = now, .entity = &mission});
+    FairyUIManager::Instance()->GoTo(PanelName::ShengjiPanel, TiaoZhuanType::ChooseToUpgradeGun,
+                                     ShengjiPanelItem{.entity = &mission});
 }
 
 void OpenLibraryOnClassInHand(TiaoZhuanType reason) {
-    FairyUIManager::Instance()->HidePanelNew(PanelName::NewChoosePanel);
     OpenLibrary(reason,
                 WeaponManager::Instance()->CheckWeaponSpecial() ? WeaponType::Special : WeaponType::Sniper);
 }

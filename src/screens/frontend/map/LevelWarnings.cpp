@@ -63,7 +63,6 @@ void LevelEquipTipWindow::StartAnyway() {
 }
 
 void LevelEquipTipWindow::GoToGear() {
-    HidePanel(PanelName::NewChoosePanel);
-    FairyUIManager::Instance()->ShowEquimentPanel(ToEquimentPanel::Choose);
+    ShowPanel(PanelName::EquipmentPanel);
     DestoryCurPanel();
 }

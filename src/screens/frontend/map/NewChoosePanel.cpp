@@ -48,13 +48,9 @@ void NewChoosePanel::OnAddEvent() {
     OnClick(card.btn_upgrade, &NewChoosePanel::Upgrade);
     OnClick(card.btn_weapon, [] { OpenLibraryOnClassInHand(TiaoZhuanType::ChooseToShowGun); });
 
-    OnClick(btn_activity, [this] {
-        HideCurPanel();
-        Windows().ShowActivityPanel(false);
-    });
+    OnClick(btn_activity, [] { ShowPanel(PanelName::ActivityPanel); });
     OnClick(btn_pvp, [this] {
         Windows().pvpChapter = chapter_;
-        HideCurPanel();
         ShowPanel(PanelName::PVPPanel);
     });
     OnClick(btn_gamble, [] {
@@ -66,7 +62,7 @@ void NewChoosePanel::OnAddEvent() {
         if (const MissionEntity* level = Campaign::FirstWheel())
             Com_mappart::OpenWheel(*level);
     });
-    extras.Join(*this, false);
+    extras.Join(*this);
     balloon.Join(*this);
     for (Event<>* change : {&EngineNotifications::SpinRefresh, &EngineNotifications::WeaponEquiped,
                             &EngineNotifications::WeaponUpdate})
@@ -86,18 +82,15 @@ void NewChoosePanel::DoShowAnimation() {
     news_ = News::ChapterTip;
 }
 
-/// From the strip to the campaign.
+/// From the strip to the campaign first.
 void NewChoosePanel::GoBack() {
-    if (!link_)
-        return GoHome();
-    Select(OpeningChoice());
-    leaf->Play();
-}
-
-void NewChoosePanel::GoHome() {
-    choice_ = nullptr;
-    HideCurPanel();
-    ShowPanel(PanelName::HomePanel);
+    if (link_) {
+        Select(OpeningChoice());
+        leaf->Play();
+    } else {
+        choice_ = nullptr;
+        FairyUIBase::GoBack();
+    }
 }
 
 /// A lesson is held at the upgrades even where the rifle cannot become good enough, and leads back here.
@@ -106,7 +99,7 @@ void NewChoosePanel::Upgrade() {
     if (guide.Target() != card.btn_upgrade.Get())
         return WeaponVerdict::Of(*choice_).Improve(*choice_);
     guide.HideGuidPanel_New();
-    OpenUpgrade(*this, TiaoZhuanType::ChooseToUpgradeGun);
+    OpenUpgrade(TiaoZhuanType::ChooseToUpgradeGun);
 }
 
 // --- The choice

@@ -37,7 +37,6 @@ private:
     void ShowWays();
     void TellNews();
     void Upgrade();
-    void GoHome();
 
     // The steps of a start, in their order.
     void StartPressed();

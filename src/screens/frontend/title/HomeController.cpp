@@ -10,12 +10,13 @@
 
 void HomeController::OnFirstFrame() {
     EngineNotifications::RaiseMissionEntitiesLoaded();
-    const PanelName panel = LoadingSceneManager::Instance()->panelName;
+    const LoadingSceneManager& loading = *LoadingSceneManager::Instance();
+    const PanelName panel = loading.panelName;
     FairyUIManager& windows = *FairyUIManager::Instance();
     if (panel == PanelName::StartPanel)
         windows.ShowPanelNew(panel);
     else
-        windows.ShowMenu(panel);
+        windows.ShowMenu(panel, loading.reason);
     if (panel == PanelName::NewChoosePanel)
         OfferSpin();
 }

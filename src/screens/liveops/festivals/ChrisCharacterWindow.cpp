@@ -32,20 +32,16 @@ void ChrisCharacterWindow::OnAddEvent() {
     OnClick(btn_event, [this] {
         FairyUIManager::Instance()->PassIndex = PageForFair;
         DestoryCurPanel();
-        HidePanel(PanelName::HomePanel);
         ShowPanel(PanelName::NewChoosePanel);
     });
     OnClick(btn_lottery, [this] {
         HideAfter(chose, [this] {
             ShowPanel(PanelName::CommonBoxPanel);
             DestoryCurPanel();
-            HidePanel(PanelName::HomePanel);
         });
     });
     OnClick(btn_sugarshop, [this] {
-        FairyUIManager::Instance()->tiaoZhuanType = TiaoZhuanType::HomeToSugar;
-        HidePanel(PanelName::HomePanel);
-        ShowPanel(PanelName::SugarShopPanel);
+        FairyUIManager::Instance()->GoTo(PanelName::SugarShopPanel, TiaoZhuanType::HomeToSugar);
         DestoryCurPanel();
     });
     OnClick(btn_redownload, [this] {

@@ -28,7 +28,6 @@ void HalloweenSignWindow::OnAddEvent() {
     OnClick(btn_play, [this] {
         FairyUIManager::Instance()->PassIndex = PageForMasks;
         DestoryCurPanel();
-        HidePanel(PanelName::HomePanel);
         ShowPanel(PanelName::NewChoosePanel);
     });
     Listen(EngineNotifications::HalloweenRefresh, &HalloweenSignWindow::Refresh);

@@ -35,35 +35,21 @@ void ActivityPanel::OnAddEvent() {
     JoinWays();
     OnDecision(btn_play, [this] {
         StartPlay(selectType_);
-        Windows().tiaoZhuanType = TiaoZhuanType::ActivityToIntruder; // the way back from a warning
         if (!LoadingSceneManager::IsLoading())
             UndoDecision();
     });
 }
 
 void ActivityPanel::JoinWays() {
-    OnClick(
-        btn_return,
-        [this] {
-            Windows().HideActivityPanel();
-            HideCurPanel();
-        },
-        UISound::Cancel);
-    OnLeaving(btn_pvpshop, [] { Windows().ShowPvpShopPanel(false); });
-    OnLeaving(btn_rank, [] {
+    OnClick(btn_return, &ActivityPanel::GoBack, UISound::Cancel);
+    OnClick(btn_pvpshop, [] { ShowPanel(PanelName::PvpShopPanel); });
+    OnClick(btn_rank, [] {
         Windows().SetMode(RankMode::AGENT_Normal);
         ShowPanel(PanelName::NewrankPanel);
     });
-    OnLeaving(btn_equipment, [] {
+    OnClick(btn_equipment, [] {
         GuidManager::Instance()->HideGuidPanel_New();
-        Windows().ShowEquimentPanel(ToEquimentPanel::Activity);
-    });
-}
-
-void ActivityPanel::OnLeaving(const Ref<ui::Object>& button, std::function<void()> open) {
-    OnClick(button, [this, open = std::move(open)] {
-        HideCurPanel();
-        open();
+        ShowPanel(PanelName::EquipmentPanel);
     });
 }
 

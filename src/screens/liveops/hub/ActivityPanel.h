@@ -27,7 +27,6 @@ private:
     };
     void BundleLoadedCallback(const ManifestBundle&);
     void JoinWays();
-    void OnLeaving(const Ref<ui::Object>& button, std::function<void()> open);
 
     // The cards
     void ActlistSort();

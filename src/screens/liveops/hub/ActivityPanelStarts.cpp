@@ -1,7 +1,6 @@
 // How the hub begins each mode. One press begins one round, however it is repeated.
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "app/ui/FairyUIManager.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
@@ -31,7 +30,7 @@ void ActivityPanel::StartPlay(ActivityType type) {
     case ActivityType::ShootRange: return StartRange();
     case ActivityType::Agent: return StartAgent();
     case ActivityType::AgentLoop: return StartLoop();
-    case ActivityType::Racing: HideCurPanel(); return ShowPanel(PanelName::RacingGaragePanel);
+    case ActivityType::Racing: return ShowPanel(PanelName::RacingGaragePanel);
     default: return;
     }
 }

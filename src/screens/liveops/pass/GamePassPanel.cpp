@@ -1,6 +1,6 @@
 #include "screens/liveops/pass/GamePassPanel.h"
 
-#include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "core/TimeMgr.h"
 
@@ -22,8 +22,7 @@ const PermitEntity& PassRow(int row) {
 } // namespace
 
 void GamePassPanel::OnAddEvent() {
-    OnClick(
-        btn_return, [] { FairyUIManager::Instance()->HidePassPanel(); }, UISound::Cancel);
+    OnClick(btn_return, &GamePassPanel::GoBack, UISound::Cancel);
     for (const auto& [tab, page] : {std::pair(btn_award, RewardsPage), {btn_mission, TasksPage}})
         OnClick(
             tab,

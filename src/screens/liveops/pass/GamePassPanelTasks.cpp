@@ -118,7 +118,6 @@ void GamePassPanel::GoToTask(TaskType type) {
         return ShowTip(Texts::Say(way->lockedText));
 
     FairyUIManager& windows = *FairyUIManager::Instance();
-    HideCurPanel();
     if (type == TaskType::SpendCash) {
         host.ClickLog(PageType::PassPage, ButtonType::MallButton);
         return windows.ShowShopPanelByIndex(0);
@@ -127,7 +126,7 @@ void GamePassPanel::GoToTask(TaskType type) {
         windows.activityType = ActivityType::ShootRange;
     if (type == TaskType::Pvp)
         windows.pvpChapter = campaign.GetLastPlayChapterAndLevel().chapter;
-    ShowPanel(way->window);
+    windows.ReturnTo(way->window);
 }
 
 // --- Points fly to the level

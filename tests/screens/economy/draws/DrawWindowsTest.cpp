@@ -243,12 +243,12 @@ TEST_F(DrawWindowsTest, MidnightShowsInTheOpenJackpotAndOnItsTile) {
     EXPECT_FALSE(Sees(Hub, "extras.btn_jackpot.badge"));
 }
 
-TEST_F(DrawWindowsTest, TheFestivalBoxesLeadToTheCandyShopAndItBackToBoxes) {
+TEST_F(DrawWindowsTest, TheFestivalBoxesLeadToTheCandyShopAndBack) {
     Give("passed up to 1-9");
     Show(PanelName::SupplyBoxPanel);
     Tap(PanelName::SupplyBoxPanel, "btn_sugarshop");
     Tap(PanelName::SugarShopPanel, "btn_return");
-    AwaitWindow(Boxes);
+    AwaitWindow(PanelName::SupplyBoxPanel);
 }
 
 TEST_F(DrawWindowsTest, TheGearSpinShowsANewPieceAndThenCloses) {

@@ -1,5 +1,5 @@
-#include "app/ui/FairyUIManager.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/ui/Ui.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
 #include "support/GameTest.h"
@@ -82,18 +82,6 @@ TEST_F(CandyShopTest, APriceStepsUpUntilTheEntryIsSoldOut) {
     EXPECT_EQ(Count(ItemType::LuxuryBox), 4);
     EXPECT_EQ(Order(), "123567894");
     EXPECT_EQ(Child<ui::List>(SugarShopPanel, "com_shoplist").Count(), 12);
-}
-
-TEST_F(CandyShopTest, BackLeadsToWhereThePlayerCameFrom) {
-    using enum TiaoZhuanType;
-    for (const auto& [reason, screen] :
-         {std::pair(HomeToWeapon, HomePanel), {SupplyToSugar, CommonBoxPanel}, {WuqiToSugar, WuqikuPanel}}) {
-        Restart();
-        Windows().tiaoZhuanType = reason;
-        Show(SugarShopPanel);
-        Tap(SugarShopPanel, "btn_return");
-        EXPECT_TRUE(Sees(screen) && !Sees(SugarShopPanel)) << NameOf(screen);
-    }
 }
 
 TEST_F(CandyShopTest, AnOldRecordGainsNewEntriesAndKeepsLostOnes) {

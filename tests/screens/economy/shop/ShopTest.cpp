@@ -124,7 +124,6 @@ TEST_F(ShopTest, TheStatusBarLeadsInAndEscapeBack) {
         VariousTimesManager::Instance()->SetGameTipTimes(tip);
     for (const PanelName below : {SugarShopPanel, HomePanel, NewChoosePanel}) {
         SCOPED_TRACE(NameOf(below));
-        Windows().HideAllStopPanel();
         Show(below);
         Run(1);
         const int energy = Count(ItemType::Power);

@@ -122,7 +122,7 @@ TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
     ASSERT_TRUE(HandPoints());
     Tap(Hub, "btn_upgrade");
     EXPECT_TRUE(Sees(PanelName::ShengjiPanel));
-    EXPECT_EQ(Windows().tiaoZhuanType, TiaoZhuanType::None);
+    EXPECT_EQ(Windows().CurTiaoZhuanType(), TiaoZhuanType::None);
 
     Restart();
     ComeHome();

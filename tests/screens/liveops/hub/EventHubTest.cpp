@@ -102,7 +102,8 @@ TEST_F(EventHubTest, ClosedModesComeLastAndCannotBeBegun) {
     AwaitGone(ActivityInfoWindow);
 
     Windows().activityType = ActivityType::ShootRange; // as a task of the pass asks
-    Windows().ShowActivityPanel(false);
+    Show(NewChoosePanel);
+    Show(ActivityPanel);
     EXPECT_EQ(Chosen(), ActivityType::ShootRange);
     EXPECT_TRUE(Sees(ActivityPanel, Play));
     Run(0.6);
