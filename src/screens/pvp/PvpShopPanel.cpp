@@ -23,7 +23,7 @@ void PvpShopPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     list_all->SetCount(static_cast<int>(ConfigManager::Instance()->lstPvpShopEntity.size()));
     VariousTimesManager& times = *VariousTimesManager::Instance();
-    if (times.GetGameTipTimes("tip024") > 0)
+    if (times.GetGameTipTimes("tip024") != 0)
         return;
     times.SetGameTipTimes("tip024");
     GuidManager::Instance()->ShowGameTipWindow("tip024",

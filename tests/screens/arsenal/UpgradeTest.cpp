@@ -164,14 +164,18 @@ TEST_F(UpgradeTest, AWarningChoosesTheCheapestPartThatHelps) {
     const MissionEntity* hard = ConfigManager::Instance()->GetMissionEntity(2, 20);
     Give("320 coins");
     Open(Bench, TiaoZhuanType::ChooseToUpgradeGun, ShengjiPanelItem{.entity = hard});
-    EXPECT_EQ(Panel().SelectCom(), muzzle) << "the body costs the same, and comes later";
-    EXPECT_EQ(Marked(), "muzzle");
+    EXPECT_EQ(Panel().SelectCom(), scope);
+    EXPECT_EQ(Marked(), "scope");
     EXPECT_TRUE(Sees(Bench, "list_atts[0].lable_att"));
     EXPECT_TRUE(TextOf(Bench, "list_atts[0].lable_att").starts_with("[size=30][color=#FF0000]"));
     const SceneObject* model = Panel().Weapon();
     Tap(Bench, "btn_upgrade_coin");
-    EXPECT_EQ(Panel().SelectCom(), muzzle);
-    EXPECT_EQ(Marked(), "scope") << "the rifle is compared anew";
+    EXPECT_EQ(Panel().SelectCom(), scope);
+    EXPECT_EQ(Marked(), "muzzle") << "the body costs the same, and comes later";
+    Windows().ShowShopPanelByIndex(0);
+    Tap(PanelName::ShopPanel, "btn_return");
+    EXPECT_EQ(Panel().SelectCom(), scope);
+    EXPECT_EQ(Marked(), "muzzle") << "a look into the shop changes nothing";
 
     Open(Bench, TiaoZhuanType::JackpotToWeapon);
     EXPECT_EQ(Marked(), "");

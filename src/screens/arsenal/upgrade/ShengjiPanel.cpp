@@ -109,9 +109,13 @@ void ShengjiPanel::ClickPart(ComponentCategory part) {
 }
 
 void ShengjiPanel::Select(ComponentCategory part) {
+    Choose(part);
+    UpdateUpgradeProperty();
+}
+
+void ShengjiPanel::Choose(ComponentCategory part) {
     selectCom_ = item_.part = part;
     FairyUIManager::Instance()->Remember(item_);
-    UpdateUpgradeProperty();
 }
 
 void ShengjiPanel::UpdateUpgradeProperty() {

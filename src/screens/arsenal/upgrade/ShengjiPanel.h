@@ -39,6 +39,7 @@ private:
     // The sequence, the prices and the pages.
     void OnShow();
     void Select(ComponentCategory part);
+    void Choose(ComponentCategory part); ///< without drawing anything
     void ClickPart(ComponentCategory part);
     void UpdateUpgradeProperty();
     void ShowPage();

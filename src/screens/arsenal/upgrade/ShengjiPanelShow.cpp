@@ -189,7 +189,7 @@ void ShengjiPanel::MarkNeeded(bool selects) {
         return;
     if (!selects || !std::exchange(needTiaoZhuan_, false))
         return MarkOnly(needed.front());
-    selectCom_ = needed.front();
+    Choose(needed.front());
     ButtonOf(selectCom_).upTip->SetVisible(FallsShort(selectCom_));
 }
 

@@ -1,7 +1,9 @@
 // Through all doors between the screens, three deep, and back.
 #include "app/ui/FairyUIManager.h"
+#include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Missions.h"
+#include "engine/files/Preferences.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
@@ -33,12 +35,17 @@ const std::map<PanelName, Exits> ExitsOf{
 
 class DoorsTest : public GameTest {
 protected:
-    DoorsTest() : GameTest({.save = "passed up to 2-5, holds weapon 103, 9 energy", .framesPerSecond = 20}) {
+    DoorsTest()
+        : GameTest({.save = "passed up to 2-5, owns weapon 101, holds weapon 103, 9 energy",
+                    .framesPerSecond = 20}) {
         TestNeed::Instance()->noGuid = TestNeed::Instance()->checkLevel = true;
         WeaponManager::Instance()->PushWeapon = true;
+        Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 0);
         Tap(StartPanel, "btn_start");
         AwaitWindow(HomePanel);
     }
+
+    std::set<std::pair<PanelName, std::string>> walked;
 
     static PanelName Screen() {
         const auto shown =
@@ -60,11 +67,14 @@ protected:
     }
     void Walk(int depth) {
         if (Screen() == PanelName::WuqikuPanel)
-            Tap(PanelName::WuqikuPanel, "list_weapon[3]");
+            Tap(PanelName::WuqikuPanel, "list_weapon[0]");
         const PanelName screen = Screen();
         const std::string here = Here();
         const auto visit = [&](PanelName window, const std::string& door) {
             SCOPED_TRACE(here + ", " + door);
+            if (!Sees(window, door))
+                return;
+            walked.insert({window, door});
             Tap(window, door);
             ASSERT_NE(Screen(), screen);
             if (depth > 1)
@@ -82,11 +92,16 @@ protected:
 
 } // namespace
 
-TEST_F(DoorsTest, EachLeadsBackToWhereThePlayerWas) { Walk(3); }
+TEST_F(DoorsTest, EachLeadsBackToWhereThePlayerWas) {
+    Walk(3);
+    for (const auto& [screen, exits] : ExitsOf)
+        for (const std::string& door : exits.doors)
+            EXPECT_TRUE(walked.contains({screen, door})) << NameOf(screen) << "." << door;
+}
 
 TEST_F(DoorsTest, AMissionWaitsForWhoLooksAtWeapons) {
     Tap(HomePanel, "btn_campaign");
-    Tap(NewChoosePanel, "level3.btn_level");
+    Tap(NewChoosePanel, "level4.btn_level");
     Tap(NewChoosePanel, "card.btn_start");
     AwaitWindow(MissionBiefingPanel);
     const int energy = Count(ItemType::Power);
@@ -95,7 +110,7 @@ TEST_F(DoorsTest, AMissionWaitsForWhoLooksAtWeapons) {
     Walk(3);
     Leave();
     AwaitWindow(MissionBiefingPanel);
-    EXPECT_EQ(MissionCtrl::Current()->GetMissionID(), "Main_02_03");
+    EXPECT_EQ(MissionCtrl::Current()->GetMissionID(), "Main_02_04");
     EXPECT_EQ(Count(ItemType::Power), energy);
 
     Tap(MissionBiefingPanel, "btn_start");
