@@ -68,8 +68,9 @@ ui::Group& ScriptedPlayer::OwnerAt(PanelName window, std::string_view path) {
 void ScriptedPlayer::Show(PanelName window, std::any payload) {
     if (Sees(PanelName::StartPanel))
         Windows().HidePanelNew(PanelName::StartPanel);
-    if (!Windows().ShowPanelNew(window, std::move(payload)))
+    if (!WindowClasses().contains(window))
         throw std::runtime_error("the game has no window " + std::string(NameOf(window)));
+    Windows().ShowPanelNew(window, std::move(payload));
     RunFrames(2);
 }
 

@@ -105,13 +105,13 @@ TEST_F(DrawWindowsTest, TheFreeBoxAsksForAWholeFilmAndThenWaits) {
     EXPECT_FALSE(Sees(Opening));
     Tap(PanelName::SupplyBoxPanel, "boxes.btn_info");
     Tap(PanelName::BoxProbabilityPanel, "btn_close");
-    Tap(Boxes, "boxes.btn_free");
+    Tap(PanelName::SupplyBoxPanel, "boxes.btn_free");
     WatchFilm();
     Tap(Opening, "btn_quit");
     EXPECT_EQ(EquipmentManager::Instance()->Save().adstime, 1);
-    EXPECT_FALSE(CanTap(Boxes, "boxes.btn_free"));
+    EXPECT_FALSE(CanTap(PanelName::SupplyBoxPanel, "boxes.btn_free"));
     Skip(5min);
-    EXPECT_TRUE(CanTap(Boxes, "boxes.btn_free"));
+    EXPECT_TRUE(CanTap(PanelName::SupplyBoxPanel, "boxes.btn_free"));
 }
 
 TEST_F(DrawWindowsTest, BothWheelsStopOnWhatTheyPay) {
