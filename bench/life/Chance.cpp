@@ -250,14 +250,14 @@ const std::vector<Fool::Deed>& Fool::Deeds() {
 }
 
 int PlayAll(const Order& order, bool hasBadHost) {
-    built = {Shared<bool>(NumberOfWindows), NumberOfWindows};
-    seen = {Shared<bool>(NumberOfWindows), NumberOfWindows};
+    built = {Shared<bool>(PanelNameCount), PanelNameCount};
+    seen = {Shared<bool>(PanelNameCount), PanelNameCount};
     const int failed = SideBySide(10, [&](int life) {
         Fool fool(life + 1, order.seed * 100 + static_cast<std::uint64_t>(life), hasBadHost);
         return fool.Play(order.isShort ? 0.1 : 2.4);
     });
     std::vector<PanelName> never;
-    for (std::size_t i = 0; i < NumberOfWindows; ++i)
+    for (std::size_t i = 0; i < PanelNameCount; ++i)
         if (const auto panel = static_cast<PanelName>(i);
             built[i] && !seen[i] && !WithoutDoor.contains(panel))
             never.push_back(panel);

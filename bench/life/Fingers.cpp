@@ -34,7 +34,7 @@ std::string NameIn(const ui::Object& object, const ui::Group& window) {
 
 std::vector<PanelName> OpenWindows() {
     std::vector<PanelName> open;
-    for (int number = 0; number < NumberOfWindows; ++number)
+    for (int number = 0; number < PanelNameCount; ++number)
         if (const auto panel = static_cast<PanelName>(number);
             !NameOf(panel).empty() && FairyUIManager::Instance()->PanelIsShow(panel))
             open.push_back(panel);

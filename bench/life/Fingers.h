@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/PanelName.h"
+#include "core/PanelNameCount.h"
 #include "engine/ui/Root.h"
 
 #include <string>
@@ -16,6 +17,5 @@ struct Pressable {
 /// Found by walking the windows, the lowest first.
 std::vector<Pressable> Pressables(const ui::Root& root);
 
-constexpr int NumberOfWindows = 146; ///< with those that are left out
 std::vector<PanelName> OpenWindows();
 std::string Names(const std::vector<PanelName>& windows);
