@@ -168,7 +168,7 @@ void Renderer::CopyTo(const Canvas& canvas, Target* target) {
         canvas.CopyTo(frame);
     } else {
         if (!whole_ || whole_->Size() != from)
-            whole_ = std::make_unique<Texture>(from);
+            whole_ = std::make_unique<FrameBuffer>(from);
         canvas.CopyTo(whole_->Frame());
         BindFrame(GL_READ_FRAMEBUFFER, whole_->Frame());
         BindFrame(GL_DRAW_FRAMEBUFFER, frame);

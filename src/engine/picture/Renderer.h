@@ -15,7 +15,7 @@ namespace picture {
 class Camera;
 class Canvas;
 class Painter;
-class Texture;
+class FrameBuffer;
 
 /// Draws all active cameras once a frame into the window, whenever `World::draw` is raised. The interface
 /// draws over it. Without one the game runs on unseen.
@@ -58,8 +58,8 @@ private:
     std::function<glm::ivec2()> windowSize_;
     bool isSoftware_; ///< the processor draws
     std::unique_ptr<Painter> painter_;
-    std::unique_ptr<Canvas> canvas_; ///< for one picture after the other
-    std::unique_ptr<Texture> whole_; ///< of a world that is drawn smaller than the window
+    std::unique_ptr<Canvas> canvas_;     ///< for one picture after the other
+    std::unique_ptr<FrameBuffer> whole_; ///< of a world that is drawn smaller than the window
     int drawCalls_ = 0, canvasesMade_ = 0;
     std::size_t triangles_ = 0;
 };

@@ -3,7 +3,7 @@
 #include "engine/picture/Renderer.h"
 #include "engine/picture/light/ContentList.h"
 #include "engine/picture/solid/Lens.h"
-#include "engine/picture/solid/SolidCorners.h"
+#include "engine/picture/solid/SolidVertices.h"
 #include "engine/picture/things/Bones.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
@@ -45,26 +45,26 @@ private:
 };
 
 /// In the world, as they are drawn.
-std::vector<SolidCorner> CornersBelow(const SceneObject& object) {
+std::vector<SolidVertex> VerticesBelow(const SceneObject& object) {
     SolidMesh mesh;
     for (const ModelRenderer* renderer : object.GetAll<ModelRenderer>()) {
         if (!renderer->IsActive() || !renderer->Shown())
             continue;
         Bones* const bones = renderer->FollowedBones();
-        const std::size_t first = mesh.corners.size();
+        const std::size_t first = mesh.vertices.size();
         AppendModel(*renderer->Shown(), glm::mat4(1),
                     bones ? bones->MatricesFor(*renderer->Shown()) : nullptr, {}, mesh);
         const Transform& place = (bones ? bones->GetPlace() : renderer->GetPlace()).World();
-        for (SolidCorner& corner : std::span(mesh.corners).subspan(first))
-            corner.place = place.ToWorld(corner.place);
+        for (SolidVertex& vertex : std::span(mesh.vertices).subspan(first))
+            vertex.place = place.ToWorld(vertex.place);
     }
-    return std::move(mesh.corners);
+    return std::move(mesh.vertices);
 }
 
-Box BoxAround(std::span<const SolidCorner> corners) {
-    Box box{corners.front().place, corners.front().place};
-    for (const SolidCorner& corner : corners)
-        box.Add(corner.place);
+Box BoxAround(std::span<const SolidVertex> vertices) {
+    Box box{vertices.front().place, vertices.front().place};
+    for (const SolidVertex& vertex : vertices)
+        box.Add(vertex.place);
     return box;
 }
 
@@ -74,11 +74,11 @@ struct Framing {
     float height = 1;
 };
 
-Framing FrameWhole(std::span<const SolidCorner> corners, const StudioView& view, float aspect) {
+Framing FrameWhole(std::span<const SolidVertex> vertices, const StudioView& view, float aspect) {
     const float slope = std::tan(glm::radians(view.fieldOfView) / 2), used = 1 - 2 * view.margin;
-    Framing framing{BoxAround(corners).Middle(), 0.01f};
-    for (const SolidCorner& corner : corners) {
-        const glm::vec3 at = corner.place - framing.middle;
+    Framing framing{BoxAround(vertices).Middle(), 0.01f};
+    for (const SolidVertex& vertex : vertices) {
+        const glm::vec3 at = vertex.place - framing.middle;
         const float aside = std::max(std::abs(at.y), std::abs(at.x) / aspect) / used;
         framing.height = std::max(framing.height, 2 * (aside - at.z * slope)); // what is nearer looks larger
     }
@@ -86,11 +86,11 @@ Framing FrameWhole(std::span<const SolidCorner> corners, const StudioView& view,
 }
 
 /// Centred on the upper half of what is shown: on the head, whatever the arms do.
-Framing FrameTop(std::vector<SolidCorner> corners, const StudioView& view) {
-    const float highest = BoxAround(corners).high.y, height = view.top / (1 - view.margin);
-    std::erase_if(corners,
-                  [&](const SolidCorner& corner) { return corner.place.y < highest - view.top / 2; });
-    const glm::vec3 middle = BoxAround(corners).Middle();
+Framing FrameTop(std::vector<SolidVertex> vertices, const StudioView& view) {
+    const float highest = BoxAround(vertices).high.y, height = view.top / (1 - view.margin);
+    std::erase_if(vertices,
+                  [&](const SolidVertex& vertex) { return vertex.place.y < highest - view.top / 2; });
+    const glm::vec3 middle = BoxAround(vertices).Middle();
     return {{middle.x, highest - view.top + height / 2, middle.z}, height};
 }
 
@@ -133,10 +133,10 @@ std::vector<std::uint32_t> DrawInStudio(World& world, const SceneObject& origina
     Target target(isDouble ? pixels * 2 : pixels);
     Sitter sitter(world);
     SceneObject& table = sitter.Seat(original, view);
-    if (std::vector<SolidCorner> corners = CornersBelow(table); !corners.empty()) {
+    if (std::vector<SolidVertex> vertices = VerticesBelow(table); !vertices.empty()) {
         const float aspect = static_cast<float>(pixels.x) / static_cast<float>(pixels.y);
         const Framing framing =
-            view.top > 0 ? FrameTop(std::move(corners), view) : FrameWhole(corners, view, aspect);
+            view.top > 0 ? FrameTop(std::move(vertices), view) : FrameWhole(vertices, view, aspect);
         table.place.SetPosition(-framing.middle);
         DrawObject(table, target, {framing.height, view.fieldOfView});
     }

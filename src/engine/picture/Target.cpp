@@ -33,20 +33,20 @@ void SetScreenSize(glm::ivec2 pixels) { screenSize = glm::max(pixels, glm::ivec2
 Target::Target(glm::ivec2 pixels) : size_(glm::max(pixels, glm::ivec2(1))) {}
 
 Target::~Target() {
-    if (texture_ && !renderer_)
-        texture_->Abandon();
+    if (buffer_ && !renderer_)
+        buffer_->Abandon();
 }
 
-unsigned Target::TextureId() const { return texture_ && renderer_ ? texture_->Id() : 0; }
+unsigned Target::TextureId() const { return buffer_ && renderer_ ? buffer_->Id() : 0; }
 
 unsigned Target::Prepare(Renderer& renderer) {
     if (renderer_.Get() != &renderer) {
-        if (texture_)
-            texture_->Abandon();
-        texture_ = std::make_unique<Texture>(size_);
+        if (buffer_)
+            buffer_->Abandon();
+        buffer_ = std::make_unique<FrameBuffer>(size_);
         renderer_ = &renderer;
     }
-    return texture_->Frame();
+    return buffer_->Frame();
 }
 
 void Target::Draw(std::vector<const Camera*> cameras) {
@@ -57,7 +57,7 @@ void Target::Draw(std::vector<const Camera*> cameras) {
 
 Pixels Target::Read() const {
     if (TextureId())
-        return ReadFrame(texture_->Frame(), size_);
+        return ReadFrame(buffer_->Frame(), size_);
     return {size_, std::vector<std::uint8_t>(static_cast<std::size_t>(size_.x * size_.y * 3))};
 }
 
@@ -65,7 +65,7 @@ std::vector<std::uint32_t> Target::ReadWithAlpha() const {
     std::vector<std::uint32_t> pixels(static_cast<std::size_t>(size_.x * size_.y));
     if (!TextureId())
         return pixels;
-    BindFrame(GL_READ_FRAMEBUFFER, texture_->Frame());
+    BindFrame(GL_READ_FRAMEBUFFER, buffer_->Frame());
     glReadPixels(0, 0, size_.x, size_.y, GL_BGRA, GL_UNSIGNED_BYTE, pixels.data());
     BindFrame(GL_READ_FRAMEBUFFER, 0);
     const auto row = [&](int y) { return pixels.begin() + static_cast<std::ptrdiff_t>(y) * size_.x; };

@@ -14,7 +14,7 @@ namespace picture {
 
 class Camera;
 class Renderer;
-class Texture;
+class FrameBuffer;
 
 /// Of the window's picture, in pixels. Without a window it is what a test sets; 1280 x 720 at first.
 glm::ivec2 ScreenSize();
@@ -58,8 +58,8 @@ private:
     unsigned Prepare(Renderer& renderer); ///< its frame buffer
 
     glm::ivec2 size_;
-    std::unique_ptr<Texture> texture_; ///< from the first drawing on
-    Ref<Renderer> renderer_;           ///< whose driver holds the texture
+    std::unique_ptr<FrameBuffer> buffer_; ///< from the first drawing on
+    Ref<Renderer> renderer_;              ///< whose driver holds the texture
 };
 
 /// How objects look that stand in a window of the interface.

@@ -8,9 +8,9 @@ struct DrawingCost {
     int drawCalls = 0;
     std::size_t triangles = 0;
 
-    void Count(std::size_t corners) {
+    void Count(std::size_t vertices) {
         ++drawCalls;
-        triangles += corners / 3;
+        triangles += vertices / 3;
     }
 };
 

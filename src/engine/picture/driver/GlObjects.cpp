@@ -80,7 +80,7 @@ void Program::Set(const char* name, float value) const {
 }
 void Program::Set(const char* name, int value) const { glUniform1i(glGetUniformLocation(id_, name), value); }
 
-CornerBuffer::CornerBuffer(std::initializer_list<Part> layout, std::size_t stride) : stride_(stride) {
+VertexBuffer::VertexBuffer(std::initializer_list<Part> layout, std::size_t stride) : stride_(stride) {
     glGenVertexArrays(1, &array_);
     glGenBuffers(1, &buffer_);
     glBindVertexArray(array_);
@@ -92,40 +92,41 @@ CornerBuffer::CornerBuffer(std::initializer_list<Part> layout, std::size_t strid
     }
 }
 
-CornerBuffer::~CornerBuffer() {
-    glDeleteBuffers(1, &order_);
+VertexBuffer::~VertexBuffer() {
+    glDeleteBuffers(1, &indices_);
     glDeleteBuffers(1, &buffer_);
     glDeleteVertexArrays(1, &array_);
 }
 
-void CornerBuffer::Fill(const void* data, std::size_t count, GLenum usage) {
+void VertexBuffer::Fill(const void* data, std::size_t count, GLenum usage) {
     glBindBuffer(GL_ARRAY_BUFFER, buffer_);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * stride_), data, usage);
 }
 
-void CornerBuffer::FillOrder(std::span<const std::uint32_t> order, GLenum usage) {
-    if (!order_)
-        glGenBuffers(1, &order_);
-    Bind(); // an order belongs to its array
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(order.size_bytes()), order.data(), usage);
+void VertexBuffer::FillIndices(std::span<const std::uint32_t> indices, GLenum usage) {
+    if (!indices_)
+        glGenBuffers(1, &indices_);
+    Bind(); // indices belong to their array
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices_);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(),
+                 usage);
 }
 
-void CornerBuffer::ReplaceOrder(std::size_t first, std::span<const std::uint32_t> order) {
+void VertexBuffer::ReplaceIndices(std::size_t first, std::span<const std::uint32_t> indices) {
     Bind();
     glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLintptr>(first * sizeof(std::uint32_t)),
-                    static_cast<GLsizeiptr>(order.size_bytes()), order.data());
+                    static_cast<GLsizeiptr>(indices.size_bytes()), indices.data());
 }
 
-void CornerBuffer::Bind() const { glBindVertexArray(array_); }
+void VertexBuffer::Bind() const { glBindVertexArray(array_); }
 
-void CornerBuffer::Draw(std::size_t corners) const {
+void VertexBuffer::Draw(std::size_t vertices) const {
     Bind();
-    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(corners));
-    sentToDriver.Count(corners);
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(vertices));
+    sentToDriver.Count(vertices);
 }
 
-Texture::Texture(glm::ivec2 size) : size_(size) {
+FrameBuffer::FrameBuffer(glm::ivec2 size) : size_(size) {
     glGenTextures(1, &texture_);
     glBindTexture(GL_TEXTURE_2D, texture_);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -138,19 +139,19 @@ Texture::Texture(glm::ivec2 size) : size_(size) {
     RequireComplete("texture");
 }
 
-Texture::~Texture() {
+FrameBuffer::~FrameBuffer() {
     if (!texture_)
         return;
     glDeleteFramebuffers(1, &frame_);
     glDeleteTextures(1, &texture_);
 }
 
-void Texture::Bind() const {
+void FrameBuffer::Bind() const {
     BindFrame(GL_FRAMEBUFFER, frame_);
     glViewport(0, 0, size_.x, size_.y);
 }
 
-void Texture::BindTexture(int unit) const {
+void FrameBuffer::BindTexture(int unit) const {
     glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(unit));
     glBindTexture(GL_TEXTURE_2D, texture_);
 }

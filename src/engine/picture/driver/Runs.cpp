@@ -10,7 +10,7 @@ namespace picture {
 
 namespace {
 
-constexpr std::size_t manyCorners = 30'000; ///< With fewer, waking the cores once more costs what it gains.
+constexpr std::size_t manyVertices = 30'000; ///< With fewer, waking the cores once more costs what it gains.
 
 } // namespace
 
@@ -24,21 +24,21 @@ void Runs::Add(std::size_t first, std::size_t count) {
         counts_.push_back(static_cast<GLsizei>(count));
     }
     end_ = first + count;
-    corners_ += count;
+    vertices_ += count;
 }
 
-void Runs::Draw(const CornerBuffer& buffer) {
+void Runs::Draw(const VertexBuffer& buffer) {
     buffer.Bind();
     Send(0, counts_.size());
     Clear();
 }
 
-void Runs::DrawInHalves(const CornerBuffer& buffer) {
-    if (corners_ < manyCorners || !DrawsWithoutCard())
+void Runs::DrawInHalves(const VertexBuffer& buffer) {
+    if (vertices_ < manyVertices || !DrawsWithoutCard())
         return Draw(buffer);
     std::size_t half = 0;
-    for (std::size_t corners = 0; corners < corners_ / 2; ++half)
-        corners += static_cast<std::size_t>(counts_[half]);
+    for (std::size_t vertices = 0; vertices < vertices_ / 2; ++half)
+        vertices += static_cast<std::size_t>(counts_[half]);
     buffer.Bind();
     Send(0, half);
     glFlush();
@@ -59,7 +59,7 @@ void Runs::Send(std::size_t from, std::size_t to) const {
 void Runs::Clear() {
     firsts_.clear();
     counts_.clear();
-    corners_ = 0;
+    vertices_ = 0;
 }
 
 } // namespace picture

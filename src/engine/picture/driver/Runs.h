@@ -6,17 +6,17 @@
 
 namespace picture {
 
-/// Stretches of a buffer's order that are drawn with one call.
+/// Stretches of a buffer's indices that are drawn with one call.
 class Runs {
 public:
-    /// Both in corners. What follows on the last one joins it, and an empty one is left out: drivers forget
+    /// Both in vertices. What follows on the last one joins it, and an empty one is left out: drivers forget
     /// everything behind it.
     void Add(std::size_t first, std::size_t count);
     /// Both leave it empty again.
-    void Draw(const CornerBuffer& buffer);
+    void Draw(const VertexBuffer& buffer);
     /// A driver without a graphics card prepares all triangles on one core before the others begin to paint.
     /// Of many triangles, it is told to paint the first half while it prepares the second.
-    void DrawInHalves(const CornerBuffer& buffer);
+    void DrawInHalves(const VertexBuffer& buffer);
 
 private:
     void Send(std::size_t from, std::size_t to) const;
@@ -24,7 +24,7 @@ private:
 
     std::vector<const void*> firsts_;
     std::vector<GLsizei> counts_;
-    std::size_t end_ = 0, corners_ = 0;
+    std::size_t end_ = 0, vertices_ = 0;
 };
 
 } // namespace picture

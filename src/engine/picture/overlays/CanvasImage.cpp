@@ -38,18 +38,18 @@ void CanvasImage::PaintEdge(glm::vec3 colour, float strength) {
     Fill();
 }
 
-Texture& CanvasImage::Prepare(std::unique_ptr<Texture>& texture, glm::ivec2 size) {
-    if (!texture || texture->Size() != size)
-        texture = std::make_unique<Texture>(size);
-    return *texture;
+FrameBuffer& CanvasImage::Prepare(std::unique_ptr<FrameBuffer>& buffer, glm::ivec2 size) {
+    if (!buffer || buffer->Size() != size)
+        buffer = std::make_unique<FrameBuffer>(size);
+    return *buffer;
 }
 
 void CanvasImage::BlurRadially(float strength, float mix, glm::vec2 middle, int downSampling) {
     if (strength <= 0 || mix <= 0)
         return;
-    const Texture& whole = Prepare(whole_, Size());
+    const FrameBuffer& whole = Prepare(whole_, Size());
     canvas_->CopyTo(whole.Frame());
-    const Texture& small =
+    const FrameBuffer& small =
         Prepare(small_, glm::max(Size() >> glm::ivec2(std::clamp(downSampling, 0, 8)), glm::ivec2(1)));
     small.Bind();
     whole.BindTexture(0);

@@ -7,7 +7,7 @@
 
 namespace picture {
 
-/// Full-screen effects on a canvas. Keeps its textures for the next frame.
+/// Full-screen effects on a canvas. Keeps its buffers for the next frame.
 class CanvasImage : public Image {
 public:
     CanvasImage();
@@ -20,13 +20,13 @@ public:
     void PaintEdge(glm::vec3 colour, float strength) override;
 
 private:
-    static Texture& Prepare(std::unique_ptr<Texture>& texture, glm::ivec2 size);
+    static FrameBuffer& Prepare(std::unique_ptr<FrameBuffer>& texture, glm::ivec2 size);
     void Fill() const;
 
     const Canvas* canvas_ = nullptr;
     Program shape_, blur_, copy_, edge_;
-    CornerBuffer nothing_{{}, 0};
-    std::unique_ptr<Texture> whole_, small_;
+    VertexBuffer nothing_{{}, 0};
+    std::unique_ptr<FrameBuffer> whole_, small_;
 };
 
 } // namespace picture

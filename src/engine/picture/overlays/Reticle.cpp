@@ -10,7 +10,7 @@ namespace picture {
 
 namespace {
 
-/// A corner of a flat triangle over the picture. The middle is (0, 0), the upper edge y = 1.
+/// A vertex of a flat triangle over the picture. The middle is (0, 0), the upper edge y = 1.
 struct Ink {
     glm::vec2 place;
     glm::u8vec4 colour;
@@ -88,7 +88,7 @@ Reticle::Reticle()
       buffer_({{0, 2, GL_FLOAT, false, 0}, {1, 4, GL_UNSIGNED_BYTE, true, 8}}, sizeof(Ink)) {
     const std::vector<Ink> ink = DrawInk();
     buffer_.Fill(ink.data(), ink.size(), GL_STATIC_DRAW);
-    corners_ = ink.size();
+    vertices_ = ink.size();
 }
 
 void Reticle::Draw(const Scope& scope, float aspect) const {
@@ -99,7 +99,7 @@ void Reticle::Draw(const Scope& scope, float aspect) const {
     ink_.Set("aspect", aspect);
     const float turn = glm::radians(scope.turn);
     ink_.Set("pose", glm::vec2(std::cos(turn), std::sin(turn)) * scope.scale);
-    buffer_.Draw(corners_);
+    buffer_.Draw(vertices_);
     glDisable(GL_BLEND);
     glEnable(GL_CULL_FACE);
     glEnable(GL_DEPTH_TEST);

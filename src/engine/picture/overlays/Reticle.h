@@ -15,8 +15,8 @@ public:
 
 private:
     Program ink_;
-    CornerBuffer buffer_;
-    std::size_t corners_ = 0;
+    VertexBuffer buffer_;
+    std::size_t vertices_ = 0;
 };
 
 } // namespace picture

@@ -61,8 +61,8 @@ void Painter::Rehearse(const Canvas& canvas) {
     const View view(Lens(), canvas.Size());
     lighting_.Begin(Light::Of("studio"), nullptr, scene.still, 0);
     scene.moving.Clear();
-    scene.moving.Mesh().corners.emplace_back();
-    scene.moving.Mesh().order = {0, 0, 0};
+    scene.moving.Mesh().vertices.emplace_back();
+    scene.moving.Mesh().indices = {0, 0, 0};
     scene.moving.Add({.radius = view.lens.farthest});
     scene.moving.Send();
     ResetDriver();

@@ -37,7 +37,7 @@ private:
     float viewDistance_ = 1;
     Lighting lighting_;
     Program shape_, sky_;
-    CornerBuffer nothing_{{}, 0};
+    VertexBuffer nothing_{{}, 0};
     Reticle reticle_;
     CanvasImage image_;
 };

@@ -1,7 +1,7 @@
 #include "engine/picture/painting/SceneReader.h"
 
 #include "engine/models/Model.h"
-#include "engine/picture/painting/FlyingCorners.h"
+#include "engine/picture/painting/FlyingVertices.h"
 #include "engine/picture/things/Active.h"
 #include "engine/picture/things/Bones.h"
 #include "engine/picture/things/Effect.h"

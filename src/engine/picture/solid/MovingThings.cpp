@@ -11,15 +11,15 @@ void MovingThings::Clear() {
 
 void MovingThings::Add(const Thing& thing) {
     const std::size_t first = ranges_.empty() ? 0 : ranges_.back().first + ranges_.back().count;
-    if (mesh_.order.size() > first)
-        ranges_.push_back({thing, first, mesh_.order.size() - first});
+    if (mesh_.indices.size() > first)
+        ranges_.push_back({thing, first, mesh_.indices.size() - first});
 }
 
 void MovingThings::Send() {
-    if (mesh_.order.empty())
+    if (mesh_.indices.empty())
         return;
-    buffer_.Fill(mesh_.corners.data(), mesh_.corners.size(), GL_STREAM_DRAW);
-    buffer_.FillOrder(mesh_.order, GL_STREAM_DRAW);
+    buffer_.Fill(mesh_.vertices.data(), mesh_.vertices.size(), GL_STREAM_DRAW);
+    buffer_.FillIndices(mesh_.indices, GL_STREAM_DRAW);
 }
 
 template <class Wanted> void MovingThings::DrawWhere(const Wanted& wanted) const {

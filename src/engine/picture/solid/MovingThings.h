@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/picture/solid/Lens.h"
-#include "engine/picture/solid/SolidCorners.h"
+#include "engine/picture/solid/SolidVertices.h"
 
 namespace picture {
 
@@ -41,11 +41,11 @@ public:
 private:
     struct Range {
         Thing thing;
-        std::size_t first, count; ///< in the order of the mesh
+        std::size_t first, count; ///< in `SolidMesh::indices`
     };
     template <class Wanted> void DrawWhere(const Wanted& wanted) const;
 
-    CornerBuffer buffer_{solidLayout, sizeof(SolidCorner)};
+    VertexBuffer buffer_{solidLayout, sizeof(SolidVertex)};
     SolidMesh mesh_; ///< kept to save its memory
     std::vector<Range> ranges_;
 };

@@ -34,7 +34,7 @@ struct StillWorld::Triangle {
     Distance distance;
     bool flat;
     std::size_t thing;
-    std::array<std::uint32_t, 3> corners;
+    std::array<std::uint32_t, 3> vertices;
 
     auto Block() const { return std::tie(layer, size, x, z); }
     auto Order() const { return std::tie(layer, size, x, z, distance, flat, thing); }
@@ -43,19 +43,19 @@ struct StillWorld::Triangle {
 void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
                      std::vector<Triangle>& triangles) {
     const auto add = [&](const models::Model& model, Distance distance) {
-        std::size_t next = mesh.order.size();
+        std::size_t next = mesh.indices.size();
         AppendModel(model, thing.where, nullptr, thing.tint, mesh);
         for (const models::Face& face : model.faces) {
-            const std::array<std::uint32_t, 3> corners{mesh.order[next], mesh.order[next + 1],
-                                                       mesh.order[next + 2]};
+            const std::array<std::uint32_t, 3> vertices{mesh.indices[next], mesh.indices[next + 1],
+                                                        mesh.indices[next + 2]};
             next += 3;
-            const glm::vec3 middle = (mesh.corners[corners[0]].place + mesh.corners[corners[1]].place +
-                                      mesh.corners[corners[2]].place) /
+            const glm::vec3 middle = (mesh.vertices[vertices[0]].place + mesh.vertices[vertices[1]].place +
+                                      mesh.vertices[vertices[2]].place) /
                                      3.f;
             const float size =
                 glm::length(glm::vec2(middle.x, middle.z)) < farAway ? blockSize : blockSize * 16;
             triangles.push_back({thing.layer, size, std::floor(middle.x / size), std::floor(middle.z / size),
-                                 distance, !(thing.castsShadow && face.shadow), index, corners});
+                                 distance, !(thing.castsShadow && face.shadow), index, vertices});
         }
     };
     add(*thing.model, thing.model->far ? Distance::Near : Distance::Always);
@@ -63,17 +63,17 @@ void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
         add(*thing.model->far, Distance::Far);
 }
 
-/// Puts sorted triangles into a batch, so that each block has its own corners side by side.
+/// Puts sorted triangles into a batch, so that each block has its own vertices side by side.
 class StillWorld::Builder {
 public:
-    Builder(Batch& batch, const SolidMesh& from) : batch_(batch), from_(from), moved_(from.corners.size()) {
-        batch_.mesh.corners.reserve(from.corners.size());
-        batch_.mesh.order.reserve(from.order.size());
+    Builder(Batch& batch, const SolidMesh& from) : batch_(batch), from_(from), moved_(from.vertices.size()) {
+        batch_.mesh.vertices.reserve(from.vertices.size());
+        batch_.mesh.indices.reserve(from.indices.size());
     }
 
     void Begin(int layer) {
         batch_.blocks.push_back({layer, {}, {}, {}, {glm::vec3(1e9f), glm::vec3(-1e9f)}});
-        firstCorner_ = batch_.mesh.corners.size();
+        firstVertex_ = batch_.mesh.vertices.size();
     }
     void Add(const Triangle& triangle) {
         Block& block = batch_.blocks.back();
@@ -81,21 +81,21 @@ public:
                        : triangle.distance == Distance::Always ? block.always
                                                                : block.far;
         if (range.all == 0)
-            range.first = batch_.mesh.order.size();
+            range.first = batch_.mesh.indices.size();
         range.all += 3;
         range.casting += triangle.flat ? 0 : 3;
-        for (const std::uint32_t corner : triangle.corners)
-            batch_.mesh.order.push_back(Move(corner));
+        for (const std::uint32_t vertex : triangle.vertices)
+            batch_.mesh.indices.push_back(Move(vertex));
     }
 
 private:
-    std::uint32_t Move(std::uint32_t corner) {
-        std::vector<SolidCorner>& corners = batch_.mesh.corners;
-        std::uint32_t& moved = moved_[corner];
-        if (moved < firstCorner_ || moved >= corners.size() || moved == 0) {
-            const SolidCorner& own = from_.corners[corner];
-            moved = static_cast<std::uint32_t>(corners.size());
-            corners.push_back(own);
+    std::uint32_t Move(std::uint32_t vertex) {
+        std::vector<SolidVertex>& vertices = batch_.mesh.vertices;
+        std::uint32_t& moved = moved_[vertex];
+        if (moved < firstVertex_ || moved >= vertices.size() || moved == 0) {
+            const SolidVertex& own = from_.vertices[vertex];
+            moved = static_cast<std::uint32_t>(vertices.size());
+            vertices.push_back(own);
             batch_.blocks.back().box.Add(own.place);
         }
         return moved;
@@ -103,8 +103,8 @@ private:
 
     Batch& batch_;
     const SolidMesh& from_;
-    std::vector<std::uint32_t> moved_; ///< where a corner went last
-    std::size_t firstCorner_ = 0;
+    std::vector<std::uint32_t> moved_; ///< where a vertex went last
+    std::size_t firstVertex_ = 0;
 };
 
 void StillWorld::Add(std::span<const Thing> things) {
@@ -126,7 +126,7 @@ void StillWorld::Add(std::span<const Thing> things) {
         if (i == 0 || triangles[i].Block() != triangles[i - 1].Block())
             builder.Begin(triangles[i].layer);
         auto& pieces = pieces_[things[triangles[i].thing].key];
-        const std::size_t at = batch.mesh.order.size();
+        const std::size_t at = batch.mesh.indices.size();
         if (pieces.empty() || pieces.back().batch != &batch ||
             pieces.back().first + pieces.back().count != at) {
             pieces.push_back({&batch, at, 0});
@@ -135,8 +135,8 @@ void StillWorld::Add(std::span<const Thing> things) {
         pieces.back().count += 3;
         builder.Add(triangles[i]);
     }
-    batch.buffer.Fill(batch.mesh.corners.data(), batch.mesh.corners.size(), GL_STATIC_DRAW);
-    batch.buffer.FillOrder(batch.mesh.order, GL_STATIC_DRAW);
+    batch.buffer.Fill(batch.mesh.vertices.data(), batch.mesh.vertices.size(), GL_STATIC_DRAW);
+    batch.buffer.FillIndices(batch.mesh.indices, GL_STATIC_DRAW);
     for (const Thing& thing : things)
         if (const auto own = pieces_.find(thing.key); own != pieces_.end() && !changes_.IsEverywhere())
             changes_.Add(BoxOf(own->second));
@@ -160,9 +160,9 @@ void StillWorld::Remove(Key key) {
         changes_.Add(BoxOf(found->second));
     for (const Piece& piece : found->second) {
         --piece.batch->pieces;
-        const auto order = std::span(piece.batch->mesh.order).subspan(piece.first, piece.count);
-        std::ranges::fill(order, 0);
-        piece.batch->buffer.ReplaceOrder(piece.first, order);
+        const auto indices = std::span(piece.batch->mesh.indices).subspan(piece.first, piece.count);
+        std::ranges::fill(indices, 0);
+        piece.batch->buffer.ReplaceIndices(piece.first, indices);
     }
     pieces_.erase(found);
     batches_.remove_if([](const Batch& batch) { return batch.pieces == 0; });

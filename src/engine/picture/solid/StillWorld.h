@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/picture/solid/Changes.h"
-#include "engine/picture/solid/SolidCorners.h"
+#include "engine/picture/solid/SolidVertices.h"
 
 #include <list>
 #include <span>
@@ -36,7 +36,7 @@ public:
 
     Changes TakeChanges() { return std::exchange(changes_, {}); } ///< since they were last taken
     std::vector<models::Lamp> Lamps() const;
-    /// Calls with the three corners of each triangle that casts a shadow, in the blocks that touch `near`.
+    /// Calls with the three vertices of each triangle that casts a shadow, in the blocks that touch `near`.
     template <class Call> void EachTriangle(const Box& near, Call call) const {
         for (const Batch& batch : batches_)
             for (const Block& block : batch.blocks)
@@ -49,7 +49,7 @@ public:
 private:
     /// When a triangle is drawn: models with a version for far away show one or the other.
     enum class Distance { Near, Always, Far };
-    /// Counted in corners. Triangles that cast shadows come first.
+    /// Counted in vertices. Triangles that cast shadows come first.
     struct Range {
         std::size_t first = 0, all = 0, casting = 0;
     };
@@ -59,12 +59,12 @@ private:
         Box box;
     };
     struct Batch {
-        CornerBuffer buffer{solidLayout, sizeof(SolidCorner)};
+        VertexBuffer buffer{solidLayout, sizeof(SolidVertex)};
         SolidMesh mesh;
         std::vector<Block> blocks;
         std::size_t pieces = 0; ///< that are left
 
-        glm::vec3 PlaceOf(std::size_t i) const { return mesh.corners[mesh.order[i]].place; }
+        glm::vec3 PlaceOf(std::size_t i) const { return mesh.vertices[mesh.indices[i]].place; }
     };
     struct Piece {
         Batch* batch;

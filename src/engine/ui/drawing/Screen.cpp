@@ -27,9 +27,9 @@ void main() {
 
 using Vertex = Canvas::Vertex;
 
-std::unique_ptr<picture::CornerBuffer> MakeCorners() {
-    using Part = picture::CornerBuffer::Part;
-    return std::make_unique<picture::CornerBuffer>(
+std::unique_ptr<picture::VertexBuffer> MakeVertices() {
+    using Part = picture::VertexBuffer::Part;
+    return std::make_unique<picture::VertexBuffer>(
         std::initializer_list<Part>{{0, 3, GL_FLOAT, false, 0},
                                     {1, 2, GL_UNSIGNED_SHORT, false, offsetof(Vertex, u)},
                                     {2, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, colour)},
@@ -37,21 +37,21 @@ std::unique_ptr<picture::CornerBuffer> MakeCorners() {
         sizeof(Vertex));
 }
 
-/// Two triangles for every four corners.
-std::vector<std::uint32_t> OrderOf(std::size_t rectangles) {
-    std::vector<std::uint32_t> order;
-    for (std::uint32_t corner = 0; corner < rectangles * 4; corner += 4)
+/// Two triangles for every four vertices.
+std::vector<std::uint32_t> IndicesOf(std::size_t rectangles) {
+    std::vector<std::uint32_t> indices;
+    for (std::uint32_t vertex = 0; vertex < rectangles * 4; vertex += 4)
         for (const std::uint32_t next : {0u, 1u, 2u, 0u, 2u, 3u})
-            order.push_back(corner + next);
-    return order;
+            indices.push_back(vertex + next);
+    return indices;
 }
 
 } // namespace
 
 Screen::Screen()
     : program_(std::make_unique<picture::Program>("windows", VertexSource, FragmentSource)),
-      corners_(MakeCorners()), whole_(MakeCorners()) {
-    whole_->FillOrder(OrderOf(1), GL_STATIC_DRAW);
+      vertices_(MakeVertices()), whole_(MakeVertices()) {
+    whole_->FillIndices(IndicesOf(1), GL_STATIC_DRAW);
     Page(Atlas::Pages - 1); // all now, and none in the frame that shows its first picture
 }
 
@@ -77,11 +77,11 @@ void Screen::Send(const Canvas& canvas, Atlas& atlas) {
                         GL_UNSIGNED_BYTE, upload.pixels.data());
     }
     const auto vertices = canvas.Vertices();
-    corners_->Fill(vertices.data(), vertices.size(), GL_STREAM_DRAW);
+    vertices_->Fill(vertices.data(), vertices.size(), GL_STREAM_DRAW);
     if (vertices.size() / 4 <= room_)
         return;
     room_ = vertices.size() / 2;
-    corners_->FillOrder(OrderOf(room_), GL_STATIC_DRAW);
+    vertices_->FillIndices(IndicesOf(room_), GL_STATIC_DRAW);
 }
 
 /// Smoothing costs a software driver a third of its time, and at rest changes nothing.
@@ -94,7 +94,7 @@ void Screen::Use(unsigned texture, glm::vec2 texels, glm::ivec2 pixels, bool isS
 }
 
 int Screen::DrawCalls(const Canvas& canvas, glm::ivec2 pixels) {
-    corners_->Bind();
+    vertices_->Bind();
     glEnable(GL_SCISSOR_TEST);
     int calls = 0;
     for (const Canvas::Call& call : canvas.Calls()) {
@@ -118,7 +118,7 @@ void Screen::Keep(const Canvas& canvas, glm::ivec2 pixels) {
     GLint before = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &before);
     if (!picture_ || picture_->Size() != pixels) {
-        picture_ = std::make_unique<picture::Texture>(pixels);
+        picture_ = std::make_unique<picture::FrameBuffer>(pixels);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
         const auto w = static_cast<float>(pixels.x), h = static_cast<float>(pixels.y);

@@ -3,9 +3,9 @@
 #include "engine/ui/drawing/Canvas.h"
 
 namespace picture {
-class CornerBuffer;
+class VertexBuffer;
 class Program;
-class Texture;
+class FrameBuffer;
 } // namespace picture
 
 namespace ui {
@@ -31,12 +31,12 @@ private:
     unsigned Page(int page);
 
     std::unique_ptr<picture::Program> program_;
-    std::unique_ptr<picture::CornerBuffer> corners_, whole_; ///< of the canvas, and of the screen
-    std::unique_ptr<picture::Texture> picture_;
+    std::unique_ptr<picture::VertexBuffer> vertices_, whole_; ///< of the canvas, and of the screen
+    std::unique_ptr<picture::FrameBuffer> picture_;
     std::vector<unsigned> pages_; ///< of the atlas
-    std::uint64_t sent_ = 0;      ///< version of the canvas in `corners_`
+    std::uint64_t sent_ = 0;      ///< version of the canvas in `vertices_`
     std::uint64_t kept_ = 0;      ///< and in `picture_`
-    std::size_t room_ = 0;        ///< rectangles for which the order of corners reaches
+    std::size_t room_ = 0;        ///< rectangles for which the indices reach
 };
 
 } // namespace ui

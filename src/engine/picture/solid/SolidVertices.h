@@ -7,26 +7,26 @@
 
 namespace picture {
 
-/// A corner as the shaders for everything solid read it.
-struct SolidCorner {
+/// A vertex as the shaders for everything solid read it.
+struct SolidVertex {
     glm::vec3 place;
     glm::i8vec4 normal; ///< The fourth part: 1 to 127 shines by itself, below 0 it is a `models::Surface`.
     glm::u8vec4 colour; ///< With alpha.
 };
 
-/// Triangles that share corners. Each takes its look from the last of its three; the others only say where it
-/// lies.
+/// Triangles that share vertices. Each takes its look from the last of its three; the others only say where
+/// it lies.
 struct SolidMesh {
-    std::vector<SolidCorner> corners;
-    std::vector<std::uint32_t> order; ///< three places in `corners` for each triangle
+    std::vector<SolidVertex> vertices;
+    std::vector<std::uint32_t> indices; ///< three for each triangle
 
     void Clear() {
-        corners.clear();
-        order.clear();
+        vertices.clear();
+        indices.clear();
     }
 };
 
-inline const std::initializer_list<CornerBuffer::Part> solidLayout{
+inline const std::initializer_list<VertexBuffer::Part> solidLayout{
     {0, 3, GL_FLOAT, false, 0}, {1, 4, GL_BYTE, true, 12}, {2, 4, GL_UNSIGNED_BYTE, true, 16}};
 
 /// What a drawable does to the colours of its model.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/solid/SolidCorners.h"
+#include "engine/picture/solid/SolidVertices.h"
 
 namespace picture {
 

@@ -1,4 +1,4 @@
-#include "engine/picture/painting/FlyingCorners.h"
+#include "engine/picture/painting/FlyingVertices.h"
 
 #include "engine/models/ModelLibrary.h"
 #include "engine/picture/things/Effect.h"
@@ -126,11 +126,11 @@ void AppendFlying(const Particles& particles, double now, SolidMesh& mesh) {
 void AppendFlying(const Trail& trail, double now, SolidMesh& mesh) {
     const auto& points = trail.Points();
     const glm::vec4 tint = trail.Colour() * glm::vec4(trail.colour, 1);
-    const auto corner = [&](const Trail::Point& point, glm::vec3 aside) {
+    const auto vertex = [&](const Trail::Point& point, glm::vec3 aside) {
         const float left = std::clamp(1 - static_cast<float>(now - point.time) / trail.time, 0.f, 1.f);
         const glm::vec4 colour = glm::clamp(tint * glm::vec4(1, 1, 1, left) * 255.f, 0.f, 255.f);
-        mesh.order.push_back(static_cast<std::uint32_t>(mesh.corners.size()));
-        mesh.corners.push_back(
+        mesh.indices.push_back(static_cast<std::uint32_t>(mesh.vertices.size()));
+        mesh.vertices.push_back(
             {point.place + aside * (trail.width / 2 * left), {0, 127, 0, 127}, glm::u8vec4(colour)});
     };
     for (std::size_t i = 1; i < points.size(); ++i) {
@@ -140,8 +140,8 @@ void AppendFlying(const Trail& trail, double now, SolidMesh& mesh) {
             const glm::vec3 side = turn * aside;
             for (const float face : {1.f, -1.f}) {
                 const glm::vec3 across = side * face;
-                corner(from, -across), corner(to, -across), corner(to, across);
-                corner(from, -across), corner(to, across), corner(from, across);
+                vertex(from, -across), vertex(to, -across), vertex(to, across);
+                vertex(from, -across), vertex(to, across), vertex(from, across);
             }
         }
     }

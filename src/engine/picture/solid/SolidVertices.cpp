@@ -1,4 +1,4 @@
-#include "engine/picture/solid/SolidCorners.h"
+#include "engine/picture/solid/SolidVertices.h"
 
 #include <algorithm>
 
@@ -47,25 +47,25 @@ void AppendModel(const models::Model& model, const glm::mat4& where, const std::
     // A model that was mirrored by its scale turns inside out.
     const bool isMirrored = glm::determinant(glm::mat3(where)) < 0;
     const float outwards = isMirrored ? -127.f : 127.f;
-    const auto first = static_cast<std::uint32_t>(mesh.corners.size());
-    mesh.corners.resize(first + model.corners.size());
-    SolidCorner* corner = mesh.corners.data() + first;
+    const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
+    mesh.vertices.resize(first + model.corners.size());
+    SolidVertex* vertex = mesh.vertices.data() + first;
     for (const models::Corner& from : model.corners) {
         const models::Face& face = model.faces[from.face];
         const glm::vec3 &a = places[face.points[0]], &b = places[face.points[1]], &c = places[face.points[2]];
         const glm::vec3 across = glm::cross(c - a, b - a);
         const float length = std::sqrt(std::max(glm::dot(across, across), 1e-18f));
-        *corner++ = {places[from.point],
+        *vertex++ = {places[from.point],
                      glm::i8vec4(glm::i8vec3(across * (outwards / length)), SurfaceOf(face, tint)),
                      isPlain ? glm::u8vec4(face.colour, 255) : Paint(face, tint)};
     }
-    const std::size_t begin = mesh.order.size();
-    mesh.order.resize(begin + model.triangles.size() * 3);
-    std::uint32_t* order = mesh.order.data() + begin;
+    const std::size_t begin = mesh.indices.size();
+    mesh.indices.resize(begin + model.triangles.size() * 3);
+    std::uint32_t* index = mesh.indices.data() + begin;
     for (const std::array<std::uint32_t, 3>& triangle : model.triangles) {
-        *order++ = first + triangle[isMirrored ? 1 : 0];
-        *order++ = first + triangle[isMirrored ? 0 : 1];
-        *order++ = first + triangle[2];
+        *index++ = first + triangle[isMirrored ? 1 : 0];
+        *index++ = first + triangle[isMirrored ? 0 : 1];
+        *index++ = first + triangle[2];
     }
 }
 
