@@ -3,6 +3,7 @@
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "engine/base/DateText.h"
+#include "host/HostService.h"
 #include "host/UPlayerUtils.h"
 #include "host/USDKUtils.h"
 
@@ -74,12 +75,24 @@ void TimeMgr::SetNowTime(Date date) {
 
 Date TimeMgr::NowTime() const { return ServerTime.AddSeconds(GetWorld().clock.realNow - StartUpDelayTime); }
 
-bool TimeMgr::ContrastTwoDateTime(Date date1, Date date2) {
-    const Date::Parts now = date1.Split(), stored = date2.Split();
-    return stored.year < now.year || stored.month < now.month || stored.day < now.day;
+Date TimeMgr::NextDue(Date stored, double period, Date now) {
+    return std::min(stored, now.AddSeconds(period));
 }
 
-bool TimeMgr::CheckTwoTime(Date date1, Date date2) { return !ContrastTwoDateTime(date2, date1); }
+Date TimeMgr::LastingTime() const {
+    HostService* host = HostService::Current();
+    return host ? host->server.Lasting(NowTime()) : NowTime();
+}
+
+bool TimeMgr::ContrastTwoDateTime(Date date1, Date date2) {
+    const Date today = date1.Midnight(), stored = date2.Midnight();
+    return stored < today || stored > today.AddDays(1);
+}
+
+bool TimeMgr::CheckTwoTime(Date date1, Date date2) {
+    const Date::Parts first = date1.Split(), second = date2.Split();
+    return first.year >= second.year && first.month >= second.month && first.day >= second.day;
+}
 
 bool TimeMgr::CheckSameDate(Date date1, Date date2) { return date1.Midnight() == date2.Midnight(); }
 

@@ -12,8 +12,14 @@ public:
 
     Date NowTime() const;
 
-    /// Whether a new day has begun since `date2`, with `date1` being now: year, month or day is smaller
-    /// there, each looked at alone. So the 5th of June is an old day on the 10th of May.
+    // The clock is the player's: it may have been ahead, or be wrong now.
+    /// Of something that comes once in so many seconds: never further off than that.
+    static Date NextDue(Date stored, double period, Date now);
+    /// The date by which something may be over for good and thrown away. A date that is new by days has to
+    /// last first: for two starts, or for a day.
+    Date LastingTime() const;
+    /// Whether a new day has begun since `date2`, with `date1` being now. One that lies further ahead than
+    /// tomorrow was never there.
     static bool ContrastTwoDateTime(Date date1, Date date2);
     /// No part of `date1` is smaller, each looked at alone.
     static bool CheckTwoTime(Date date1, Date date2);

@@ -1,5 +1,6 @@
 #include "app/ui/FairyUIManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Process.h"
 #include "engine/bundles/Bundle.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Preferences.h"
@@ -52,6 +53,7 @@ void Play(const Options& options) {
 
 /// Answers the program's exit code.
 int Start(const Options& options) {
+    const process::EndSignals signals;
     const Preferences preferences(Folders::Saves() / "preferences");
     Log::OpenFile(Folders::Logs() / "log.txt");
     BundleLoad::waitsForDisk = false;
@@ -82,6 +84,7 @@ std::optional<Options> ReadOptions(std::span<const char* const> words) {
 } // namespace
 
 int main(int count, char** words) {
+    process::GuardStreams();
     try {
         const std::optional<Options> options = ReadOptions({words + 1, words + count});
         if (!options)

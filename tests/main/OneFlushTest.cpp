@@ -5,6 +5,7 @@
 #include "gameplay/missions/settlement/Settlement.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/liveops/gifts/MailMgr.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -23,11 +24,15 @@ TEST_F(OneFlushTest, NoKillCanPartAPaymentFromWhatItIsFor) {
     StartMission("Main_01_02");
     ItemManager& items = *ItemManager::Instance();
     const auto unlock = [](const char* id) { return [id] { WeaponManager::Instance()->UnlockWeapon(id); }; };
+    Mail letter;
+    letter.id = "welcome";
+    letter.rewardList = {"Item_101_5"};
     const std::pair<const char*, std::function<void()>> deals[]{
         {"a price", [&] { items.Cost(ItemType::Coin, 10, unlock("102")); }},
         {"two prices",
          [&] { items.CostTwo(ItemType::Coin, ItemType::Diamond, 10, 10, CostType::None, unlock("103")); }},
         {"a reward", [&] { items.AddAllReward("Item_Coin_5,Item_Diamond_5"); }},
+        {"a letter", [&] { MailMgr::Instance()->Claim(letter); }},
         {"a victory", [] { Settlement::Of(*MissionCtrl::Current()).Pay(*MissionCtrl::Current()); }},
     };
     for (const auto& [name, deal] : deals) {

@@ -12,8 +12,8 @@ namespace {
     throw std::system_error(errno, std::generic_category(), path.string());
 }
 
-void WriteAndSync(const std::filesystem::path& path, std::string_view bytes) {
-    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+void WriteAndSync(const std::filesystem::path& path, std::string_view bytes, int rights) {
+    const int file = open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, rights);
     if (file < 0)
         Fail(path);
     bool good = true;
@@ -59,10 +59,10 @@ std::optional<std::string> ReadFile(std::string_view address) {
     return got < 0 ? std::nullopt : std::optional(std::move(bytes));
 }
 
-void WriteFile(const std::filesystem::path& path, std::string_view bytes) {
+void WriteFile(const std::filesystem::path& path, std::string_view bytes, int rights) {
     const std::filesystem::path next = path.string() + ".new";
     try {
-        WriteAndSync(next, bytes);
+        WriteAndSync(next, bytes, rights);
         std::filesystem::rename(next, path);
     } catch (...) {
         std::error_code ignored;

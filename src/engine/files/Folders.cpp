@@ -3,12 +3,22 @@
 #include "engine/base/Log.h"
 
 #include <cstdlib>
+#include <pwd.h>
+#include <unistd.h>
 
 namespace {
 
 std::filesystem::path Variable(const char* name) {
     const char* value = std::getenv(name);
     return value ? value : "";
+}
+
+/// Without a name of it in the environment, the one that the system knows; "/" for a user who has none.
+std::filesystem::path Home() {
+    std::filesystem::path home = Variable("HOME");
+    if (const passwd* user = home.is_absolute() ? nullptr : getpwuid(getuid()))
+        home = user->pw_dir;
+    return home.is_absolute() ? home : "/";
 }
 
 /// XDG wants absolute paths and tells programs to ignore others.
@@ -19,7 +29,7 @@ std::filesystem::path FolderFor(const char* ownName, const char* variable, const
     } else {
         folder = Variable(variable);
         if (!folder.is_absolute())
-            folder = Variable("HOME") / std::filesystem::path(inHome);
+            folder = Home() / inHome;
         folder /= "still-air";
     }
     return folder;

@@ -16,6 +16,7 @@ namespace preferences {
 namespace {
 
 constexpr std::size_t foldedFrom = 1 << 20; ///< bytes of journal
+constexpr int OwnersAlone = 0600;           ///< rights of a file
 
 bool WriteWhole(int file, std::string_view bytes) {
     while (!bytes.empty()) {
@@ -68,7 +69,7 @@ Disk::Disk(std::filesystem::path file) : file_(std::move(file)) {
         throw;
     }
     last_ = stored_.last;
-    if (damage_)
+    if (damage_ || journalSize_ > 0)
         Fold();
     thread_ = std::jthread([this](const std::stop_token& stop) { Work(stop); });
 }
@@ -85,7 +86,7 @@ Disk::~Disk() {
 }
 
 void Disk::Lock() {
-    lock_ = open(With(".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    lock_ = open(With(".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, OwnersAlone);
     if (lock_ >= 0 && flock(lock_, LOCK_EX | LOCK_NB) == 0)
         return;
     const int problem = errno;
@@ -136,7 +137,7 @@ bool Disk::Append(std::string_view body) {
 
 bool Disk::WriteWaiting() {
     if (journal_ < 0)
-        journal_ = open(With(".journal").c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0600);
+        journal_ = open(With(".journal").c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, OwnersAlone);
     if (!WriteWhole(journal_, waiting_)) {
         const int problem = errno;
         if (journal_ >= 0 && ftruncate(journal_, static_cast<off_t>(journalSize_)) != 0)
@@ -182,8 +183,8 @@ void Disk::Fold() {
     Apply(batches, stored_);
     try {
         const std::string all = MakeBatch(stored_.last, true, AllOf(stored_.values));
-        WriteFile(file_, all);
-        WriteFile(With(".spare"), all);
+        WriteFile(file_, all, OwnersAlone);
+        WriteFile(With(".spare"), all, OwnersAlone);
     } catch (const std::exception& problem) {
         Log::Warning(std::string("the journal of the preferences grows: ") + problem.what());
         return;
@@ -195,7 +196,7 @@ void Disk::Fold() {
 /// With the batches that came during the fold.
 void Disk::StartJournal() {
     const std::filesystem::path next = With(".journal.new");
-    const int file = open(next.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0600);
+    const int file = open(next.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, OwnersAlone);
     if (file < 0)
         return;
     if (!WriteWhole(file, unfolded_) || std::rename(next.c_str(), With(".journal").c_str()) != 0) {

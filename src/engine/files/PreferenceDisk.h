@@ -11,8 +11,9 @@
 namespace preferences {
 
 /// The files of a store, locked against other processes. A flush appends to `<file>.journal`; a thread
-/// brings that to the disk and, when it has grown, folds it into the store file and into `<file>.spare`. The
-/// journal is begun anew only when both stand, so either of them and the journal hold everything.
+/// brings that to the disk and, when it has grown, folds it into the store file and into `<file>.spare`; so
+/// do start and end. The journal is begun anew only when both stand, so either of them and the journal hold
+/// everything. All are their owner's alone.
 class Disk {
 public:
     explicit Disk(std::filesystem::path file); ///< throws what the constructor of Preferences throws

@@ -140,6 +140,9 @@ std::size_t Apply(std::string_view bytes, Content& content) {
 }
 
 bool IsUnfinished(std::string_view bytes, std::uint64_t number) {
+    const std::size_t written = bytes.find_last_not_of('\0') + 1;
+    if (bytes.size() - written >= sizeof(Head)) // no batch ends in so many
+        bytes = bytes.substr(0, written);
     Reader reader{bytes};
     const Head head = reader.Plain<Head>();
     return !reader.good ||

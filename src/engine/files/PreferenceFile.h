@@ -31,8 +31,8 @@ std::string MakeBatch(std::uint64_t number, bool replacesAll, std::string_view b
 /// that `content` has already. Answers how many bytes it understood.
 std::size_t Apply(std::string_view bytes, Content& content);
 
-/// Whether bytes that Apply left are the beginning of the batch of this number: its writer was killed. A
-/// whole batch whose size is damaged is none.
+/// Whether bytes that Apply left are the beginning of the batch of this number: its writer was killed, or a
+/// power cut has left zeros in place of the rest. A whole batch whose size is damaged is none.
 bool IsUnfinished(std::string_view bytes, std::uint64_t number);
 
 /// What the player should hear of.

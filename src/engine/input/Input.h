@@ -33,6 +33,7 @@ public:
     /// no focus, and held again afterwards.
     void HoldMouse(bool hold);
     bool HoldsMouse() const { return wantsMouse_ && hasFocus_; }
+    bool HasFocus() const { return hasFocus_; }      ///< the player is here, and not in another window
     glm::vec2 Motion() const { return motion_.now; } ///< of the held mouse since the last frame, y up
     glm::vec2 Pointer() const { return pointer_; }   ///< of the free mouse
     float Wheel() const { return wheel_.now; } ///< notches since the last frame, above 0 away from the player

@@ -1,5 +1,6 @@
 #include "engine/window/Window.h"
 
+#include "engine/base/Process.h"
 #include "engine/input/Input.h"
 #include "engine/picture/driver/Passes.h"
 
@@ -11,6 +12,17 @@ namespace {
 
 [[noreturn]] void Fail(const std::string& what) {
     throw std::runtime_error(what + " (" + SDL_GetError() + ")");
+}
+
+/// The library also draws where nobody sees it, and does so unasked when there is no display.
+int FindDisplay() {
+    if (const int problem = SDL_InitSubSystem(SDL_INIT_VIDEO); problem != 0)
+        return problem;
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (SDL_GetHint(SDL_HINT_VIDEODRIVER) || (driver != "offscreen" && driver != "dummy"))
+        return 0;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    return SDL_SetError("neither X11 nor Wayland answers");
 }
 
 } // namespace
@@ -26,7 +38,7 @@ Window::Library::Library() {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, "0");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    if (FindDisplay() != 0)
         Fail("No display to open a window on");
     SDL_StopTextInput(); // runs from the start; the game says when it wants text
 }
@@ -82,6 +94,8 @@ float Window::DotsPerInch() {
 void Window::WaitForEvent() const { SDL_WaitEventTimeout(nullptr, 100); }
 
 void Window::Listen(input::Input& input) {
+    if (process::EndSignals::HaveCome())
+        Close();
     glm::ivec2 size;
     SDL_GetWindowSize(window_, &size.x, &size.y);
     reporter_.Serve(input, size, Pixels());

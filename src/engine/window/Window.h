@@ -34,7 +34,7 @@ public:
     void Listen(input::Input& input);
     void Show(); ///< what was drawn; waits for the display where it can
 
-    bool IsOpen() const { return isOpen_; } ///< until the player or the game closes it
+    bool IsOpen() const { return isOpen_; } ///< until the player, the game or a signal closes it
     void Close() { isOpen_ = false; }
     bool IsMinimised() const { return isMinimised_; }
     static float DotsPerInch(); ///< of the first display; 96 when it does not say

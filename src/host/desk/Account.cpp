@@ -1,39 +1,87 @@
 #include "host/desk/Account.h"
 
 #include "engine/base/Json.h"
-#include "host/desk/HostFile.h"
+#include "engine/base/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Preferences.h"
 #include "host/desk/Season.h"
+
+#include <nlohmann/json.hpp>
 
 namespace desk {
 namespace {
-constexpr const char* AccountFile = "configs/account.json";
+
+constexpr const char* Key = "HostAccount";
+
+AccountRecord Parse(std::string_view text, const std::string& from) {
+    nlohmann::json object = ParseJson(text, {from, "account"});
+    if (object.is_object() && object.contains("letters"))
+        for (nlohmann::json& letter : object["letters"])
+            letter.erase("rewards"); // older games kept them, where anybody could write others
+    AccountRecord record;
+    ReadJson(record, object, {from, "account"}, nullptr);
+    if (record.season < 0 || record.season > Season::At(Date::From({9999, 1, 1})).number)
+        throw std::invalid_argument("there is no such season");
+    return record;
 }
 
+} // namespace
+
 FIELDS(OwnRow, board, score, extra, profile)
-FIELDS(Letter, id, time, board, place, rewards)
-FIELDS(AccountRecord, nickname, season, rows, letters)
+FIELDS(Letter, id, time, board, place)
+FIELDS(AccountRecord, nickname, season, rewarded, rows, letters)
 
 const AccountRecord& Account::Get() {
-    if (!record_) {
-        record_.emplace();
-        HostFile::Read(AccountFile, [this](const std::string& text) {
-            AccountRecord stored;
-            ReadJson(stored, text, {AccountFile, "account"});
-            if (stored.season < 0 || stored.season > Season::At(Date::From({9999, 1, 1})).number)
-                throw std::invalid_argument("there is no such season");
-            record_ = std::move(stored);
-        });
-    }
+    if (!record_)
+        Read();
     return *record_;
 }
 
-bool Account::Change(const std::function<void(AccountRecord&)>& change) {
+void Account::Read() {
+    record_.emplace();
+    if (!Preferences::Current().Has(Key)) {
+        ReadOldFile();
+        return Keep(*record_);
+    }
+    try {
+        record_ = Parse(Preferences::Current().GetText(Key), Key);
+    } catch (const std::exception& fault) {
+        Log::Warning(std::string("the account is begun anew: ") + fault.what());
+    }
+}
+
+/// Of a game that kept the account beside the preferences. One that the system refuses to open may be sound:
+/// then this program keeps nothing, and the next one tries again.
+void Account::ReadOldFile() {
+    const std::filesystem::path file = Folders::Saves() / "configs/account.json";
+    std::error_code problem;
+    if (!std::filesystem::exists(file, problem) && !problem)
+        return;
+    const std::optional<std::string> text = ReadFile(file.string());
+    isKept_ = text.has_value();
+    try {
+        if (text)
+            record_ = Parse(*text, file.string());
+        else
+            Log::Warning(file.string() + " cannot be opened: boards and letters of this start are not kept");
+    } catch (const std::exception& fault) {
+        Log::Warning(file.string() + " is damaged, and the account begun anew: " + fault.what());
+    }
+}
+
+void Account::Change(const std::function<void(AccountRecord&)>& change) {
     AccountRecord changed = Get();
     change(changed);
-    if (!HostFile::Replace(AccountFile, WriteJson(RecordView(changed))))
-        return false;
+    Keep(changed);
     record_ = std::move(changed);
-    return true;
+}
+
+void Account::Keep(const AccountRecord& record) const {
+    if (!isKept_)
+        return;
+    Preferences::Current().SetText(Key, WriteJson(record));
+    Preferences::Current().Flush();
 }
 
 } // namespace desk

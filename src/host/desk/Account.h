@@ -16,12 +16,12 @@ struct OwnRow {
     const FieldList& Fields() const;
 };
 
+/// What it brings is not kept: the tables tell it.
 struct Letter {
     std::string id;
     std::int64_t time = 0; ///< seconds since 1970
     std::string board;     ///< whose season it closes; empty in Ada's welcome
     int place = 0;         ///< from 1
-    std::vector<std::string> rewards;
 
     const FieldList& Fields() const;
 };
@@ -29,22 +29,27 @@ struct Letter {
 struct AccountRecord {
     std::string nickname; ///< empty until the player has chosen one
     int season = 0;       ///< to which the rows belong; 0 before the host was first asked
+    int rewarded = 0;     ///< the last season whose letters were sent
     std::vector<OwnRow> rows;
     std::vector<Letter> letters;
 
     const FieldList& Fields() const;
 };
 
-/// All that the host keeps of the player, in one file, so that a season's letter and the end of its score
-/// last together. Read when it is first needed.
+/// All that the host keeps of the player: one entry of the preferences, so that a season's letter and the end
+/// of its score last together, and so do a letter's end and what the game pays for it.
 class Account {
 public:
     const AccountRecord& Get();
-    /// False when the change cannot be kept: then it has not happened.
-    bool Change(const std::function<void(AccountRecord&)>& change);
+    void Change(const std::function<void(AccountRecord&)>& change);
 
 private:
+    void Read();
+    void ReadOldFile();
+    void Keep(const AccountRecord& record) const;
+
     std::optional<AccountRecord> record_;
+    bool isKept_ = true;
 };
 
 } // namespace desk

@@ -12,6 +12,8 @@ struct Season {
     static Season At(Date date);
     Date End() const;
     double Progress(Date date) const; ///< from 0 to 1
+
+    auto operator<=>(const Season&) const = default;
 };
 
 std::int64_t UnixSeconds(Date local); ///< since 1970, in universal time

@@ -55,7 +55,7 @@ std::string Server::NickName(const std::string& uid) {
 
 std::string Server::Answer(std::string_view action, const desk::Fields& fields, const std::string& uid,
                            Date now) {
-    FollowSeason(now);
+    FollowSeason(calendar_.Lasting(now), now);
     const Request request{action, fields, uid, now};
     const Json answer = action == "ranks_setRanks"        ? Upload(request)
                         : action.starts_with("ranks_get") ? List(request)
@@ -68,33 +68,37 @@ std::string Server::Answer(std::string_view action, const desk::Fields& fields, 
 
 // --- Seasons
 
-/// Never backward: a clock that is turned to and fro earns no second letter.
-void Server::FollowSeason(Date now) {
-    const int season = Season::At(now).number;
-    if (season <= account_.Get().season)
+/// Also back, when the clock was ahead for long. What it has closed then earns no second letter.
+void Server::FollowSeason(Date lasting, Date now) {
+    const int season = Season::At(lasting).number;
+    if (season == account_.Get().season)
         return;
     account_.Change([&](AccountRecord& account) {
         if (account.season == 0)
-            account.letters.push_back({"welcome", UnixSeconds(now), "", 0, present});
-        else
+            account.letters.push_back({"welcome", UnixSeconds(now), "", 0});
+        else if (season > account.season)
             CloseSeason(account, now);
+        else
+            account.rewarded = std::max(account.rewarded, season);
         account.season = season;
     });
 }
 
 void Server::CloseSeason(AccountRecord& account, Date now) const {
+    const bool isRewarded = account.season <= account.rewarded;
     for (const Board& board : boards) {
         const auto own = std::ranges::find(account.rows, board.type, &OwnRow::board);
         if (own == account.rows.end())
             continue;
         const int place = PlaceAmong(InventRivals(board, account.season, 1, names, supplies), own->score) + 1;
-        if (auto rewards = supplies.rewardsOf(board.type, place); !rewards.empty())
+        if (!isRewarded && !supplies.rewardsOf(board.type, place).empty())
             account.letters.push_back({board.type + '-' + std::to_string(account.season),
                                        UnixSeconds(std::min(Season{account.season}.End(), now)), board.type,
-                                       place, std::move(rewards)});
+                                       place});
         if (!board.keepsScore)
             own->score = own->extra = 0;
     }
+    account.rewarded = std::max(account.rewarded, account.season);
 }
 
 // --- Boards
@@ -129,7 +133,7 @@ Server::Json Server::List(const Request& request) {
             {"myRank", RowJson(rows, place)},
             {"data", std::move(data)},
             {"period", season.number},
-            {"nextTime", UnixSeconds(season.End())}};
+            {"nextTime", UnixSeconds(std::max(season, Season::At(request.now)).End())}};
 }
 
 Server::Json Server::Upload(const Request& request) {
@@ -143,8 +147,9 @@ Server::Json Server::Upload(const Request& request) {
         const std::string profile = request.Text("info");
         *own = {board->type, *score, extra, profile.empty() ? own->profile : profile};
     };
-    if (!board || !score || !account_.Change(store))
+    if (!board || !score)
         return Status(false);
+    account_.Change(store);
     return {{"status", 1}, {"data", {{"score", ScoreJson(*score)}, {"score_ext", ScoreJson(extra)}}}};
 }
 
@@ -155,13 +160,15 @@ Server::Json Server::Letters() {
     Json data = Json::array();
     for (const Letter& letter : account_.Get().letters) {
         const bool isWelcome = letter.board.empty();
+        const std::vector<std::string> rewards =
+            isWelcome ? present : supplies.rewardsOf(letter.board, letter.place);
         data.insert(data.begin(),
                     Json{{"id", letter.id},
                          {"title", isWelcome ? "letter_welcome_title" : "letter_" + letter.board + "_title"},
                          {"content", supplies.say(isWelcome ? "letter_welcome" : "letter_season",
                                                   std::to_string(letter.place))},
                          {"type", isWelcome ? 1 : 2},
-                         {"value", {{"data", letter.rewards}, {"createTime", letter.time}}}});
+                         {"value", {{"data", rewards}, {"createTime", letter.time}}}});
     }
     return {{"status", 1}, {"data", std::move(data)}};
 }
@@ -169,15 +176,19 @@ Server::Json Server::Letters() {
 Server::Json Server::DeleteLetters(const Request& request) {
     const std::string ids = '|' + request.Text("ids") + '|';
     const auto isMeant = [&](const Letter& letter) { return ids.find('|' + letter.id + '|') != ids.npos; };
-    return Status(std::ranges::any_of(account_.Get().letters, isMeant) &&
-                  account_.Change([&](AccountRecord& account) { std::erase_if(account.letters, isMeant); }));
+    const bool isThere = std::ranges::any_of(account_.Get().letters, isMeant);
+    if (isThere)
+        account_.Change([&](AccountRecord& account) { std::erase_if(account.letters, isMeant); });
+    return Status(isThere);
 }
 
 /// A star would be read as the beginning of a country.
 Server::Json Server::Rename(const Request& request) {
     const std::string name = request.Text("nickname");
-    return Status(!name.empty() && name.find('*') == name.npos &&
-                  account_.Change([&](AccountRecord& account) { account.nickname = name; }));
+    const bool isName = !name.empty() && name.find('*') == name.npos;
+    if (isName)
+        account_.Change([&](AccountRecord& account) { account.nickname = name; });
+    return Status(isName);
 }
 
 Server::Json Server::Nothing(const Request& request) {

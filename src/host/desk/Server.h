@@ -1,6 +1,7 @@
 #pragma once
 
 #include "host/desk/Account.h"
+#include "host/desk/Calendar.h"
 #include "host/desk/Request.h"
 #include "host/desk/Rivals.h"
 #include "host/desk/Season.h"
@@ -26,6 +27,7 @@ public:
     /// - "getAllMailListT", "delMails" (ids, joined by "|"), "updateNickName" (nickname)
     /// - "commonpvp_..", "freerank_..", "342Arena..": nothing is there, and nothing is kept
     std::string Answer(std::string_view action, const desk::Fields& fields, const std::string& uid, Date now);
+    Date Lasting(Date now) { return calendar_.Lasting(now); } ///< see Calendar.h
 
     const FieldList& Fields() const;
 
@@ -33,7 +35,7 @@ private:
     struct Request;
     using Json = nlohmann::json;
 
-    void FollowSeason(Date now);
+    void FollowSeason(Date lasting, Date now);
     void CloseSeason(AccountRecord& account, Date now) const;
     const Board* BoardOf(const Request& request) const;
     Json List(const Request& request);
@@ -44,6 +46,7 @@ private:
     static Json Nothing(const Request& request);
 
     Account account_;
+    Calendar calendar_;
 };
 
 } // namespace desk

@@ -4,6 +4,7 @@
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
@@ -66,6 +67,7 @@ WeaponData::WeaponData(const WeaponEntity& row, std::shared_ptr<UpgradeData> lev
         if (!Part(part->category))
             lstComponent.emplace_back(*part);
     UpdateData();
+    ShortenWaits();
 }
 
 WeaponData::WeaponData(const WeaponEntity& row, int level) : WeaponData(row, AllAt(level, row.id)) {
@@ -147,14 +149,31 @@ void WeaponData::UpgradeWithCoin(ComponentCategory category) {
     const int level = upgradeData->GetLevelByName(NameOf(category));
     if (!part || level >= ComponentData::MAX_LEVEL)
         return;
-    const auto whole = std::trunc(part->steps.at(static_cast<std::size_t>(level)).waitTime);
-    const auto minutes = static_cast<int>(whole * SharedWait);
+    const int minutes = WaitOf(*part);
     if (minutes <= 0)
         return Upgrade(category);
     const Date ready = World::Current().clock.date.AddSeconds(minutes * 60 + 1);
     if (upgradeData->upgradeDic.try_emplace(part->category, WriteDate(ready)).second) {
         Save();
         EngineNotifications::RaiseWeaponUpdate();
+    }
+}
+
+int WeaponData::WaitOf(const ComponentData& part) const {
+    const int level = std::clamp(upgradeData->GetLevelByName(part.category), 0, ComponentData::MAX_LEVEL - 1);
+    return static_cast<int>(std::trunc(part.steps.at(static_cast<std::size_t>(level)).waitTime) * SharedWait);
+}
+
+void WeaponData::ShortenWaits() {
+    for (auto& [name, ready] : upgradeData->upgradeDic) {
+        const ComponentData* part = Part(name);
+        const double wait = part ? WaitOf(*part) * 60 + 1 : 0;
+        const Date now = World::Current().clock.date;
+        if (const std::string due = WriteDate(TimeMgr::NextDue(GameUtil::ToDateTime(ready), wait, now));
+            due != ready) {
+            ready = due;
+            Save();
+        }
     }
 }
 

@@ -66,5 +66,7 @@ struct WeaponData {
 
 private:
     const ComponentData* Part(std::string_view category) const;
+    int WaitOf(const ComponentData& part) const; ///< minutes until its next level is ready
+    void ShortenWaits();                         ///< begun while the clock was ahead
     void UpdateData();
 };

@@ -23,10 +23,8 @@ void RefillTimer::SetNext(Date date) {
 void RefillTimer::Begin() {
     if (std::exchange(begun_, true))
         return;
-    if (const auto stored = ReadDate(Preferences::Current().GetText(key_)))
-        next_ = *stored;
-    else
-        SetNext(Now().AddSeconds(Interval));
+    const std::optional<Date> stored = ReadDate(Preferences::Current().GetText(key_));
+    SetNext(stored ? TimeMgr::NextDue(*stored, Interval, Now()) : Now().AddSeconds(Interval));
 }
 
 void RefillTimer::Step() {

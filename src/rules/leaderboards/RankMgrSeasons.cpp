@@ -53,12 +53,13 @@ void RankMgr::UpdatePeriodMsg(RankMode mode, const CommonRankData& board) {
     if (UPlayerUtils::GetString(keys.settleTime) != end)
         UPlayerUtils::Save(keys.settleTime, end);
     const int last = GetPeriod(mode);
-    if (board.period <= last)
+    if (board.period == last || board.period <= 0)
         return;
     DebugUtil::LogTrace(std::string(keys.name) + " Period Changed:PrevPeriod______" + std::to_string(last) +
                         " NewPeriod______" + period);
     UPlayerUtils::Save(keys.period, board.period);
-    BeginSeason(mode);
+    if (board.period > last) // not when the clock was ahead, and the host has taken it back
+        BeginSeason(mode);
 }
 
 Date RankMgr::GetSettleTime(RankMode mode) {

@@ -142,6 +142,8 @@ void RacingFightPanel::ReadKeys() {
 
 /// A van that has won rolls on straight, whatever is still held.
 void RacingFightPanel::OnFrame() {
+    if (!input::Input::Current().HasFocus())
+        OnPaused(true);
     if (!RacingCtrl::IsDriving()) {
         if (std::exchange(steers_, false))
             LetGo();

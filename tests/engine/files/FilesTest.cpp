@@ -4,6 +4,8 @@
 #include "engine/files/Resources.h"
 #include "support/TemporaryFolder.h"
 
+#include <unistd.h>
+
 namespace {
 
 struct FilesTest : testing::Test {
@@ -50,6 +52,17 @@ TEST_F(FilesTest, OfTheGameLieInTheHomeFolderOrWhereTheSystemWantsThem) {
     setenv("HOME", folder.path.c_str(), 1);
     EXPECT_EQ(Folders::Logs(), folder.path / ".local/state/still-air");
     EXPECT_TRUE(std::filesystem::is_directory(Folders::Logs()));
+}
+
+TEST_F(FilesTest, OfTheGameNeverDependOnTheFolderInWhichItStarts) {
+    unsetenv("STILL_AIR_HOME");
+    unsetenv("XDG_STATE_HOME");
+    for (const char* home : {"", "relative"}) {
+        setenv("HOME", home, 1);
+        const std::filesystem::path logs = Folders::Logs();
+        EXPECT_TRUE(logs.is_absolute()) << logs;
+        rmdir(logs.c_str()); // unless somebody has used it
+    }
 }
 
 TEST_F(FilesTest, CanDoWithoutALogButNotWithoutSaves) {

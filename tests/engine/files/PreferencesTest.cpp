@@ -115,6 +115,26 @@ TEST_F(PreferencesTest, MakeTheFlushesOfAScopeOne) {
     EXPECT_EQ(OnDisk()["coins"], preferences::Value(5));
 }
 
+TEST_F(PreferencesTest, FoldTheJournalOfAKilledGameAtTheNextStart) {
+    for (const int coins : {5, 6})
+        FlushAndDie(file, [coins](Preferences& preferences) {
+            preferences.SetInt("coins", coins);
+            preferences.Flush();
+        });
+    std::string flipped = ReadFile(journal.string()).value();
+    flipped[10] ^= 1;
+    WriteFile(journal, flipped);
+    EXPECT_EQ(Preferences(file).GetInt("coins"), 5);
+}
+
+TEST_F(PreferencesTest, AreTheirOwnersAlone) {
+    FlushAndDie(file, [](Preferences& preferences) { preferences.SetInt("coins", 5); });
+    Preferences(file).SetInt("coins", 6);
+    for (const auto& entry : std::filesystem::directory_iterator(folder.path))
+        EXPECT_EQ(entry.status().permissions() & std::filesystem::perms(077), std::filesystem::perms::none)
+            << entry.path();
+}
+
 TEST_F(PreferencesTest, LoseNothingToADamagedStoreAndKeepEveryDamagedOne) {
     { Preferences(file).SetText("record", std::string(2000, 'x')); }
     const std::string whole = ReadFile(file.string()).value();
@@ -166,7 +186,9 @@ TEST_F(PreferencesTest, TellAnyFlippedBitOfTheJournalFromAKilledWriter) {
         std::string flipped = whole;
         flipped[bit / 8] ^= static_cast<char>(1 << bit % 8);
         ASSERT_FALSE(looksKilled(flipped)) << "bit " << bit;
-        ASSERT_TRUE(looksKilled(whole.substr(0, bit / 8))) << "cut at " << bit / 8;
+        const std::string cut = whole.substr(0, bit / 8);
+        ASSERT_TRUE(looksKilled(cut)) << "cut at " << bit / 8;
+        ASSERT_TRUE(looksKilled(cut + std::string(4096, '\0'))) << "zeros from " << bit / 8;
     }
     whole[whole.size() / 2 + 2] ^= 1; // in the size of the second
     WriteFile(journal, whole);

@@ -1,5 +1,6 @@
 #include "engine/window/Window.h"
 
+#include "engine/base/Process.h"
 #include "engine/input/Input.h"
 #include "engine/window/MainLoop.h"
 #include "engine/world/World.h"
@@ -7,6 +8,7 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <csignal>
 #include <fstream>
 
 using namespace window;
@@ -116,6 +118,22 @@ TEST_F(WindowTest, FramesGoOnUntilThePlayerClosesTheWindow) {
     RunFrames(world, input, window);
     EXPECT_EQ(world.clock.frame, 10u);
     EXPECT_GT(world.clock.realNow, 0.1);
+}
+
+TEST_F(WindowTest, ASignalClosesTheWindowAsThePlayerDoes) {
+    const process::EndSignals signals;
+    raise(SIGTERM);
+    RunFrames(world, input, window);
+    EXPECT_EQ(world.clock.frame, 0u);
+}
+
+TEST(WindowWithoutADisplay, SaysSoInsteadOfDrawingUnseen) {
+    const std::string driver = getenv("SDL_VIDEODRIVER");
+    for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"})
+        unsetenv(name);
+    EXPECT_THROW(Window("Test", {640, 360}), std::runtime_error);
+    setenv("SDL_VIDEODRIVER", driver.c_str(), 1);
+    EXPECT_NO_THROW(Window("Test", {640, 360}));
 }
 
 TEST_F(WindowTest, MinimisedTheWorldIsPausedAndWithoutTheFocusItPlaysOn) {

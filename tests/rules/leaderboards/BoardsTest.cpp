@@ -64,13 +64,13 @@ TEST_F(BoardsTest, ANewSeasonClearsWhatBelongsToItsModeOnce) {
     EXPECT_EQ(AgentMgr::MaxRoundLoop(), 9);
 
     play();
-    for (const int period : {4, 2}) {
+    for (const int period : {4, 0, 2}) { // the last one after a clock that was ahead
         RankMgr::UpdatePeriodMsg(PVP_Solo, Season(period));
         RankMgr::UpdatePeriodMsg(AGENT_Normal, Season(period));
     }
     EXPECT_EQ(PvpMgr::GetPvpWinCountPeriod(Solo), 2);
     EXPECT_EQ(AgentMgr::MaxScoreLoop(), 700);
-    EXPECT_EQ(RankMgr::GetPeriod(PVP_Solo), 4);
+    EXPECT_EQ(RankMgr::GetPeriod(PVP_Solo), 2);
 }
 
 TEST_F(BoardsTest, AProfileSaysWhatThePlayerIsNow) {

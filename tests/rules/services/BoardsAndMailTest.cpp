@@ -3,6 +3,7 @@
 #include "engine/base/DateText.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "engine/files/Preferences.h"
 #include "host/HostService.h"
 #include "host/USDKUtils.h"
 #include "host/answers/HostClasses.h"
@@ -134,6 +135,8 @@ TEST_F(BoardsAndMailTest, ASeasonEndsWithOneLetterForEachPlaceThatEarnsOne) {
 
     Give("speaks de, 0 diamonds");
     Restart(28 * 24h);
+    EXPECT_EQ(Board("PVP_Solo")["period"], season) << "the new date has to last";
+    Restart();
     EXPECT_EQ(Board("PVP_Solo")["period"], season + 1);
     EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
     EXPECT_EQ(Board("Racing_Loop")["myRank"]["score"], 5);
@@ -147,6 +150,7 @@ TEST_F(BoardsAndMailTest, ASeasonEndsWithOneLetterForEachPlaceThatEarnsOne) {
 
     Upload("Racing_Loop", 90'000);
     for (const char* date : {"2026-12-01", "2026-05-13", "2026-12-01"}) {
+        RestartAt(date);
         RestartAt(date);
         EXPECT_EQ(Letters().size(), 1u) << date;
     }
@@ -203,27 +207,36 @@ TEST_F(BoardsAndMailTest, WhatTheHostDoesNotHaveIsEmptyInItsForm) {
     }
 }
 
-TEST_F(BoardsAndMailTest, DamagedFilesArePutAsideAndBegunAnew) {
-    Upload("PVP_Solo", 500);
-    const std::filesystem::path folder = Folders::Saves() / "configs";
-    WriteFile(folder / "account.json", R"({"rows": [{"sco)");
-    WriteFile(folder / "__sdk_ads.conf", R"({"video_total": 3})");
-    Restart();
-    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
-    EXPECT_EQ(HostService::Current()->films.Number(), 0);
-    EXPECT_EQ(ReadFile((folder / "account.json.damaged1").string()), R"({"rows": [{"sco)");
-    EXPECT_TRUE(exists(folder / "__sdk_ads.conf.damaged1"));
+TEST_F(BoardsAndMailTest, TheAccountOfAnOlderGameIsReadOnceAndBringsOnlyWhatTheTablesSay) {
+    const std::filesystem::path old = Folders::Saves() / "configs/account.json";
+    const std::string account = R"({"nickname": "Falcon", "season": 31, "rows": [
+        {"board": "PVP_Solo", "score": 777, "extra": 0, "profile": ""}], "letters": [
+        {"id": "PVP_Solo-30", "time": 0, "board": "PVP_Solo", "place": 1, "rewards": ["Level_402_1"]}]})";
+    const auto write = [&](const std::string& text) {
+        std::filesystem::create_directories(old.parent_path());
+        WriteFile(old, text);
+    };
+    Restart({}, [&] {
+        Preferences(Folders::Saves() / "preferences").Delete("HostAccount");
+        write(account);
+    });
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 777);
+    EXPECT_EQ(GameUtil::ToNickName(USDKUtils::UUser::NickName()), "Falcon");
+    const Json letters = Letters();
+    ASSERT_EQ(letters.size(), 1u);
+    EXPECT_EQ(letters[0]["value"]["data"], Json::parse(R"(["Item_101_600", "Item_107_10"])"));
+
+    Restart({}, [&] { write("rust"); });
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 777);
 }
 
-TEST_F(BoardsAndMailTest, WhatCannotBeKeptIsNotConfirmed) {
-    const LogWatch log;
-    Letters();
-    std::filesystem::remove_all(Folders::Saves() / "configs");
-    WriteFile(Folders::Saves() / "configs", "in the way");
-    EXPECT_EQ(Upload("PVP_Solo", 500)["status"], 0);
-    EXPECT_FALSE(Rename("Falcon"));
-    EXPECT_EQ(log.Errors().size(), 2u);
-    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
+TEST_F(BoardsAndMailTest, DamagedCountsOfFilmsArePutAsideAndBegunAnew) {
+    const std::filesystem::path counts = Folders::Saves() / "configs/__sdk_ads.conf";
+    std::filesystem::create_directories(counts.parent_path());
+    WriteFile(counts, R"({"video_total": 3})");
+    Restart();
+    EXPECT_EQ(HostService::Current()->films.Number(), 0);
+    EXPECT_TRUE(exists(std::filesystem::path(counts.string() + ".damaged1")));
 }
 
 } // namespace

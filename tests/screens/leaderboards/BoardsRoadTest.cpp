@@ -121,6 +121,7 @@ TEST_F(BoardsRoadTest, ASeasonEndsWhileThePlayerIsAway) {
     };
     earn();
     Restart(28 * 24h);
+    Restart(); // by then the new date has lasted
     Open(PVP_Solo);
     EXPECT_EQ(kept(), 0);
     earn();

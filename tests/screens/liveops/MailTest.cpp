@@ -51,30 +51,27 @@ TEST_F(MailTest, TheWelcomeLetterIsAnnouncedPaidAndGone) {
     AwaitGone(Window);
 }
 
-TEST_F(MailTest, OnlyWhatTheHostHasDeletedIsPaid) {
+TEST_F(MailTest, ALetterIsPaidOnceEvenIfItStays) {
     const int before = Count(ItemType::Diamond);
-    Post(R"({"id": 7, "value": {"data": ["Item_101_50"]}})");
-    Open();
-    for (const char* refusal : {R"({"status": 0})", "", "<html>"}) {
-        Host().scripts["delMails"].text = refusal;
-        Tap(Window, Collect);
-        AwaitWindow(PanelName::TipWindow);
-        AwaitGone(PanelName::TipWindow);
-    }
+    const auto open = [this] {
+        Post(R"({"id": 7, "value": {"data": ["Item_101_50"]}})");
+        Host().scripts["delMails"].text = R"({"status": 0})";
+        Open();
+    };
+    open();
     Host().haveInternet = false;
     Tap(Window, Collect);
-    EXPECT_TRUE(Sees(PanelName::TipWindow) && !Sees(PanelName::BuyBgWindow));
+    EXPECT_TRUE(Sees(PanelName::TipWindow));
     EXPECT_EQ(Count(ItemType::Diamond), before);
 
     Host().haveInternet = true;
-    Host().scripts["delMails"] = {.text = R"({"status": 1})", .seconds = 25};
-    Tap(Window, Collect);
-    Tap(Window, Collect); // once the wait has given up
-    Tap(Window, "btn_close");
-    AwaitGone(Window);
-    EXPECT_EQ(Count(ItemType::Diamond), before);
-    Run(30);
+    AwaitGone(PanelName::TipWindow);
+    Tap(Window, Collect, 2);
     EXPECT_EQ(Count(ItemType::Diamond), before + 50);
+    Restart();
+    open();
+    EXPECT_FALSE(CanTap(Window, Collect));
+    EXPECT_EQ(TextOf(Window, Collect), "Collected");
 }
 
 TEST_F(MailTest, EachLetterShowsWhatCanBeReadOfIt) {

@@ -83,6 +83,9 @@ TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
 TEST_F(MatchTest, WhoeverLeavesADuelHasLostItOnce) {
     PvpMgr::SetScore(50, PvpMode::Solo);
     Begin("Pvp_01_03");
+    GetGame().input.SetFocus(false);
+    Run(1);
+    EXPECT_NE(Duel().CurMissionState(), MissionState::Paused) << "he may look at another window";
     Minimise(1s);
     Minimise(1s);
     AwaitWindow(PvpDisconnectedWindow);

@@ -58,29 +58,22 @@ bool MailMgr::CheckMailConfirm(std::string_view id) const {
     return std::ranges::count(data_.mailDataList, id, &MailData::id) > 0;
 }
 
-void MailMgr::SetMailConfirm(const std::string& id, std::function<void()> confirmed,
-                             std::function<void()> refused) {
-    const auto answered = [this, id, confirmed = std::move(confirmed),
-                           refused = std::move(refused)](const std::string& reply) {
-        DebugUtil::LogTrace("Del Mail List Complete_______" + reply + "_______" + id);
-        if (CheckMailConfirm(id))
-            return;
-        if (StatusOf(reply) != 1)
-            return refused ? refused() : void();
-        const Preferences::OneFlush together;
+void MailMgr::SetMailConfirm(const std::string& id) {
+    const Preferences::OneFlush together;
+    if (!CheckMailConfirm(id)) {
         data_.mailDataList.push_back({id, true});
         SaveManager::Instance()->Save(*this);
-        if (confirmed)
-            confirmed();
-    };
-    USDKUtils::UMail::delMailList({&id, 1}, WhileAlive(answered));
+    }
+    USDKUtils::UMail::delMailList({&id, 1}, [id](const std::string& reply) {
+        DebugUtil::LogTrace("Del Mail List Complete_______" + reply + "_______" + id);
+    });
 }
 
-void MailMgr::Claim(const Mail& mail, std::function<void(bool)> done) {
-    const auto pay = [rewards = mail.rewardList, done] {
-        QVSDKManager::Instance()->GiveReward(rewards);
-        done(true);
-        EngineNotifications::RaiseMailsAlert();
-    };
-    SetMailConfirm(mail.id, pay, [done] { done(false); });
+void MailMgr::Claim(const Mail& mail) {
+    if (CheckMailConfirm(mail.id))
+        return;
+    const Preferences::OneFlush together;
+    SetMailConfirm(mail.id);
+    QVSDKManager::Instance()->GiveReward(mail.rewardList);
+    EngineNotifications::RaiseMailsAlert();
 }

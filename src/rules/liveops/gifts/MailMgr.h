@@ -6,8 +6,7 @@
 #include "rules/liveops/gifts/Mail.h"
 
 /// The player's letters, which lie with the host. While the menus are shown it raises MailsAlert now and
-/// then. What was confirmed is saved and never read back: a letter stays away because the host has deleted
-/// it.
+/// then. A letter is confirmed once, and stays it even if the host does not delete it.
 class MailMgr : public TSingleton<MailMgr>, public ISaveAble<MailDatas> {
 public:
     using Mails = std::vector<Mail>;
@@ -22,18 +21,16 @@ public:
     static bool CheckMailsAlert(const Mails& mails);
 
     bool CheckMailConfirm(std::string_view id) const;
-    /// Asks the host to delete it. `confirmed` runs once for a mail, however many answers come; `refused` for
-    /// every other answer while the mail is not confirmed.
-    void SetMailConfirm(const std::string& id, std::function<void()> confirmed = {},
-                        std::function<void()> refused = {});
-    /// The same, and grants and shows its rewards, whoever is still there to hear `done`.
-    void Claim(const Mail& mail, std::function<void(bool paid)> done);
+    /// And has the host delete it.
+    void SetMailConfirm(const std::string& id);
+    /// The same for one that is not confirmed, and grants and shows its rewards, all in one flush.
+    void Claim(const Mail& mail);
 
     void GetMailEditor() { GetMail(); }
     void SetMailEditor() { SetMailConfirm(mailId); }
 
     MailDatas Save() const override { return data_; }
-    void Load(const MailDatas* /*stored*/) override {}
+    void Load(const MailDatas* stored) override { data_ = stored ? *stored : MailDatas(); }
     void OnFrame() override;
     const FieldList& Fields() const override;
 

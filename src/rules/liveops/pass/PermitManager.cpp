@@ -14,6 +14,8 @@ FIELDS(PermitManager, LstGamePassList)
 
 namespace {
 
+constexpr double SecondsOfDay = 86'400;
+
 bool PermitData::*MarkOf(PermitType type) {
     return type == PermitType::Special ? &PermitData::specialGet : &PermitData::normalGet;
 }
@@ -51,8 +53,17 @@ void PermitManager::AddMissingRows() {
 }
 
 void PermitManager::CheckGamePassTimeEnd() {
-    if (data_.unlock && data_.endTime <= TimeMgr::Instance()->NowTime()) // not before the record is loaded
-        InitPermitDatas();
+    if (!data_.unlock) // not before the record is loaded
+        return;
+    const TimeMgr& clock = *TimeMgr::Instance();
+    const Date lasting = clock.LastingTime();
+    const Date end = TimeMgr::NextDue(data_.endTime, SeasonDays * SecondsOfDay, lasting);
+    if (end <= std::min(lasting, clock.NowTime()))
+        return InitPermitDatas();
+    if (end != data_.endTime) {
+        data_.endTime = end;
+        Store();
+    }
 }
 
 void PermitManager::SetPoint(int add) {

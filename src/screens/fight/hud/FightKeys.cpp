@@ -28,7 +28,7 @@ void FightKeys::Hold(bool hold) {
         input::Input::Current().HoldMouse(hold);
 }
 
-/// A minimised window is no reason to miss the target. Beneath a film the time stands still already.
+/// Another window is no reason to miss the target. Beneath a film the time stands still already.
 void FightKeys::OnPaused(bool paused) {
     if (!paused || VXRSDK::isVideoRunning())
         return;
@@ -45,6 +45,8 @@ void FightKeys::Suspend(bool suspend) {
 
 /// The press that lets the fight begin or go on is not one of the fight.
 void FightKeys::OnFrame() {
+    if (!input::Input::Current().HasFocus())
+        OnPaused(true);
     const bool held = holds_;
     Hold(MissionCtrl::IsSniping() && !VXRSDK::isVideoRunning() &&
          !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));

@@ -14,12 +14,6 @@
 
 FIELDS(MailListItem, btn_confirm, text_title, text_reward, text_desc, text_time, ifreward, ifclaim)
 
-namespace {
-
-void TellLineIsDown() { FairyUIManager::Instance()->ShowTipWindow("netbreak_tip"); }
-
-} // namespace
-
 void MailListItem::Init(const Mail& mail) {
     mail_ = mail;
     const bool isNew = mail.CheckAlert();
@@ -35,19 +29,12 @@ void MailListItem::Init(const Mail& mail) {
     btn_confirm->clicked.Set({this, &MailListItem::Claim});
 }
 
-/// The answer may find this row gone, or showing another letter.
 void MailListItem::Claim() {
     if (!USDKUtils::UCommon::IsHaveInternet())
-        return TellLineIsDown();
-    FairyUIManager::Instance()->ShowPanelNew(PanelName::BuyBgWindow);
+        return FairyUIManager::Instance()->ShowTipWindow("netbreak_tip");
     AudioManager::Instance()->PlaySound(UISound::Click);
-    MailMgr::Instance()->Claim(mail_, [row = Ref(this)](bool paid) {
-        FairyUIManager::Instance()->HidePanelNew(PanelName::BuyBgWindow);
-        if (!paid)
-            TellLineIsDown();
-        else if (row)
-            row->Init(row->mail_);
-    });
+    MailMgr::Instance()->Claim(mail_);
+    Init(mail_);
 }
 
 std::string MailListItem::CheckTime(const std::string& time) {

@@ -1,6 +1,7 @@
 #include "screens/side/gamble/GambleFightPanel.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "engine/input/Input.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
@@ -93,6 +94,8 @@ void GambleFightPanel::ShowTipFor(float seconds) {
 }
 
 void GambleFightPanel::OnFrame() {
+    if (!input::Input::Current().HasFocus())
+        OnPaused(true);
     if (Tiptime > 0)
         ShowTipFor(std::max(0.f, Tiptime - static_cast<float>(GetWorld().clock.delta)));
 }

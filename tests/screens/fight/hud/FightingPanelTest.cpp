@@ -68,7 +68,7 @@ TEST_F(FightTest, WhatIsHiddenOrLockedDoesNotAnswerKeys) {
     EXPECT_EQ(Get<ui::Slider>("slider_gun").Value(), 0);
 }
 
-TEST_F(FightTest, EscapeAndAMinimisedWindowPauseTheFight) {
+TEST_F(FightTest, EscapeAMinimisedWindowAndAnotherOnePauseTheFight) {
     BeginFight();
     EXPECT_FALSE(Shows("btn_pause")) << "before 1-3 is won";
     EXPECT_TRUE(input.HoldsMouse());
@@ -86,6 +86,11 @@ TEST_F(FightTest, EscapeAndAMinimisedWindowPauseTheFight) {
     world.Pause(true);
     EXPECT_EQ(mission->CurMissionState(), MissionState::Paused);
     world.Pause(false);
+
+    mission->SetCurMissionState(MissionState::Sniping);
+    input.SetFocus(false);
+    world.Step(0.02);
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Paused);
 
     mission->SetCurMissionState(MissionState::KillCam);
     EXPECT_FALSE(Windows().PanelIsShow(PanelName::FightingPanel));

@@ -2,6 +2,7 @@
 #include "gameplay/side/gamble/GambleBase.h"
 #include "gameplay/side/gamble/GambleCtrl.h"
 #include "gameplay/side/gamble/GambleSpawn.h"
+#include "main/Game.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/side/GambleManager.h"
@@ -143,7 +144,9 @@ TEST_F(GambleTest, WhoIsShortOfDiamondsPaysNothingAndAFilmAnswersTheFirstBomb) {
     LoadMission("Gamble_01_01");
     BeginShooting();
     ShootBoard(0);
-    Minimise(1s);
+    GetGame().input.SetFocus(false);
+    AwaitWindow(GambleQuitWindow);
+    GetGame().input.SetFocus(true);
     Tap(GambleQuitWindow, "btn_continue");
     for (const bool isFirst : {true, false}) {
         MakeLucky(false);

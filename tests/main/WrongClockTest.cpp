@@ -1,0 +1,98 @@
+// The player's clock may be wrong for a while. Nothing is lost to it, and nothing waits for a date that it
+// made up.
+#include "core/TimeMgr.h"
+#include "engine/base/DateText.h"
+#include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/economy/RefillTimer.h"
+#include "rules/leaderboards/RankMgr.h"
+#include "rules/liveops/pass/PermitManager.h"
+#include "rules/pvp/PvpMgr.h"
+#include "rules/side/TargetManager.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+class WrongClockTest : public GameTest {
+protected:
+    /// Long enough for the host to tell of boards and seasons.
+    void Look(std::string_view date) {
+        RestartAt(date);
+        RankMgr::Instance();
+        Run(1);
+    }
+    static void Earn() {
+        PermitManager::Instance()->SetPoint(250);
+        PvpMgr::SetLevelUpReward(PvpMode::Solo, 2, true);
+        AgentMgr::SetMaxScoreLoop(500);
+    }
+    static std::string Earned() {
+        return std::to_string(PermitManager::Instance()->Point()) + " points, best run " +
+               std::to_string(AgentMgr::MaxScoreLoop()) +
+               (PvpMgr::CheckLevelUpReward(PvpMode::Solo, 2) ? ", rank paid" : "");
+    }
+    static constexpr const char* All = "250 points, best run 500, rank paid";
+    static constexpr const char* Nothing = "0 points, best run 0";
+};
+
+TEST_F(WrongClockTest, PassLadderAndSeasonOutlastOneStartAtAnotherDateButNotTwo) {
+    Look("2026-05-13 10:00:00");
+    const int season = RankMgr::GetPeriod(RankMode::PVP_Solo);
+    Earn();
+    for (const char* date : {"2027-06-17 10:00:00", "2026-05-13 11:00:00", "2010-01-01 00:00:00",
+                             "2026-05-14 10:00:00", "2027-06-17 10:00:00"}) {
+        Look(date);
+        EXPECT_EQ(Earned(), All) << date;
+        EXPECT_EQ(RankMgr::GetPeriod(RankMode::PVP_Solo), season) << date;
+        EXPECT_GT(RankMgr::GetSettleTime(RankMode::PVP_Solo), TimeMgr::Instance()->NowTime()) << date;
+    }
+    Look("2027-06-17 10:01:00");
+    EXPECT_EQ(Earned(), Nothing);
+    EXPECT_GT(RankMgr::GetPeriod(RankMode::PVP_Solo), season);
+
+    Earn();
+    Look("2026-05-15 10:00:00");
+    Look("2026-05-15 11:00:00");
+    EXPECT_EQ(Earned(), All);
+    EXPECT_EQ(RankMgr::GetPeriod(RankMode::PVP_Solo), season) << "taken back";
+    EXPECT_LE(PermitManager::Instance()->EndTime(), TimeMgr::Instance()->NowTime().AddDays(30));
+}
+
+TEST_F(WrongClockTest, ADateThatLastsForADayCounts) {
+    Look("2026-05-13 10:00:00");
+    Earn();
+    Look("2027-06-17 10:00:00");
+    Skip(25h);
+    Run(1);
+    EXPECT_EQ(PermitManager::Instance()->Point(), 0);
+}
+
+TEST_F(WrongClockTest, WhatWasBegunWhileItWasAheadWaitsNoLongerThanEver) {
+    RestartAt("2027-06-17 10:00:00");
+    Give("0 energy, 0 of Ticket, 90000 coins, holds weapon 110");
+    Run(1); // what has come back meanwhile
+    Give("0 energy, 0 of Ticket");
+    WeaponManager::Weapon rifle = WeaponManager::Instance()->GetWeaponData("110");
+    for (int level = 0; level < 5 && rifle->GetWaitTime(ComponentCategory::body).empty(); ++level)
+        rifle->UpgradeWithCoin(ComponentCategory::body);
+    TargetManager::Instance()->CountWin();
+    const int rounds = TargetManager::Instance()->FreeRounds();
+
+    RestartAt("2026-05-13 10:00:00");
+    EXPECT_GT(TargetManager::Instance()->FreeRounds(), rounds) << "a new day";
+    EXPECT_EQ(Count(ItemType::Power), 0);
+    const std::string ready =
+        WeaponManager::Instance()->GetWeaponData("110")->GetWaitTime(ComponentCategory::body);
+    EXPECT_TRUE(ready > "2026-05-13" && ready < "2026-05-15") << ready;
+    for (int minute = 0; minute < 11; minute += 5) { // also when he never stays for long
+        Restart(5min);
+        Run(1);
+    }
+    EXPECT_EQ(Count(ItemType::Power), 1);
+    EXPECT_EQ(Count(ItemType::Ticket), 1);
+}
+
+} // namespace
