@@ -38,7 +38,7 @@ protected:
         EXPECT_EQ(GetWorld().clock.scale, 1) << after;
         EXPECT_FALSE(Sees(PauseWindow) || Sees(FailedWindow) || Sees(SuccessWindow)) << after;
         EXPECT_TRUE(Person("Pim Sorrel").IsAlive()) << after;
-        EXPECT_EQ(MissionCtrl::Weapon()->CurBulletNum, MissionCtrl::Weapon()->CurClipSize()) << after;
+        EXPECT_EQ(MissionCtrl::Weapon()->CurBulletNum(), MissionCtrl::Weapon()->CurClipSize()) << after;
     }
 };
 

@@ -37,9 +37,13 @@ bool StopsBullets(std::string_view tag) {
 
 /// Presses the trigger; a weapon that is still busy with the last shot does not answer.
 bool Fires(ScriptedPlayer& player) {
-    const int bullets = MissionCtrl::Weapon()->CurBulletNum;
+    struct Ear : Referable {
+        bool hasHeard = false;
+        void Hear() { hasHeard = true; }
+    } ear;
+    EngineNotifications::ShootEnter.Add({&ear, &Ear::Hear});
     player.Press("MouseLeft");
-    return MissionCtrl::Weapon()->CurBulletNum < bullets;
+    return ear.hasHeard;
 }
 
 bool HasCamera() { return MissionCtrl::Current() && MissionCtrl::Current()->CheckPlayerPhoto(); }

@@ -3,7 +3,6 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
-#include "core/settings/ConstsHelper.h"
 #include "engine/input/Input.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/agent/AgentCards.h"
@@ -165,7 +164,7 @@ void AgentPlayerCtrl::OnRevive() {
     AddHp(AgentMgr::FullHp());
     ShowBody();
     ShowFight();
-    playerCameraCtrl()->SetFieldOfView(ConstsHelper::FOVDefault);
+    playerCameraCtrl()->ResetFieldOfView();
     if (WeaponCtrl())
         WeaponCtrl()->Ready2Idle();
     EngineNotifications::RaiseAgentStatistics(AgentStatisticsType::Revive, 1);

@@ -1,6 +1,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
@@ -9,7 +10,6 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
-#include "gameplay/missions/ModeRules.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"

@@ -1,18 +1,20 @@
 #include "gameplay/side/PhotoCameraCtrl.h"
 
 #include "app/audio/AudioManager.h"
-#include "core/EngineNotifications.h"
+#include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
+
+int PhotoCameraCtrl::CurClipSize() const {
+    const MainController* story = MainController::Instance.Get();
+    return story ? story->photoFilmAmount : WeaponController::CurClipSize();
+}
 
 void PhotoCameraCtrl::DoShoot(const std::function<void()>& callback) {
     shootCallback = callback;
     if (!PlayerCtrl()->IsAlive() || (CurState() != State::Idle && CurState() != State::Open) ||
-        CurBulletNum <= 0 || !gate_.isAtkable)
+        CurBulletNum() <= 0 || !gate_.isAtkable)
         return;
-    EngineNotifications::RaiseShootEnter();
-    if (lsGun)
-        EngineNotifications::RaiseGunBtnEnable(false);
-    gate_.isAtkable = false;
+    BeginShot();
     OnShoot();
     AudioManager::Instance()->PlaySound2D(shootClip);
 }
@@ -24,6 +26,6 @@ void PhotoCameraCtrl::OnShoot() {
 }
 
 void PhotoCameraCtrl::MakeReady() {
-    gate_.isTimer = CurBulletNum != 0;
+    gate_.isTimer = CurBulletNum() > 0;
     gate_.isAtkable = !gate_.isTimer;
 }

@@ -33,6 +33,7 @@ protected:
         return Hud().mainUI->Get<T>(name);
     }
     static bool Shows(std::string_view name) { return Get(name).IsOnScreen(); }
+    static int Rounds() { return Get<ui::List>("list_bullet").Count(); }
     static ui::Group& Banners() { return *Windows().GetPanelObj(PanelName::KillNodePanel); }
     WeaponController& Weapon() const { return *player->WeaponCtrl(); }
 };

@@ -1,6 +1,7 @@
 #include "gameplay/missions/settlement/MissionExit.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
@@ -10,7 +11,6 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
-#include "gameplay/missions/ModeRules.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/progress/Campaign.h"

@@ -1,11 +1,11 @@
 #include "gameplay/missions/settlement/Settlement.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "core/DebugUtil.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/files/Preferences.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/missions/ModeRules.h"
 #include "host/GameEvents.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"

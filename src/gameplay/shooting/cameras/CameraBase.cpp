@@ -1,5 +1,6 @@
 #include "gameplay/shooting/cameras/CameraBase.h"
 
+#include "app/ModeRules.h"
 #include "app/outlines/HighlightingMgr.h"
 #include "core/Layers.h"
 #include "engine/picture/Camera.h"
@@ -61,6 +62,8 @@ void CameraBase::SetFieldOfView(float degrees) {
     if (camera_)
         camera_->fieldOfView = degrees;
 }
+
+void CameraBase::ResetFieldOfView() { SetFieldOfView(ModeRules::Current().fieldOfView); }
 
 void CameraBase::SetCameraDepth(float depth) {
     if (camera_)

@@ -17,6 +17,7 @@ public:
     picture::Camera* GetCamera() const; ///< the one beside it, or null
     float FieldOfView() const;          ///< vertical, in degrees; 0 without a camera
     void SetFieldOfView(float degrees);
+    void ResetFieldOfView(); ///< to that of a lowered scope
     void SetCameraDepth(float depth);
     void SetClippingPanels(float nearest, float farthest);
     bool IsShowing() const; ///< active, with its camera switched on

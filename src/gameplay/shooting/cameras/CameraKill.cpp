@@ -1,6 +1,6 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "core/EngineNotifications.h"
 #include "core/TimeMgr.h"
@@ -164,10 +164,10 @@ void CameraKill::Focus() {
     GetPlace().SetPosition(killPoint + killDir * ((process - 1) / 0.1f) * pullDis);
 }
 
-/// In a match the deaths that were held back show now; elsewhere the mission is won.
+/// Where the fight goes on, the deaths that were held back show now.
 void CameraKill::ChanagePass() {
     LetTimeGoOn();
-    if (GameController::Instance()->missionType == MissionType::Pvp)
+    if (!ModeRules::Current().killCameraWins)
         EngineNotifications::RaiseKill();
     else if (MissionCtrl* mission = MissionCtrl::Current())
         mission->SetCurMissionState(MissionState::Pass);

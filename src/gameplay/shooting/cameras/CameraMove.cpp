@@ -1,7 +1,6 @@
 #include "gameplay/shooting/cameras/CameraMove.h"
 
 #include "core/EngineNotifications.h"
-#include "core/settings/ConstsHelper.h"
 #include "engine/world/World.h"
 
 FIELDS_AFTER(CameraBase, CameraMove, xPeak, yPeak, cycle, interval, active)
@@ -12,7 +11,7 @@ constexpr glm::vec3 OverTheShoulder{0, 0.8f, -2.8f};
 
 void CameraMove::OnFirstFrame() {
     CameraBase::OnFirstFrame();
-    SetFieldOfView(ConstsHelper::FOVDefault);
+    ResetFieldOfView();
     DrawOverOthers(1);
     Listen(EngineNotifications::PlayerViewChanged, &CameraMove::PlayerViewChangedCallback);
     InitBreathing();

@@ -1,7 +1,7 @@
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 
-#include "app/GameController.h"
 #include "app/GameManager.h"
+#include "app/ModeRules.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/records/ArsenalRecords.h"
@@ -41,8 +41,7 @@ void CameraPlayer::OnCreated() {
 
 void CameraPlayer::OnFirstFrame() {
     CameraBase::OnFirstFrame();
-    const bool isGamble = GameController::Instance()->missionType == MissionType::Gamble;
-    SetFieldOfView(isGamble ? ConstsHelper::FOVDefault_Gamble : ConstsHelper::FOVDefault);
+    ResetFieldOfView();
     SetFovAndSensitivity();
     ResetCamTransform();
     DrawOverOthers(1);
@@ -112,7 +111,7 @@ void CameraPlayer::OnMoveCallback(glm::vec2 direction) {
     if (!player || !player->IsAlive() || !MissionCtrl::IsSniping() || GetWorld().clock.scale == 0)
         return;
     targetAngles += glm::vec2(-direction.y, direction.x) * sensitivity_;
-    if (GameController::Instance()->missionType == MissionType::Pvp)
+    if (ModeRules::Current().turnsAround)
         targetAngles.x = std::clamp(targetAngles.x, -90.f, 90.f);
     else
         targetAngles = {verticalRange.Clamp(targetAngles.x), horizontalRange.Clamp(targetAngles.y)};
@@ -171,12 +170,12 @@ void CameraPlayer::MissionStateChangedCallback(MissionState old, MissionState cu
 void CameraPlayer::PvpPlayerDieCallback() {
     damper = 0;
     EndBreathing();
-    SetFieldOfView(ConstsHelper::FOVDefault);
+    ResetFieldOfView();
 }
 
 void CameraPlayer::AgentPlayerDieCallback() {
     EndBreathing();
-    SetFieldOfView(ConstsHelper::FOVDefault);
+    ResetFieldOfView();
     SetSensitivity(GameManager::Instance()->SensitivityNormal());
 }
 

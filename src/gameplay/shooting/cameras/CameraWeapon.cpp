@@ -1,6 +1,6 @@
 #include "gameplay/shooting/cameras/CameraWeapon.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "core/EngineNotifications.h"
 
 void CameraWeapon::OnCreated() {
@@ -10,7 +10,7 @@ void CameraWeapon::OnCreated() {
 
 void CameraWeapon::OnFirstFrame() {
     CameraBase::OnFirstFrame();
-    SetShowing(GameController::Instance()->missionType == MissionType::Pvp);
+    SetShowing(ModeRules::Current().showsWeaponAtOnce);
     SetCameraDepth(2);
     Listen(EngineNotifications::MissionStateChanged, &CameraWeapon::MissionStateChangedCallback);
     Listen(EngineNotifications::PvpPlayerDie, &CameraWeapon::HideWeapon);

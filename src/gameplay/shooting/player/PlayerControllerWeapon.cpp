@@ -1,6 +1,7 @@
 // What the player holds in hand.
 #include "app/GameController.h"
 #include "app/GameManager.h"
+#include "app/ModeRules.h"
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
@@ -18,8 +19,8 @@ constexpr int Best = WeaponManager::MAX_LEVEL;
 /// Until the first three levels are won everybody plays with the same rifle.
 WeaponManager::Weapon ChooseWeapon(PlayerController::FightMode mode) {
     const WeaponManager& weapons = *WeaponManager::Instance();
-    if (GameController::Instance()->missionType == MissionType::Gamble)
-        return WeaponManager::InitWeaponData(ConstsHelper::GAMBLE_GUN, 1);
+    if (const std::string_view lent = ModeRules::Current().weapon; !lent.empty())
+        return WeaponManager::InitWeaponData(lent, 1);
     if (mode == PlayerController::FightMode::Photo)
         return WeaponManager::InitWeaponData(ConstsHelper::PHOTOGRAPH_CAMERA_ID, Best);
     if (GameManager::Instance()->isOnTrail)

@@ -28,8 +28,6 @@ void RangeCtrl::BringManagers() {
 void RangeCtrl::OnCreated() {
     BringManagers();
     MissionCtrl::OnCreated();
-    Listen(EngineNotifications::ShootEnter, &RangeCtrl::ShootEnterCallback);
-    Listen(EngineNotifications::ReloadCompleted, &RangeCtrl::ReloadCompletedCallback);
     Listen(EngineNotifications::FightingPanelState, &RangeCtrl::FightingPanelStateCallback);
 }
 
@@ -42,7 +40,6 @@ void RangeCtrl::OnFirstFrame() {
 void RangeCtrl::MissionStateChangedCallback(MissionState, MissionState current) {
     if (current == MissionState::Sniping) {
         input::Input::Current().HoldMouse(true);
-        ReloadCompletedCallback();
         if (WeaponController* weapon = Weapon())
             weapon->Ready2Idle();
         EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LevelStart);
@@ -59,7 +56,7 @@ void RangeCtrl::OnFrame() {
     const input::Input& input = input::Input::Current();
     if (input.IsPressed("fire"))
         weapon->DoShoot();
-    if (input.IsPressed("reload") && weapon->CurBulletNum < weapon->CurClipSize())
+    if (input.IsPressed("reload"))
         weapon->DoReload();
     if (input.IsPressed("scope"))
         SetZoom(zoom_ > 0 ? 0 : lastZoom_);
@@ -82,16 +79,6 @@ void RangeCtrl::SetZoom(float zoom) {
         view->SetFoVWithBar(zoom_);
         view->SetMirrorSensitivity(zoom_);
     }
-}
-
-void RangeCtrl::ShootEnterCallback() {
-    if (WeaponController* weapon = Weapon(); weapon && !weapon->CheckBulletInfinity())
-        --weapon->CurBulletNum;
-}
-
-void RangeCtrl::ReloadCompletedCallback() {
-    if (WeaponController* weapon = Weapon())
-        weapon->CurBulletNum = weapon->CurClipSize();
 }
 
 void RangeCtrl::FightingPanelStateCallback(int isScope) {

@@ -3,7 +3,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 
 /// The developers' shooting range: a fight without windows, in which weapons and cameras are tuned. It reads
-/// the keys, counts the clip, drives the zoom and shows the scope by itself. The last of its targets is seen
+/// the keys, drives the zoom and shows the scope by itself. The last of its targets is seen
 /// through the kill camera; then everything stands up again.
 class RangeCtrl : public MissionCtrl {
 public:
@@ -25,8 +25,6 @@ public:
 
 private:
     void BringManagers();
-    void ShootEnterCallback();
-    void ReloadCompletedCallback();
     void FightingPanelStateCallback(int isScope);
     bool AreTargetsDead() const;
 

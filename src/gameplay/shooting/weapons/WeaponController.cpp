@@ -1,6 +1,6 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
@@ -32,6 +32,7 @@ void WeaponController::Init(PlayerController& player, std::shared_ptr<WeaponData
     GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Weapon));
     if (shootClip.empty())
         shootClip = WeaponModels::GetShootClip(weaponData_->id);
+    FillClip();
 }
 
 void WeaponController::OnFirstFrame() {
@@ -51,12 +52,15 @@ void WeaponController::OnFrame() {
 int WeaponController::CurClipSize() const { return static_cast<int>(weaponData_->weaponProperty.clipSize); }
 
 bool WeaponController::CheckBulletInfinity() const {
+    constexpr auto endless = FightAddition::Type::InfiniteBullets;
     const MissionCtrl* mission = MissionCtrl::Current();
-    const MissionType mode = GameController::Instance()->missionType;
-    const auto endless = FightAddition::Type::InfiniteBullets;
-    return mission &&
-           (mission->GetFightBuffTotal(endless) > 0 ||
-            ((mode == MissionType::Special || mode == MissionType::Target) && mission->GetFightAdd(endless)));
+    return ModeRules::Current().isClipEndless ||
+           (mission && (mission->GetFightBuffTotal(endless) > 0 || mission->GetFightAdd(endless)));
+}
+
+void WeaponController::SetCurBulletNum(int count) {
+    curBulletNum_ = std::max(count, 0);
+    ClipChanged.Raise();
 }
 
 /// Only a run's cards bring splashes.

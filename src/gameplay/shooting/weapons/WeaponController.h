@@ -20,8 +20,8 @@ struct Hit;
 enum class AimMode { Normal, Scope };
 
 /// The weapon in the player's hands, on the root of its model. It raises and lowers its scope, fires a ray
-/// from the middle of the screen, hurts what that meets, works its bolt and reloads. The fight window drives
-/// it and counts its clip.
+/// from the middle of the screen, hurts what that meets, works its bolt, counts its clip and reloads. The
+/// fight window drives it.
 class WeaponController : public Component, public animation::StateListener {
 public:
     /// The weapon's animator has these numbers as its `state`, and reports by them.
@@ -33,7 +33,7 @@ public:
     // For the fight window.
     /// Fires when it can; the call is for weapons that answer later, such as a camera.
     virtual void DoShoot(const std::function<void()>& callback = {});
-    void DoReload();
+    void DoReload();                        ///< unless the clip is full
     void SetCross(float zoom);              ///< 0 to 1: above 0.05 the scope comes up, below it goes down
     void SetSight(float zoom);              ///< the same, and an open scope turns to that zoom
     bool IsOpen() const { return isOpen_; } ///< the scope
@@ -41,9 +41,12 @@ public:
     bool InReload() const { return state_ == State::Reload; }
     bool IsFire() const { return state_ == State::Fire; }
     AimMode Mode() const { return mode_; }
-    int CurClipSize() const;
-    bool CheckBulletInfinity() const;
-    int CurBulletNum = 0;      ///< in the clip; the fight window keeps it
+    virtual int CurClipSize() const;
+    bool CheckBulletInfinity() const;                  ///< the clip stays as it is
+    int CurBulletNum() const { return curBulletNum_; } ///< in the clip
+    void SetCurBulletNum(int count);
+    void FillClip() { SetCurBulletNum(CurClipSize()); }
+    static inline Event<> ClipChanged; ///< of the weapon in the player's hands
     int BulletAmount = 100000; ///< presses of the trigger in its whole life, those that fire nothing included
 
     // For modes and cameras.
@@ -98,6 +101,8 @@ protected:
     virtual bool CheckBulletBomb(); ///< this shot splashes
     virtual void CreateBulletBombEffect(glm::vec3 position);
 
+    void BeginShot(); ///< takes a bullet, and closes the gate
+
     std::function<void()> shootCallback; ///< once, by the next OnShoot
 
     struct Gate {
@@ -130,6 +135,7 @@ private:
     void PlayImpact();
     void OnBulletRadiusDmg(glm::vec3 position, const std::shared_ptr<HurtList>& spared);
 
+    int curBulletNum_ = 0;
     State state_ = State::Idle;
     AimMode mode_ = AimMode::Normal;
     bool isOpen_ = false, isLS_ = false, isReload_ = false;

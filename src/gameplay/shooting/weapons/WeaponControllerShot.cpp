@@ -1,6 +1,7 @@
 // What happens between the trigger and the hit.
 #include "gameplay/shooting/weapons/WeaponController.h"
 
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
 #include "core/CoroutineHelper.h"
@@ -47,7 +48,7 @@ struct WeaponController::Shot {
 };
 
 void WeaponController::DoShoot(const std::function<void()>&) {
-    if (playerCtrl_->IsAlive() && CurBulletNum <= 0 && isReload_)
+    if (playerCtrl_->IsAlive() && curBulletNum_ <= 0 && isReload_)
         AudioManager::Instance()->PlaySound2D(emptyClip);
     if (!playerCtrl_->IsAlive() || (state_ != State::Idle && state_ != State::Open))
         return;
@@ -55,16 +56,22 @@ void WeaponController::DoShoot(const std::function<void()>&) {
         return EngineNotifications::RaisePlayerBulletExhaust();
     if (!gate_.isAtkable)
         return;
-    EngineNotifications::RaiseShootEnter();
-    if (lsGun)
-        EngineNotifications::RaiseGunBtnEnable(false);
-    gate_.isAtkable = false;
+    BeginShot();
     const picture::Camera& view = *playerCtrl_->playerCamera;
     LogicShoot(view.RayAt(view.PixelSize() / 2), playerCtrl_->shootMask);
     if (EngineNotifications::IsKillShowNull())
         OnShoot();
     else
         Listen(EngineNotifications::KillShow, &WeaponController::OnShoot);
+}
+
+void WeaponController::BeginShot() {
+    if (!CheckBulletInfinity())
+        SetCurBulletNum(curBulletNum_ - 1);
+    EngineNotifications::RaiseShootEnter();
+    if (lsGun)
+        EngineNotifications::RaiseGunBtnEnable(false);
+    gate_.isAtkable = false;
 }
 
 void WeaponController::OnShoot() {
@@ -120,9 +127,7 @@ void WeaponController::Collect(Shot& shot, const physics::Hit& hit, IHitAble* th
 
 void WeaponController::CreatePanic(const Shot& shot) const {
     MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission ||
-        (mission->missionType != MissionType::Main && mission->missionType != MissionType::Special &&
-         mission->missionType != MissionType::Agent))
+    if (!mission || !ModeRules::Current().isShotFelt)
         return;
     const PlayerController& player = *playerCtrl_;
     if (!weaponData_->upgradeData->HasMuffler())
@@ -213,7 +218,7 @@ void WeaponController::ShootCompleted() {
 }
 
 void WeaponController::MakeReady() {
-    if (CurBulletNum != 0) {
+    if (curBulletNum_ > 0) {
         if (!lsGun) {
             gate_.isTimer = true;
             return;

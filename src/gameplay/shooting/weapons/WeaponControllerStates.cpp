@@ -1,10 +1,8 @@
 // How the weapon moves from one state and pose to the next.
 #include "gameplay/shooting/weapons/WeaponController.h"
 
-#include "app/GameController.h"
 #include "app/GameManager.h"
 #include "core/EngineNotifications.h"
-#include "core/settings/ConstsHelper.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
@@ -56,7 +54,8 @@ void WeaponController::EnterLowered(bool& wish) {
 }
 
 void WeaponController::DoReload() {
-    if ((state_ == State::Idle || state_ == State::Open) && !gate_.IsShooting())
+    if (curBulletNum_ < CurClipSize() && (state_ == State::Idle || state_ == State::Open) &&
+        !gate_.IsShooting())
         ChangeState(State::Reload);
 }
 
@@ -87,6 +86,7 @@ void WeaponController::OnAnimEnd(int state) {
         SetAnimSpeed(1);
         isReload_ = false;
         ChangeState(State::Idle);
+        FillClip();
         EngineNotifications::RaiseReloadCompleted();
         if (lsGun)
             EngineNotifications::RaiseGunBtnEnable(true);
@@ -204,8 +204,7 @@ void WeaponController::SetCrossMode(AimMode mode) {
         view.SetMirrorSensitivity(curValue_);
         view.StartBreathing();
     } else {
-        const bool gambles = GameController::Instance()->missionType == MissionType::Gamble;
-        view.SetFieldOfView(gambles ? ConstsHelper::FOVDefault_Gamble : ConstsHelper::FOVDefault);
+        view.ResetFieldOfView();
         view.SetSensitivity(GameManager::Instance()->SensitivityNormal());
         view.EndBreathing();
     }

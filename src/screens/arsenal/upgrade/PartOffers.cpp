@@ -1,10 +1,10 @@
 #include "screens/arsenal/upgrade/PartOffers.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
-#include "gameplay/missions/ModeRules.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/UpgradeOffers.h"

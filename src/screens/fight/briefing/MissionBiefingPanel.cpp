@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/GameManager.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
@@ -9,7 +10,6 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/missions/ModeRules.h"
 #include "host/VXRSDK.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/progress/MissionsManager.h"

@@ -43,8 +43,7 @@ void FightingPanel::OnInit() {
     keys.BindZoom(slider_gun);
     keys.ShowKey("pause", *btn_pause);
     Listen(EngineNotifications::MissionStateChanged, &FightingPanel::MissionStateChangedCallback);
-    Listen(EngineNotifications::ReloadCompleted, &FightingPanel::ReloadCompletedCallback);
-    Listen(EngineNotifications::ShootEnter, &FightingPanel::ShootEnterCallback);
+    Listen(WeaponController::ClipChanged, &FightingPanel::ShowClip);
     Listen(EngineNotifications::PvpPlayerDie, &FightingPanel::HideCurPanel);
     Listen(EngineNotifications::AgentPlayerDie, &FightingPanel::HideCurPanel);
     Listen(EngineNotifications::GunBtnEnable, &FightingPanel::EnableControls);
@@ -75,7 +74,7 @@ void FightingPanel::Shoot() {
 }
 
 void FightingPanel::Reload() {
-    if (WeaponController* weapon = MissionCtrl::Weapon(); weapon && curBullet_ < totalBullet_)
+    if (WeaponController* weapon = MissionCtrl::Weapon())
         weapon->DoReload();
 }
 
@@ -116,37 +115,24 @@ void FightingPanel::ShowBag() {
                         FairyUIManager::Instance()->BagShow());
 }
 
-// --- The clip, which the weapon and this window count together
+// --- The weapon
 
-void FightingPanel::SetCurBullet(int count) {
-    curBullet_ = count;
-    list_bullet->SetCount(std::max(count, 0));
-}
-
+/// At every show, and with another weapon: the clip is full.
 void FightingPanel::RefreshWeapon() {
     WeaponController* weapon = MissionCtrl::Weapon();
     if (!weapon)
         return;
     img_mute->SetVisible(HasMuffler());
     text_mute->SetVisible(HasMuffler());
-    totalBullet_ = weapon->CurClipSize();
-    list_clip->SetCount(totalBullet_);
-    ammo->SetSize({28 + 20 * totalBullet_, ammo->Size().y});
-    ReloadCompletedCallback();
+    const int size = weapon->CurClipSize();
+    list_clip->SetCount(size);
+    ammo->SetSize({28 + 20 * size, ammo->Size().y});
+    weapon->FillClip();
 }
 
-void FightingPanel::ReloadCompletedCallback() {
-    SetCurBullet(totalBullet_);
-    if (WeaponController* weapon = MissionCtrl::Weapon())
-        weapon->CurBulletNum = totalBullet_;
-}
-
-void FightingPanel::ShootEnterCallback() {
-    WeaponController* weapon = MissionCtrl::Weapon();
-    if (!weapon || weapon->CheckBulletInfinity())
-        return;
-    SetCurBullet(curBullet_ - 1);
-    weapon->CurBulletNum = curBullet_;
+void FightingPanel::ShowClip() {
+    if (const WeaponController* weapon = MissionCtrl::Weapon())
+        list_bullet->SetCount(weapon->CurBulletNum());
 }
 
 // --- What shows

@@ -8,14 +8,11 @@ class RunSigns;
 class ScopePicture;
 class StatusBars;
 
-/// The controls of every fight: fire, reload, zoom, pause, and the count of the clip. Shown again after a
+/// The controls of every fight: fire, reload, zoom, pause, and the rounds in the clip. Shown again after a
 /// death or a camera it begins anew. Its other sides are components beside it: scope, bars, guide, keys.
 class FightingPanel : public FairyUIBase {
 public:
     static inline Ref<FightingPanel> Instance;
-
-    int CurBullet() const { return curBullet_; }
-    void SetCurBullet(int count); ///< also the rounds that it shows
 
     void HideOther(bool show);  ///< all controls and figures
     void ShowStatus(bool show); ///< health, clip and muffler
@@ -43,10 +40,9 @@ public:
 
 private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
-    void ReloadCompletedCallback();
-    void ShootEnterCallback();
     void EnableControls(bool enable);
     void RefreshWeapon();
+    void ShowClip();
     void ShowBag();
 
     void Shoot();
@@ -57,7 +53,6 @@ private:
     void ShowWeaponControls();
     static void SetReturnTab();
 
-    int totalBullet_ = 10, curBullet_ = 0;
     Ref<ScopePicture> scope_;
     Ref<StatusBars> bars_;
     Ref<FirstLevelGuide> guide_;

@@ -1,9 +1,9 @@
 // How the fight's window begins at every show, and what it shows for others.
 #include "app/GameController.h"
 #include "app/GameManager.h"
+#include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/missions/ModeRules.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/UPlayerUtils.h"

@@ -42,7 +42,7 @@ void CameraFightPanel::OnInit() {
     keys_->ShowKey("pause", *btn_pause);
     Listen(EngineNotifications::WeaponSightChanged, &CameraFightPanel::WeaponSightChangedCallback);
     Listen(EngineNotifications::FightingPanelState, &CameraFightPanel::FightingPanelStateChange);
-    Listen(EngineNotifications::ShootEnter, &CameraFightPanel::ShootEnter);
+    Listen(WeaponController::ClipChanged, &CameraFightPanel::ShowFilm);
 }
 
 void CameraFightPanel::OnAddEvent() {
@@ -57,7 +57,8 @@ void CameraFightPanel::DoShowAnimation() {
     photoshow->Turn(0);
     slider_gun->SetValue(0);
     SetTaking(false);
-    UpdateWeaponMsg();
+    if (WeaponController* camera = MissionCtrl::Weapon())
+        camera->FillClip();
     festival->Turn(1);
     com_photoshow.festival->Turn(1);
     CreatePhotoList();
@@ -88,38 +89,21 @@ void CameraFightPanel::OnFrame() {
 
 // --- Film
 
-void CameraFightPanel::UpdateWeaponMsg() {
-    totalBullet_ = Story() ? Story()->photoFilmAmount : totalBullet_;
-    SetCurBullet(totalBullet_);
-    if (WeaponController* weapon = MissionCtrl::Weapon())
-        weapon->CurBulletNum = totalBullet_;
-    SetFilmList(totalBullet_, totalBullet_);
-}
-
-void CameraFightPanel::SetCurBullet(int count) {
-    curBullet_ = count;
-    text_filmroll->SetText("x" + std::to_string(count));
-}
-
-void CameraFightPanel::SetFilmList(int count, int maximum) {
+void CameraFightPanel::ShowFilm() {
     constexpr float frame = 28; // points, with the gap
-    list_filmroll->SetSize({frame * static_cast<float>(maximum), list_filmroll->Size().y});
-    const int page = count <= 2 ? 2 : count <= maximum / 2 ? 1 : 0;
-    list_filmroll.Fill(std::max(count, 0), [page](const Frame& frame, int) { frame.state->Turn(page); });
-}
-
-void CameraFightPanel::ShootEnter() {
-    WeaponController* weapon = MissionCtrl::Weapon();
-    if (!weapon || weapon->CheckBulletInfinity())
+    const WeaponController* camera = MissionCtrl::Weapon();
+    if (!camera)
         return;
-    SetCurBullet(curBullet_ - 1);
-    weapon->CurBulletNum = curBullet_;
-    SetFilmList(curBullet_, totalBullet_);
+    const int left = camera->CurBulletNum(), most = camera->CurClipSize();
+    text_filmroll->SetText("x" + std::to_string(left));
+    list_filmroll->SetSize({frame * static_cast<float>(most), list_filmroll->Size().y});
+    const int page = left <= 2 ? 2 : left <= most / 2 ? 1 : 0;
+    list_filmroll.Fill(left, [page](const Frame& each, int) { each.state->Turn(page); });
 }
 
 void CameraFightPanel::CheckFilm() const {
     const WeaponController* weapon = MissionCtrl::Weapon();
-    if (weapon && weapon->CurBulletNum <= 0)
+    if (weapon && weapon->CurBulletNum() <= 0)
         EngineNotifications::RaisePlayerBulletExhaust();
 }
 

@@ -8,16 +8,14 @@ namespace picture {
 class Target;
 }
 
-/// The controls of a fight with the camera: shutter, zoom, pause, the film, which it counts, and the pictures
+/// The controls of a fight with the camera: shutter, zoom, pause, the film, and the pictures
 /// that are still to be taken. From the press until a picture is put away nothing else answers, and with a
 /// good picture the world stands still; time goes on whatever ends that.
 class CameraFightPanel : public FairyUIBase {
 public:
     static inline Ref<CameraFightPanel> Instance;
 
-    int CurBullet() const { return curBullet_; }
-    void SetCurBullet(int count); ///< frames of film; also the number that it shows
-    int GetSightDis() const;      ///< the zoom, 0 to 100
+    int GetSightDis() const; ///< the zoom, 0 to 100
     bool IsTakingPicture() const { return inCameraPlay_; }
     void OnClose() { DestoryCurPanel(); }
     /// After a picture: 0 a mask, 1 a gull, 2 an owl, 3 nothing.
@@ -51,12 +49,10 @@ private:
         const FieldList& Fields() const;
     };
 
-    void ShootEnter();
     void WeaponSightChangedCallback(float value);
     void FightingPanelStateChange(int index);
     void SliderGunChangedCallback(float value);
-    void UpdateWeaponMsg();
-    void SetFilmList(int count, int maximum);
+    void ShowFilm();
     void CreatePhotoList();
     void UpdateZoomText();
     void FitFinder();
@@ -75,7 +71,6 @@ private:
     void Finish();
     void CheckFilm() const;
 
-    int totalBullet_ = 10, curBullet_ = 0;
     int nowPhotoTargetNum_ = 0, nowSuccessNum_ = 0; ///< pictures that the level needs, and has
     bool inCameraPlay_ = false;
     PhotoElement taken_; ///< what the picture that is shown was taken of

@@ -1,7 +1,7 @@
 #include "screens/fight/results/PauseWindow.h"
 
+#include "app/ModeRules.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/missions/ModeRules.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/fight/results/Restart.h"
 

@@ -1,10 +1,10 @@
 #include "screens/fight/results/Restart.h"
 
+#include "app/ModeRules.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/missions/ModeRules.h"
 #include "rules/economy/ItemManager.h"
 
 namespace {

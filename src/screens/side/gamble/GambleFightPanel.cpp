@@ -26,7 +26,6 @@ void GambleFightPanel::OnInit() {
     keys.Bind("fire", btn_leftshoot);
     keys.Bind("pause", btn_pause);
     keys.Bind("tip", btn_100roundtip);
-    Listen(EngineNotifications::ShootEnter, &GambleFightPanel::ShootEnterCallback);
     Listen(EngineNotifications::GambleAction, &GambleFightPanel::GambleAction);
     Listen(EngineNotifications::GambleReplayAniShow, &GambleFightPanel::ShowRefundTip);
     GambleRules().DiedAction = WhileAlive([this] { diedType->Turn(1); });
@@ -41,7 +40,6 @@ void GambleFightPanel::OnAddEvent() {
 }
 
 void GambleFightPanel::DoShowAnimation() {
-    constexpr int enough = 100000; // for any run
     FairyUIBase::DoShowAnimation();
     diedType->Turn(0);
     ShowTipFor(0);
@@ -49,8 +47,6 @@ void GambleFightPanel::DoShowAnimation() {
     rounds_->Begin();
     ShowNextSuper();
     btn_100roundtip->SetVisible(!GambleRules().Run().FirstWin);
-    if (WeaponController* weapon = MissionCtrl::Weapon())
-        weapon->CurBulletNum = enough;
 }
 
 void GambleFightPanel::GambleAction(bool) { ShowNextSuper(); }
@@ -64,11 +60,6 @@ void GambleFightPanel::ShowNextSuper() {
 void GambleFightPanel::Shoot() {
     if (MissionCtrl::IsSniping() && MissionCtrl::Weapon())
         MissionCtrl::Weapon()->DoShoot();
-}
-
-void GambleFightPanel::ShootEnterCallback() {
-    if (WeaponController* weapon = MissionCtrl::Weapon())
-        --weapon->CurBulletNum;
 }
 
 /// Not between a bomb and its answer, or a quick hand would save the prizes.

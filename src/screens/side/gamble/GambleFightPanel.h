@@ -18,7 +18,6 @@ public:
 
 private:
     void Shoot();
-    void ShootEnterCallback();
     void Pause();
     void ShowRefundTip();
     void ShowTipFor(float seconds);

@@ -95,7 +95,7 @@ TEST_F(RangeTest, TheSamePlayerHitsTheSameEveryTime) {
 TEST_F(RangeTest, AWholeFightFromTheFirstLookToTheKillCamera) {
     EXPECT_EQ(Weapon().GetWeaponData()->id, ConstsHelper::GUIDE_WEAPONID);
     const int full = Weapon().CurClipSize();
-    EXPECT_EQ(Weapon().CurBulletNum, full);
+    EXPECT_EQ(Weapon().CurBulletNum(), full);
     const picture::Camera& eye = *Player().playerCamera;
 
     OpenScope();
@@ -108,11 +108,11 @@ TEST_F(RangeTest, AWholeFightFromTheFirstLookToTheKillCamera) {
     AimAt([] { return glm::vec3(-40, 30, 200); }); // into the sky
     Fire();
     EXPECT_EQ(Range().Kills(), 0);
-    EXPECT_EQ(Weapon().CurBulletNum, full - 1);
+    EXPECT_EQ(Weapon().CurBulletNum(), full - 1);
     Press("R");
     EXPECT_TRUE(Weapon().IsReloading());
     ASSERT_TRUE(world.RunUntil([] { return !Weapon().IsReloading() && Weapon().IsOpen(); }, 8));
-    EXPECT_EQ(Weapon().CurBulletNum, full);
+    EXPECT_EQ(Weapon().CurBulletNum(), full);
 
     auto& drum = *world.FindAll<Drum>().front();
     const glm::vec3 stood = drum.GetPlace().Position();

@@ -33,24 +33,24 @@ TEST_F(WeaponTest, ABoltIsWorkedWithTheScopeDown) {
     Take(101);
     OpenScope();
     weapon->DoShoot();
-    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 1);
+    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize() - 1);
     ASSERT_TRUE(world.RunUntil([&] { return weapon->CurState() == State::LS; }, 1.5));
     EXPECT_FALSE(weapon->IsOpen());
     ASSERT_TRUE(world.RunUntil([&] { return weapon->IsOpen(); }, 2)) << "and comes up again by itself";
     weapon->DoShoot();
-    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 2);
+    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize() - 2);
 }
 
 TEST_F(WeaponTest, AnEmptyClipIsChangedAndTheScopeComesUpAgain) {
     Take(117);
     OpenScope();
-    weapon->CurBulletNum = 1;
+    weapon->SetCurBulletNum(1);
     weapon->DoShoot();
-    EXPECT_EQ(weapon->CurBulletNum, 0);
+    EXPECT_EQ(weapon->CurBulletNum(), 0);
     ASSERT_TRUE(world.RunUntil([&] { return weapon->InReload() && !weapon->IsOpen(); }, 2));
     EXPECT_TRUE(weapon->IsReloading());
     ASSERT_TRUE(world.RunUntil([&] { return weapon->IsOpen(); }, 4));
-    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize());
+    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize());
 }
 
 TEST_F(WeaponTest, AShotThatEndsDuringAPauseIsCompletedAfterIt) {
@@ -61,7 +61,7 @@ TEST_F(WeaponTest, AShotThatEndsDuringAPauseIsCompletedAfterIt) {
     mission->SetCurMissionState(MissionState::Sniping);
     world.Run(1);
     weapon->DoShoot();
-    EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 2);
+    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize() - 2);
 }
 
 /// Whatever the player presses while a shot is under way, the rifle fires again.
@@ -84,9 +84,9 @@ TEST_F(WeaponTest, NoOrderDuringAShotLocksTheRifle) {
                 order();
                 EngineNotifications::RaiseKill();
                 world.Run(3);
-                const int left = weapon->CurBulletNum;
+                const int left = weapon->CurBulletNum();
                 weapon->DoShoot();
-                EXPECT_EQ(weapon->CurBulletNum, left - 1) << id << isOpen << &order - orders.data();
+                EXPECT_EQ(weapon->CurBulletNum(), left - 1) << id << isOpen << &order - orders.data();
                 EXPECT_EQ(weapon->Mode() == AimMode::Scope, weapon->IsOpen());
                 world.Run(3);
                 mission->Object().DestroyNow();
@@ -96,13 +96,13 @@ TEST_F(WeaponTest, NoOrderDuringAShotLocksTheRifle) {
 TEST_F(WeaponTest, AShotWhileTheRifleComesUpIsOneLikeAnyOther) {
     Take(117);
     for (int frames = 1; frames < 8; ++frames) {
-        clip.Fill();
+        weapon->FillClip();
         weapon->Ready2Idle();
         world.Run(frames / 60.0);
         weapon->DoShoot();
         world.Run(1.5);
         weapon->DoShoot();
-        EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 2) << frames;
+        EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize() - 2) << frames;
         world.Run(1.5);
     }
 }
@@ -111,7 +111,7 @@ TEST_F(WeaponTest, EveryPressTakesFromTheAmountAndTheLastOneFiresNothing) {
     Take(117);
     weapon->BulletAmount = 4;
     weapon->DoShoot();
-    weapon->CurBulletNum = 5;
+    weapon->SetCurBulletNum(5);
     world.Step(0.01); // the gate is closed, the weapon still fires
     EXPECT_EQ(weapon->BulletAmount, 3);
     ASSERT_TRUE(world.RunUntil([&] { return weapon->CurState() == State::Idle; }, 1));
@@ -120,7 +120,7 @@ TEST_F(WeaponTest, EveryPressTakesFromTheAmountAndTheLastOneFiresNothing) {
     EXPECT_EQ(weapon->BulletAmount, 1);
     world.Run(1);
     weapon->DoShoot();
-    EXPECT_EQ(weapon->CurBulletNum, 5);
+    EXPECT_EQ(weapon->CurBulletNum(), 5);
 }
 
 /// Each weapon of the game has what its controller wants, and leaves the aim where it was.
@@ -132,10 +132,9 @@ TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
             continue;
         mission->CardEquiped = std::make_shared<WeaponTrial>(id, 5);
         EngineNotifications::RaiseCardUsed();
-        weapon = clip.weapon = player->WeaponCtrl();
+        weapon = player->WeaponCtrl();
         ASSERT_EQ(weapon->Object().name, row.name + "_Game");
         EXPECT_EQ(weapon->scopePoint->ChildCount() + weapon->muzzlePoint->ChildCount(), 2u) << id;
-        clip.Fill();
         world.Run(0.1);
         weapon->Ready2Idle();
         world.Run(1);
@@ -144,7 +143,7 @@ TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
         view->EndBreathing();
         const float before = view->targetAngles.x;
         weapon->DoShoot();
-        EXPECT_EQ(weapon->CurBulletNum, weapon->CurClipSize() - 1) << id;
+        EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize() - 1) << id;
         RecoilSetting kick = weapon->recoilSetting;
         kick.StartRecoil(40);
         glm::vec2 aim(0);
@@ -152,8 +151,8 @@ TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
             kick.DoRecoil(aim);
         EXPECT_NEAR(aim.x, 0, 0.02f) << id;
         EXPECT_NEAR(view->targetAngles.x, before, 1) << id;
-        weapon->CurBulletNum = 0;
-        ASSERT_TRUE(world.RunUntil([&] { return weapon->CurBulletNum > 0; }, 8)) << id;
+        weapon->SetCurBulletNum(0);
+        ASSERT_TRUE(world.RunUntil([&] { return weapon->CurBulletNum() > 0; }, 8)) << id;
     }
 }
 

@@ -16,14 +16,9 @@ struct Board : Component, IHitAble {
     physics::Collider* CurCollider() const override { return nullptr; }
 };
 
-/// A player who looks along +z with a weapon of the game in hand, and somebody who counts its clip.
+/// A player who looks along +z with a weapon of the game in hand.
 class WeaponTest : public ShootingTest {
 protected:
-    WeaponTest() {
-        EngineNotifications::ShootEnter.Add({&clip, &Clip::Less});
-        EngineNotifications::ReloadCompleted.Add({&clip, &Clip::Fill});
-    }
-
     void Take(int id) {
         mission = &world.Create("Level").Add<PlainMission>();
         player = world.Clone(world.templates.Get("player/Sniper"), &mission->Object())
@@ -32,8 +27,7 @@ protected:
         world.Run(0.1);
         mission->CardEquiped = std::make_shared<WeaponTrial>(id, 5);
         EngineNotifications::RaiseCardUsed();
-        weapon = clip.weapon = player->WeaponCtrl();
-        clip.Fill();
+        weapon = player->WeaponCtrl();
         world.Run(0.1);
         mission->SetCurMissionState(MissionState::Briefing);
         mission->SetCurMissionState(MissionState::Sniping);
@@ -56,11 +50,6 @@ protected:
         return wall;
     }
 
-    struct Clip : Referable {
-        Ref<WeaponController> weapon;
-        void Less() { --weapon->CurBulletNum; }
-        void Fill() { weapon->CurBulletNum = weapon->CurClipSize(); }
-    } clip;
     Ref<WeaponController> weapon;
     std::string notes;
 };

@@ -5,27 +5,26 @@
 
 namespace {
 
-TEST_F(FightTest, TriggerAndReloadCountOneClipWithTheWeapon) {
+TEST_F(FightTest, TriggerAndReloadAreSeenInTheClip) {
     BeginFight();
     const int full = Weapon().CurClipSize();
-    EXPECT_EQ(Hud().CurBullet(), full);
+    EXPECT_EQ(Rounds(), full);
     Press("R");
     EXPECT_FALSE(Weapon().IsReloading()) << "the clip is full";
 
     Press("MouseLeft");
-    EXPECT_EQ(Hud().CurBullet(), full - 1);
-    EXPECT_EQ(Weapon().CurBulletNum, full - 1);
-    EXPECT_EQ(Get<ui::List>("list_bullet").Count(), full - 1);
+    EXPECT_EQ(Rounds(), full - 1);
     EXPECT_EQ(Get<ui::List>("list_clip").Count(), full);
+    Run(2);
+    Press("R");
+    ASSERT_TRUE(world.RunUntil([&] { return Weapon().InReload(); }, 3));
+    ASSERT_TRUE(world.RunUntil([&] { return !Weapon().IsReloading(); }, 8));
+    EXPECT_EQ(Rounds(), full);
 
-    EngineNotifications::RaiseReloadCompleted();
-    EXPECT_EQ(Weapon().CurBulletNum, full);
-    EXPECT_EQ(Get<ui::List>("list_bullet").Count(), full);
-
-    GameController::Instance()->missionType = MissionType::Target;
     mission->CardEquiped = std::make_shared<FightAddition>(FightAddition::Type::InfiniteBullets, 1.f);
-    EngineNotifications::RaiseShootEnter();
-    EXPECT_EQ(Hud().CurBullet(), full);
+    Press("MouseLeft");
+    EXPECT_TRUE(Weapon().IsFire());
+    EXPECT_EQ(Rounds(), full);
 }
 
 TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
@@ -55,7 +54,7 @@ TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
 
 TEST_F(FightTest, WhatIsHiddenOrLockedDoesNotAnswerKeys) {
     BeginFight();
-    const int full = Hud().CurBullet();
+    const int full = Rounds();
     EngineNotifications::RaiseGunBtnEnable(false);
     Press("Space");
     Press("MouseRight");
@@ -64,7 +63,7 @@ TEST_F(FightTest, WhatIsHiddenOrLockedDoesNotAnswerKeys) {
     Hud().HideOther(false);
     Press("Space");
     Press("WheelUp");
-    EXPECT_EQ(Hud().CurBullet(), full);
+    EXPECT_EQ(Rounds(), full);
     EXPECT_EQ(Get<ui::Slider>("slider_gun").Value(), 0);
 }
 
@@ -144,7 +143,7 @@ TEST_F(FightTest, ANewcomerGetsTheControlsOneAfterTheOther) {
             shown += Shows("Com_guide" + std::string(number)) ? number : "";
         return shown;
     };
-    const int full = Hud().CurBullet();
+    const int full = Rounds();
     EXPECT_EQ(bubbles(), "1");
     Press("MouseLeft");
     Press("MouseRight");
@@ -160,12 +159,12 @@ TEST_F(FightTest, ANewcomerGetsTheControlsOneAfterTheOther) {
     Press("WheelUp");
     EXPECT_EQ(bubbles(), "4");
     Press("MouseLeft");
-    EXPECT_EQ(Hud().CurBullet(), full);
+    EXPECT_EQ(Rounds(), full);
     Run(2);
     EXPECT_EQ(bubbles(), "5");
     EXPECT_TRUE(Shows("btn_shoot") && Shows("btn_reload") && Shows("n73"));
     Press("MouseLeft");
-    EXPECT_EQ(Hud().CurBullet(), full - 1);
+    EXPECT_EQ(Rounds(), full - 1);
 
     ShowHud(); // after a camera or a restart
     EXPECT_EQ(bubbles(), "1");

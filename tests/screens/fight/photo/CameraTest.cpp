@@ -23,10 +23,8 @@ constexpr const char *Job = "Photo_01_01", *Easy = "Doctor Brill", *Late = "Osk"
 
 struct CameraTest : GameTest {
     static CameraFightPanel& Hud() { return *CameraFightPanel::Instance; }
-    static void SetFilm(int frames) {
-        Hud().SetCurBullet(frames);
-        MissionCtrl::Weapon()->CurBulletNum = frames;
-    }
+    static int Film() { return MissionCtrl::Weapon()->CurBulletNum(); }
+    static void SetFilm(int frames) { MissionCtrl::Weapon()->SetCurBulletNum(frames); }
     /// Presses at the right moment, and looks up while the world stands still.
     void Catch(const char* subject) {
         SceneObject& object = Person(subject).Object();
@@ -67,7 +65,7 @@ TEST_F(CameraTest, ANewPlayerTakesHisFirstPictureWithTheGuideAlone) {
 
     Run(0.5);
     Press("MouseLeft"); // of nobody
-    EXPECT_EQ(Hud().CurBullet(), 4);
+    EXPECT_EQ(TextOf(Camera, "text_filmroll"), "x4");
     Run(0.6);
     EXPECT_TRUE(Sees(Camera, "text_wrongtip"));
     Wait("the end of the warning", [] { return !Hud().IsTakingPicture(); });
@@ -75,7 +73,7 @@ TEST_F(CameraTest, ANewPlayerTakesHisFirstPictureWithTheGuideAlone) {
     Photograph(Easy);
     EXPECT_TRUE(IsOnPage(Camera, "tipguide", "none"));
     EXPECT_TRUE(Sees(Camera, "com_targetguide"));
-    EXPECT_EQ(Hud().CurBullet(), 3);
+    EXPECT_EQ(Film(), 3);
     EXPECT_GE(MissionCtrl::Player()->photoScoreList.front(), 50);
     Photograph(Late);
     AwaitWindow(SuccessWindow);
@@ -91,7 +89,7 @@ TEST_F(CameraTest, NothingElseAnswersWhileAPictureIsTaken) {
     Press("MouseLeft");
     Minimise(std::chrono::seconds(1));
     EXPECT_TRUE(MissionCtrl::IsSniping());
-    EXPECT_EQ(Hud().CurBullet(), 4);
+    EXPECT_EQ(Film(), 4);
     AwaitWindow(PauseWindow); // as soon as the picture is put away
     EXPECT_EQ(Hud().IsTakingPicture(), false);
     EXPECT_EQ(GetWorld().clock.scale, 0);
@@ -116,7 +114,7 @@ TEST_F(CameraTest, TheLastFrameLosesUnlessItWins) {
 
     Tap(FailedWindow, "btn_restart");
     AwaitFight();
-    EXPECT_EQ(Hud().CurBullet(), 5);
+    EXPECT_EQ(Film(), 5);
     Photograph(Easy);
     SetFilm(1);
     Photograph(Late);

@@ -1,6 +1,6 @@
 #include "gameplay/shooting/weapons/rockets/MissileCtrl.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
 #include "core/CoroutineHelper.h"
@@ -17,10 +17,6 @@ void MissileCtrl::Init(std::shared_ptr<WeaponData> weapon, const MissileParam& p
     missileParam = param;
     targetObj = target;
     targetPos = point;
-}
-
-bool MissileCtrl::HurtsIn(MissionType mission) {
-    return mission == MissionType::Main || mission == MissionType::Special || mission == MissionType::Agent;
 }
 
 void MissileCtrl::OnFrame() {
@@ -69,7 +65,7 @@ void MissileCtrl::Explode(bool atk, bool effect) {
         return;
     moveState = false;
     const glm::vec3 place = GetPlace().Position();
-    if (atk && HurtsIn(GameController::Instance()->missionType)) {
+    if (atk && ModeRules::Current().isShotFelt) {
         const Blast blast{place, missileParam.GetRealDmgRadius(), explodeForce, HitType::RPG, weapon_};
         blast.HurtPeople(hited_);
         blast.HurtVehicles(hited_);

@@ -27,9 +27,6 @@ public:
     /// Before that nothing stops it: who looks down from a roof fires close over its parapet.
     bool IsAway() const { return flown_ > 1.5f; }
 
-    /// Elsewhere rockets lock onto nobody, and their blast hurts nobody.
-    static bool HurtsIn(MissionType mission);
-
     void OnFrame() override;
     const FieldList& Fields() const override;
 

@@ -1,6 +1,6 @@
 #include "gameplay/shooting/weapons/rockets/RPGCtrl.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
 #include "core/EngineNotifications.h"
@@ -33,7 +33,7 @@ void RPGCtrl::OnFrame() {
 }
 
 void RPGCtrl::Lock() {
-    if (!MissileCtrl::HurtsIn(GameController::Instance()->missionType))
+    if (!ModeRules::Current().isShotFelt)
         return;
     NpcController* nearest = PlayerCtrl()->playerCameraCtrl()->GetNearNpc();
     if (nearest)

@@ -1,0 +1,106 @@
+#include "app/ModeRules.h"
+
+#include "app/GameController.h"
+#include "core/settings/ConstsHelper.h"
+
+namespace {
+
+constexpr std::array GunWindows{PanelName::FightingPanel, PanelName::KillNodePanel};
+constexpr std::array AnyWindows{PanelName::FightingPanel, PanelName::RacingFightPanel,
+                                PanelName::KillNodePanel, PanelName::HuodongTipInfoPanel};
+
+constexpr ModeRules Story{
+    .restartPrice = 1,
+    .fightsIn = AnyWindows,
+    .hasHint = true,
+    .hasUpgrade = true,
+    .hasLevel = true,
+    .isCampaign = true,
+    .isGunLevel = true,
+    .isShotFelt = true,
+};
+
+constexpr ModeRules StoryWithCamera = [] {
+    ModeRules rules = Story;
+    rules.hasHint = rules.hasUpgrade = rules.isGunLevel = false;
+    return rules;
+}();
+
+constexpr auto Rows = std::to_array<ModeRules>({
+    // Main
+    Story,
+    // Special
+    {
+        .restartPrice = 1,
+        .fightsIn = AnyWindows,
+        .hasUpgrade = true,
+        .hasLevel = true,
+        .isCampaign = true,
+        .isGunLevel = true,
+        .isShotFelt = true,
+    },
+    // Pvp
+    {
+        .canPause = false,
+        .restartPrice = {},
+        .fightsIn = GunWindows,
+        .hasHint = true,
+        .hasUpgrade = true,
+        .showsWeaponAtOnce = true,
+        .turnsAround = true,
+        .killCameraWins = false,
+    },
+    // Target
+    {
+        .quitsTo = PanelName::ActivityPanel,
+        .fightsIn = GunWindows,
+        .hasHint = true,
+        .hasUpgrade = true,
+    },
+    // Agent
+    {
+        .quitsTo = PanelName::ActivityPanel,
+        .fightsIn = GunWindows,
+        .hasHint = true,
+        .hasUpgrade = true,
+        .isShotFelt = true,
+    },
+    // Photo
+    {
+        .fightsIn = AnyWindows,
+        .hasLevel = true,
+    },
+    // Tower
+    {
+        .fightsIn = AnyWindows,
+        .hasUpgrade = true,
+    },
+    // Racing
+    {
+        .fightsIn = AnyWindows,
+    },
+    // Gamble
+    {
+        .canPause = false,
+        .restartPrice = {},
+        .fightsIn = GunWindows,
+        .hasHint = true,
+        .hasUpgrade = true,
+        .weapon = ConstsHelper::GAMBLE_GUN,
+        .isClipEndless = true,
+        .fieldOfView = ConstsHelper::FOVDefault_Gamble,
+    },
+});
+static_assert(Rows.size() == NamesOf(MissionType{}).size());
+
+} // namespace
+
+const ModeRules& ModeRules::Current() {
+    if (!GameController::HasInstance())
+        return Story;
+    const GameController& game = *GameController::Instance();
+    const bool hasCamera = game.missionCtrl && game.missionCtrl->IsPhotoMission();
+    return hasCamera && game.missionType == MissionType::Main ? StoryWithCamera : Of(game.missionType);
+}
+
+const ModeRules& ModeRules::Of(MissionType mode) { return Rows[static_cast<std::size_t>(mode)]; }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "core/PanelName.h"
+#include "core/Types.h"
+#include "core/settings/ConstsHelper.h"
+
+#include <optional>
+#include <span>
+
+/// In what the modes differ, so that nobody has to ask which one it is. A new question is a line here with
+/// the usual answer, and a word in the rows of ModeRules.cpp that answer otherwise. What a mode has to work
+/// out (texts, the reason of a loss, the reward) it answers through the virtual operations of its
+/// MissionCtrl.
+struct ModeRules {
+    /// Of the mode that is being played. A story level that is played with the camera has a row of its own.
+    static const ModeRules& Current();
+    static const ModeRules& Of(MissionType mode);
+
+    // The way in and out.
+    bool canPause = true;
+    std::optional<int> restartPrice = 0; ///< energy, from the pause; nothing: it cannot be begun anew there
+    PanelName quitsTo = PanelName::NewChoosePanel; ///< from the pause
+    std::span<const PanelName> fightsIn;           ///< the windows that a restart hides
+    bool hasHint = false;                          ///< the briefing offers it
+    bool hasUpgrade = false;                       ///< a loss offers it
+
+    // What is played.
+    bool hasLevel = false;   ///< a row of the mission table, which also leads on after a win
+    bool isCampaign = false; ///< a story or special mission
+    bool isGunLevel = false; ///< of the campaign: kills pay, and a new player is guided after a loss
+
+    // The player and his weapon.
+    std::string_view weapon;        ///< that everybody gets there; empty: his own
+    bool isClipEndless = false;     ///< whatever is in hand
+    bool isShotFelt = false;        ///< shots frighten people; rockets lock onto them, and hurt all around
+    bool showsWeaponAtOnce = false; ///< before the fight runs
+    bool turnsAround = false;       ///< as far as he likes, and not as the level allows
+    bool killCameraWins = true;     ///< its end is the victory; else the fight goes on
+    float fieldOfView = ConstsHelper::FOVDefault; ///< with the scope down
+};
