@@ -1,5 +1,6 @@
 #include "life/Reader.h"
 
+#include "app/ModeRules.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/PanelTable.h"
@@ -298,8 +299,8 @@ const std::map<PanelName, Reader::Habit>& Reader::Habits() {
         {GambleQuitWindow, [](Reader& his) { return his.TakePay(GambleQuitWindow, "btn_quit"); }},
         {AgentSuccessWindow,
          [](Reader& his) {
-             const bool isEndless = MissionCtrl::Current()->missionType == MissionType::Agent &&
-                                    AgentMgr::Instance()->curMode == AgentMgr::Mode::LOOP;
+             const bool isEndless =
+                 ModeRules::Current().isRun && AgentMgr::Instance()->curMode == AgentMgr::Mode::LOOP;
              return his.TakePay(AgentSuccessWindow, isEndless ? "btn_quit" : "btn_next");
          }},
         {ActivityWindow, [](Reader& his) { return his.Press(ActivityWindow, "btn_quit"); }},

@@ -10,7 +10,6 @@
 /// `MissionCtrl` in gameplay/missions is the only class that derives from it.
 class MissionCtrlBase : public Component {
 public:
-    MissionType missionType = MissionType::Main;
     Card CardEquiped; ///< null without one
 
     MissionState CurMissionState() const { return state_; }

@@ -16,7 +16,9 @@ constexpr ModeRules Story{
     .hasUpgrade = true,
     .hasLevel = true,
     .isCampaign = true,
+    .isStory = true,
     .isGunLevel = true,
+    .healthBars = HealthBars::Few,
     .isShotFelt = true,
 };
 
@@ -46,6 +48,8 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .fightsIn = GunWindows,
         .hasHint = true,
         .hasUpgrade = true,
+        .holdsFire = true,
+        .tracerSeconds = 0.06f,
         .showsWeaponAtOnce = true,
         .turnsAround = true,
         .killCameraWins = false,
@@ -63,6 +67,9 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .fightsIn = GunWindows,
         .hasHint = true,
         .hasUpgrade = true,
+        .isRun = true,
+        .healthBars = HealthBars::All,
+        .clearsGround = true,
         .isShotFelt = true,
     },
     // Photo
@@ -74,6 +81,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
     {
         .fightsIn = AnyWindows,
         .hasUpgrade = true,
+        .clearsGround = true,
     },
     // Racing
     {

@@ -7,6 +7,9 @@
 #include <optional>
 #include <span>
 
+/// Above whose heads: nobody's but those of team-mates, also the bosses', or everybody's.
+enum class HealthBars { None, Few, All };
+
 /// In what the modes differ, so that nobody has to ask which one it is. A new question is a line here with
 /// the usual answer, and a word in the rows of ModeRules.cpp that answer otherwise. What a mode has to work
 /// out (texts, the reason of a loss, the reward) it answers through the virtual operations of its
@@ -27,7 +30,15 @@ struct ModeRules {
     // What is played.
     bool hasLevel = false;   ///< a row of the mission table, which also leads on after a win
     bool isCampaign = false; ///< a story or special mission
+    bool isStory = false;    ///< one level of the story after the other
+    bool isRun = false; ///< of the agent: station after station, with cards, drops, and enemies that grow
     bool isGunLevel = false; ///< of the campaign: kills pay, and a new player is guided after a loss
+
+    // People.
+    HealthBars healthBars = HealthBars::None;
+    bool holdsFire = false;    ///< nobody shoots before the fight runs
+    bool clearsGround = false; ///< what people drop vanishes after a while
+    float tracerSeconds = 0;   ///< for which their shots are seen; 0: as authored
 
     // The player and his weapon.
     std::string_view weapon;        ///< that everybody gets there; empty: his own

@@ -20,6 +20,9 @@ struct MissionId {
         level = GameUtil::ToInt(rest.substr(std::min(second + 1, rest.size())));
     }
 
+    bool IsStory() const { return type == MissionType::Main; }
+    bool IsOddJob() const { return type == MissionType::Special; }
+
     /// Two digits at least: "Main_01_07".
     static std::string OfStory(int chapterNumber, int levelNumber) {
         std::array<char, 40> id{};
@@ -28,7 +31,5 @@ struct MissionId {
     }
 
     /// How logs and offers count missions: chapter and level of the story in one number.
-    int Number() const {
-        return type == MissionType::Main ? chapter * 100 + level : type == MissionType::Special ? 20 : 0;
-    }
+    int Number() const { return IsStory() ? chapter * 100 + level : IsOddJob() ? 20 : 0; }
 };

@@ -1,6 +1,7 @@
 #include "gameplay/actors/NpcController.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/outlines/HighlightingMgr.h"
 #include "core/DebugUtil.h"
@@ -80,12 +81,11 @@ void NpcController::Init() {
 void NpcController::InitHp() {
     const GameController& game = *GameController::Instance();
     const MissionCtrl* mission = MissionCtrl::Current();
-    const bool weighsShots =
-        game.missionType == MissionType::Main || game.missionType == MissionType::Special;
-    if (weighsShots && game.CurMissionEntity() && npcType != NpcType::Boss && mission &&
+    const ModeRules& mode = ModeRules::Current();
+    if (mode.isCampaign && game.CurMissionEntity() && npcType != NpcType::Boss && mission &&
         mission->CheckKillTarget(*this))
         maxHp = game.CurMissionEntity()->damage;
-    if (game.missionType == MissionType::Agent && !toolMan)
+    if (mode.isRun && !toolMan)
         maxHp = AgentMgr::Instance()->GetNpcHp(npcType);
     if (npcType == NpcType::Teammate)
         maxHp = static_cast<float>(EquipmentManager::Instance()->GetHPShow());

@@ -1,5 +1,5 @@
 // How people are hurt and die.
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/outlines/HighlightingCtrl.h"
 #include "core/EngineNotifications.h"
@@ -45,7 +45,7 @@ bool NpcController::IgnoresHit(HitType type) const {
         return false;
     const MissionState state = mission->CurMissionState();
     return state == MissionState::KillCam || state == MissionState::Pass ||
-           (GameController::Instance()->missionType == MissionType::Agent && state != MissionState::Sniping);
+           (ModeRules::Current().isRun && state != MissionState::Sniping);
 }
 
 void NpcController::OnHit(float damage, glm::vec3 /*point*/, physics::Collider* collider, float force,

@@ -1,5 +1,5 @@
 // What is different about people in a run of the agent mode.
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/scene/PositionMgr.h"
@@ -14,8 +14,6 @@
 
 namespace {
 
-bool IsInRun() { return GameController::Instance()->missionType == MissionType::Agent; }
-
 float TotalOf(FightAddition::Type type) {
     const MissionCtrl* mission = MissionCtrl::Current();
     return mission ? mission->GetFightBuffTotal(type) : 0;
@@ -24,7 +22,7 @@ float TotalOf(FightAddition::Type type) {
 } // namespace
 
 void NpcController::InitATK() {
-    if (!IsInRun() || toolMan)
+    if (!ModeRules::Current().isRun || toolMan)
         return;
     const float attack = AgentMgr::Instance()->GetNpcATK(npcType);
     if (auto* kill = Object().Get<Kill>())
@@ -40,7 +38,7 @@ void NpcController::InitATK() {
 
 void NpcController::CardUsedCallback() {
     const float share = TotalOf(FightAddition::Type::EnemyHpDown);
-    if (!IsInRun() || share <= 0)
+    if (!ModeRules::Current().isRun || share <= 0)
         return;
     curHp = maxHp = std::max(1.f, share * maxHp);
     DebugUtil::LogTrace("敌人血量降低" + CardTexts::Number(share) + "%");
@@ -53,7 +51,7 @@ float NpcController::AddHeadBonus(float damage, HitPos pos, HitType type) const 
 }
 
 void NpcController::DropReward(const HitInfo& hit) const {
-    if (!IsInRun() || toolMan)
+    if (!ModeRules::Current().isRun || toolMan)
         return;
     const glm::vec3 place = hit.bone ? hit.bone->place.Position() : GetPlace().Position();
     EngineNotifications::RaiseEnemyDropAction(AgentMgr::Instance()->AgentDropCount(npcType == NpcType::Boss),

@@ -1,5 +1,5 @@
 // What the player is shown about people: outlines, bars, where they look.
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/effects/EffectManager.h"
 #include "app/outlines/HighlightingMgr.h"
 #include "core/EngineNotifications.h"
@@ -78,15 +78,13 @@ void NpcController::RPGLockTarget(NpcController* target) {
 
 void NpcController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType) {
     const auto* npc = dynamic_cast<NpcController*>(actor);
-    if (GameController::Instance()->missionType == MissionType::Agent && npc && npc != this &&
-        npc->npcType == NpcType::Boss)
+    if (ModeRules::Current().isRun && npc && npc != this && npc->npcType == NpcType::Boss)
         DieOf(HitType::Npc, animation::Limb::Spine);
 }
 
 bool NpcController::HasHpBar() const {
-    const MissionType mode = GameController::Instance()->missionType;
-    return npcType == NpcType::Teammate || (npcType == NpcType::Boss && !toolMan &&
-                                            (mode == MissionType::Agent || mode == MissionType::Main));
+    return npcType == NpcType::Teammate ||
+           (npcType == NpcType::Boss && !toolMan && ModeRules::Current().healthBars != HealthBars::None);
 }
 
 void NpcController::ShowAction() {
@@ -102,8 +100,8 @@ void NpcController::ShowAction() {
 }
 
 void NpcController::UpdateHpBar(float old) {
-    const MissionType mode = GameController::Instance()->missionType;
-    if (toolMan || !(mode == MissionType::Agent || (mode == MissionType::Main && HasHpBar())))
+    const HealthBars bars = ModeRules::Current().healthBars;
+    if (toolMan || !(bars == HealthBars::All || (bars == HealthBars::Few && HasHpBar())))
         return;
     if (!hurtItem_)
         ShowAction();

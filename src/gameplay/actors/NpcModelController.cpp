@@ -1,6 +1,6 @@
 #include "gameplay/actors/NpcModelController.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
@@ -194,7 +194,6 @@ void NpcModelController::UnloadProp(bool alive) {
 }
 
 void NpcModelController::DoShoot() {
-    if (curPropCtrl &&
-        (GameController::Instance()->missionType != MissionType::Pvp || MissionCtrl::IsSniping()))
+    if (curPropCtrl && (!ModeRules::Current().holdsFire || MissionCtrl::IsSniping()))
         curPropCtrl->DoShoot(hitCallback);
 }

@@ -39,7 +39,6 @@ MissionJudgeController* AgentCtrl::JudgeCtrl() const { return judge_.Get(); }
 
 void AgentCtrl::OnCreated() {
     Instance = this;
-    missionType = MissionType::Agent;
     MissionCtrl::OnCreated();
     Listen(EngineNotifications::AgentStatistics, &AgentCtrl::AgentStatisticsCallback);
 }

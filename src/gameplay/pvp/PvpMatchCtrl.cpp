@@ -42,7 +42,6 @@ bool PvpMatchCtrl::CheckNightScene() const {
 
 void PvpMatchCtrl::OnFirstFrame() {
     MissionCtrl::OnFirstFrame();
-    missionType = MissionType::Pvp;
     PvpMgr::Instance()->EnsureOthers(Mode());
     selfContainer_ = &GetWorld().Create("Self Container", &Object());
     othersContainer_ = &GetWorld().Create("Others Container", &Object());

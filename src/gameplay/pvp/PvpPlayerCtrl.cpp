@@ -1,6 +1,5 @@
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 
-#include "app/GameController.h"
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
@@ -72,8 +71,7 @@ void PvpPlayerCtrl::OnHit(float damage, glm::vec3, physics::Collider*, float, gl
     const PvpMatchCtrl* match = PvpMatchCtrl::Current();
     if (isInvincible_ || curHp <= 0 || (match && !match->IsFighting()))
         return;
-    if (GameController::Instance()->missionType == MissionType::Pvp)
-        damage /= 1 + BonusOf(AttributeprimeType::DefenseUp) / 250;
+    damage /= 1 + BonusOf(AttributeprimeType::DefenseUp) / 250;
     curHp = std::max(0.f, curHp - damage);
     if (curHp <= 0)
         Die(dieCallback);

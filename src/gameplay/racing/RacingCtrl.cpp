@@ -54,7 +54,6 @@ bool RacingCtrl::IsDriving() { return Instance && Instance->CurMissionState() ==
 void RacingCtrl::OnCreated() {
     Instance = this;
     MissionCtrl::OnCreated();
-    missionType = MissionType::Racing;
     physics::PhysicsWorld::Current().SetGravity(RacingGravity);
     StopCarSounds();
 }

@@ -35,12 +35,9 @@ void Pass(const std::string& id) {
     if (ConfigManager::Instance()->GetRacingEntity(id))
         return RacingMgr::Instance()->RegisterPass(id);
     Require(ConfigManager::Instance()->GetMissionEntity(id), "there is no such mission");
-    MissionType& mode = GameController::Instance()->missionType; // a win counts for the mode that is played
-    const MissionType played = std::exchange(mode, MissionId(id).type.value_or(MissionType::Main));
     if (!MissionsManager::Instance()->CheckMissionPass(id))
         TaskMgr::Instance()->RegisterTask(TaskType::MainProgress, -1); // it was not won today
     MissionsManager::Instance()->RegisterMainPass(id);
-    mode = played;
 }
 
 void PassUpTo(const std::string& place) {

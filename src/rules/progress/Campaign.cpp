@@ -1,5 +1,6 @@
 #include "rules/progress/Campaign.h"
 
+#include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
 #include "core/MissionId.h"
@@ -124,11 +125,17 @@ const MissionEntity* FirstWheel() {
         [](const MissionEntity& level) { return HasWheel(level) && IsPassed(level); });
 }
 
+bool IsSpinNext(const MissionEntity& won) {
+    return ModeRules::Current().isStory && FairyUIManager::Instance()->uiType == SelectType::Main &&
+           MissionsManager::GetNextMissionEntityHaveSpins(won) && PlayerPrefsMgr::GetSpinisOver_Home(won) &&
+           Missions().CheckMissionPass(won.id);
+}
+
 // --- Starts
 
 int EnergyFor(const MissionEntity& mission) {
     const MissionId id(mission.id);
-    const bool isFree = id.type == MissionType::Main && id.Number() <= FreeLevels &&
+    const bool isFree = id.IsStory() && id.Number() <= FreeLevels &&
                         VariousTimesManager::Instance()->GetGameTipTimes("tip002") == 0;
     return isFree ? 0 : 1;
 }

@@ -43,6 +43,8 @@ bool HasGift(const MissionEntity& level);  ///< still, whether the level is pass
 void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards
 bool HasWheel(const MissionEntity& level); ///< as HasGift
 const MissionEntity* FirstWheel();         ///< on a passed level; null when there is none
+/// After the story level that was just won, as the map chose it, the next one brings a spin.
+bool IsSpinNext(const MissionEntity& won);
 
 int EnergyFor(const MissionEntity& mission);
 bool IsRatingDue();

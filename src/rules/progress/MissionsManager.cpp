@@ -120,9 +120,9 @@ void MissionsManager::SetMissionPrograssShow(int chapter, int level, MissionType
 void MissionsManager::RegisterMainPass(Id id, bool pass) {
     if (MissionData* mission = Find(id); mission && !mission->pass)
         RegisterFirstPass(*mission, pass);
-    if (GameController::Instance()->missionType != MissionType::Main)
-        return;
     const MissionId won(id);
+    if (!won.IsStory())
+        return;
     if (won.level > LevelsOfChapter)
         return WritePlayed(LastPlaySide, won);
     if (ExMissionMgr::CheckMissionIsEXmission(won.chapter, won.level))
@@ -217,7 +217,7 @@ int MissionsManager::GetNowChapter1Reward() const {
 
 int MissionsManager::GetMissionReward(const MissionEntity& mission) const {
     const int amount = CoinsOf(&mission);
-    if (MissionId(mission.id).type != MissionType::Main || !CheckMissionPass(mission.id))
+    if (!MissionId(mission.id).IsStory() || !CheckMissionPass(mission.id))
         return amount;
     return QVSDKManager::Instance()->Reduced(amount);
 }
@@ -241,7 +241,7 @@ std::array<std::string, 3> MissionsManager::GetMissionPhotoUrl(std::string_view 
 std::vector<const MissionEntity*> MissionsManager::GetSpecialsByChapter(int chapter) {
     return ConfigManager::Instance()->lstMissionEntity.Where([&](const MissionEntity& row) {
         const MissionId id(row.id);
-        return id.type == MissionType::Special && id.chapter == chapter;
+        return id.IsOddJob() && id.chapter == chapter;
     });
 }
 

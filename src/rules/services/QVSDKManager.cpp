@@ -92,7 +92,7 @@ void QVSDKManager::FilmEnded(bool watched) {
 }
 
 void QVSDKManager::ShowAdLevel(const MissionEntity* mission) {
-    if (!mission || MissionId(mission->id).type != MissionType::Main)
+    if (!mission || !MissionId(mission->id).IsStory())
         return;
     const int level = MissionId(mission->id).Number();
     ShowAdAndVideo(level <= 120 ? level : level % 2 == 1 ? 5 : 6);

@@ -18,7 +18,7 @@ protected:
     }
     void BeginAsNewcomer(MissionType mode = MissionType::Main) {
         StageMission();
-        GameController::Instance()->missionType = mission->missionType = mode;
+        GameController::Instance()->missionType = mode;
         GameController::Instance()->missionCtrl = mission.Get();
         ShowHud();
     }

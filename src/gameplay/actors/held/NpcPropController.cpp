@@ -1,6 +1,6 @@
 #include "gameplay/actors/held/NpcPropController.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
@@ -154,10 +154,9 @@ void NpcPropController::UnloadPorp(bool alive) {
     SetLoose(true);
     parent_->curPropCtrl = nullptr;
     parent_ = nullptr;
-    const MissionType mode = GameController::Instance()->missionType;
     if (npcPropEntity_->id == Parcel)
         Object().Destroy();
-    else if (mode == MissionType::Agent || mode == MissionType::Tower)
+    else if (ModeRules::Current().clearsGround)
         After(destroyInterval, [this] { Object().DestroyNow(); });
 }
 

@@ -1,17 +1,17 @@
 #include "gameplay/actors/shots/NpcBullet.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "engine/picture/things/Trail.h"
+#include "engine/world/World.h"
 
 #include <utility>
 
 FIELDS(NpcBullet, moveTime, offsetTime, trail, passes)
 
 void NpcBullet::Init(glm::vec3 start, glm::vec3 end, std::function<void()> arriveCallback) {
-    constexpr float trailOfMatch = 0.06f;
-    if (trail && GameController::Instance()->missionType == MissionType::Pvp)
-        trail->time = trailOfMatch;
+    if (const float seconds = ModeRules::Current().tracerSeconds; trail && seconds > 0)
+        trail->time = seconds;
     arriveCallback_ = std::move(arriveCallback);
     timer_ = 0;
     speed_ = (end - start) / moveTime;

@@ -9,7 +9,6 @@
 #include "core/MissionId.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
-#include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "rules/liveops/pass/PermitManager.h"
@@ -51,19 +50,13 @@ void LoadLevel(int chapter, int level) {
 }
 
 bool HasTaskToClaim() {
-    const MissionType mode = GameController::Instance()->missionType;
-    return Campaign::IsOpen(Campaign::Door::Pass) &&
-           (mode == MissionType::Main || mode == MissionType::Special) &&
+    return Campaign::IsOpen(Campaign::Door::Pass) && ModeRules::Current().isCampaign &&
            (PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet());
 }
 
 /// Where the next level has a spin, that comes first, on the map.
 void LeaveForPass(const MissionEntity& mission) {
-    const bool spinsFirst = GameController::Instance()->missionType == MissionType::Main &&
-                            Windows().uiType == SelectType::Main &&
-                            MissionsManager::GetNextMissionEntityHaveSpins(mission) &&
-                            PlayerPrefsMgr::GetSpinisOver_Home(mission) &&
-                            MissionsManager::Instance()->CheckMissionPass(mission.id);
+    const bool spinsFirst = Campaign::IsSpinNext(mission);
     LoadingSceneManager::LoadUI(spinsFirst ? PanelName::NewChoosePanel : PanelName::GamePassPanel);
     if (spinsFirst)
         Windows().GameTurnGamePass = true;
@@ -74,7 +67,7 @@ void LeaveForPass(const MissionEntity& mission) {
 void Leave(const MissionEntity& mission) {
     const MissionId id(mission.id);
     const auto isPassed = [](int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); };
-    const bool isFirst = id.type == MissionType::Main && id.chapter == 1;
+    const bool isFirst = id.IsStory() && id.chapter == 1;
     const bool leadsOn = isFirst && id.level <= 2 && isPassed(id.level);
     if (leadsOn && !isPassed(id.level + 1))
         LoadLevel(1, id.level + 1);

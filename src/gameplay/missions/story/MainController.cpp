@@ -1,13 +1,13 @@
 #include "gameplay/missions/story/MainController.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/CoroutineHelper.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
-#include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/FightSigns.h"
@@ -40,7 +40,6 @@ FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
 
 void MainController::Init(const MissionEntity& mission) {
     missionEntity = &mission;
-    missionType = MissionId(mission.id).type.value_or(MissionType::Main);
     levelEntity = ConfigManager::Instance()->GetLevelEntity(mission.level);
     if (!PlayerCtrl() || judge_ || photoJudge_)
         return;
@@ -92,8 +91,7 @@ void MainController::MissionStateChangedCallback(MissionState old, MissionState 
             if (!self)
                 return;
             self->ShowBriefing();
-            if (self->missionType == MissionType::Main)
-                self->OfferTrialWeapon(WeaponManager::Instance()->GetCurWeaponID() != self->TrialWeapon());
+            self->OfferTrialWeapon(WeaponManager::Instance()->GetCurWeaponID() != self->TrialWeapon());
         });
     } else if (is(Briefing, Sniping)) {
         BeginFight();
@@ -209,7 +207,7 @@ void MainController::SendLevelLog(bool isWin) const {
     const QVSDKManager& host = *QVSDKManager::Instance();
     const int level = GameController::Instance()->GetMissionLevel();
     const std::string& weapon = WeaponManager::Instance()->GetCurWeaponID();
-    if (missionType == MissionType::Main)
+    if (ModeRules::Current().isStory)
         host.LevelLog(level, isWin, weapon,
                       MissionsManager::Instance()->CheckWeaponAccordLevel(weapon, GetMissionID()),
                       GpsEquiped);
@@ -218,7 +216,7 @@ void MainController::SendLevelLog(bool isWin) const {
 }
 
 void MainController::TryReturnPower() const {
-    if (GetSettlementAdd(SettlementAddition::Type::NoPowerCost) && missionType != MissionType::Photo)
+    if (GetSettlementAdd(SettlementAddition::Type::NoPowerCost))
         ItemManager::Instance()->AddItem(ItemType::Power, 1);
 }
 

@@ -81,7 +81,7 @@ std::string MainController::ExplainLoss() {
 void MainController::SetBaseReward(Settlement& settlement) const {
     if (!missionEntity)
         return;
-    if (missionType == MissionType::Photo) {
+    if (!ModeRules::Current().isCampaign) {
         settlement.currency = ItemType::Coin;
         settlement.base = PaidToday(PhotoMgr::GetReward(), missionEntity->id);
         return;
@@ -107,11 +107,9 @@ void MainController::AddRewardLines(Settlement& settlement) const {
 }
 
 void MainController::RegisterWin() const {
-    if (missionType == MissionType::Photo)
-        RegisterPhotoJob(GetMissionID());
-    if (missionType != MissionType::Main && missionType != MissionType::Special)
-        return;
+    const ModeRules& mode = ModeRules::Current();
+    if (!mode.isCampaign)
+        return RegisterPhotoJob(GetMissionID());
     MissionsManager::Instance()->RegisterMainPass(GetMissionID());
-    TaskMgr::Instance()->RegisterTask(
-        missionType == MissionType::Main ? TaskType::MainLine : TaskType::CashLevel, 1);
+    TaskMgr::Instance()->RegisterTask(mode.isStory ? TaskType::MainLine : TaskType::CashLevel, 1);
 }

@@ -64,7 +64,6 @@ void TowerDefenseCtrl::OnFirstFrame() {
             pattern->Object().SetActive(false);
         }
     showScore_ = realScore_ = totalScore;
-    missionType = MissionType::Tower;
     Rules().CheckDay();
     SetCurMissionState(Rules().IsFirstRoundToday() ? CG : Briefing);
 }

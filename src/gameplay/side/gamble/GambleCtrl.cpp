@@ -33,7 +33,6 @@ void GambleCtrl::OnCreated() {
 
 void GambleCtrl::OnFirstFrame() {
     MissionCtrl::OnFirstFrame();
-    missionType = MissionType::Gamble;
     SetCurMissionState(MissionState::Briefing);
 }
 

@@ -36,7 +36,6 @@ void TargetCtrl::OnCreated() {
 
 void TargetCtrl::OnFirstFrame() {
     MissionCtrl::OnFirstFrame();
-    missionType = MissionType::Target;
     targetType = AnyColour();
     SetCurMissionState(Briefing);
 }

@@ -31,7 +31,6 @@ void TheatresCtrl::OnFirstFrame() {
     for (TheatreSpawn* place : Object().GetAll<TheatreSpawn>())
         if (place->use)
             unusedSpawnList_.emplace_back(place);
-    missionType = MissionType::Agent;
     SetCurMissionState(Briefing);
     DebugUtil::Log("theatre: " + std::to_string(targetNum) + " hits in " + std::to_string(totalTime) + " s");
 }

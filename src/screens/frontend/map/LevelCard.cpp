@@ -18,7 +18,7 @@ namespace {
 
 std::string KindOf(const MissionEntity& mission) {
     const MissionId id(mission.id);
-    if (id.type == MissionType::Special)
+    if (id.IsOddJob())
         return Texts::Say("map_odd_job");
     if (id.level > MissionsManager::LevelsOfChapter)
         return Texts::Say("map_side_task");

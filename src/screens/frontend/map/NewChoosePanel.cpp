@@ -114,7 +114,7 @@ const MissionEntity& NewChoosePanel::OpeningChoice() const {
 
 void NewChoosePanel::Select(const MissionEntity& mission) {
     const MissionId id(mission.id);
-    const bool isOddJob = id.type == MissionType::Special;
+    const bool isOddJob = id.IsOddJob();
     choice_ = &mission;
     link_ = nullptr;
     nextAtChoice_ = &Campaign::NextLevel();

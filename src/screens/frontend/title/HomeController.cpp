@@ -4,9 +4,8 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
-#include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
-#include "rules/progress/MissionsManager.h"
+#include "rules/progress/Campaign.h"
 
 void HomeController::OnFirstFrame() {
     EngineNotifications::RaiseMissionEntitiesLoaded();
@@ -23,16 +22,10 @@ void HomeController::OnFirstFrame() {
 
 /// After a mission of the story whose next level carries a lucky spin.
 void HomeController::OfferSpin() const {
-    const GameController& game = *GameController::Instance();
-    const MissionEntity* mission = game.CurMissionEntity();
-    if (!mission || game.missionType != MissionType::Main ||
-        FairyUIManager::Instance()->uiType != SelectType::Main)
+    const MissionEntity* mission = GameController::Instance()->CurMissionEntity();
+    if (!mission || !Campaign::IsSpinNext(*mission))
         return;
     const MissionId id(mission->id);
-    if (!MissionsManager::GetNextMissionEntityHaveSpins(*mission) ||
-        !PlayerPrefsMgr::GetSpinisOver_Home(*mission) ||
-        !MissionsManager::Instance()->CheckMissionPass(mission->id))
-        return;
     FairyUIManager::Instance()->ShowPanelNew(PanelName::NewSpinPanel,
                                              NewSpinPanelItem{.chapter = id.chapter, .level = id.level + 1});
 }

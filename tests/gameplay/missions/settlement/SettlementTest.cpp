@@ -1,5 +1,6 @@
 #include "gameplay/missions/settlement/Settlement.h"
 
+#include "app/GameController.h"
 #include "data/rows/Missions.h"
 #include "gameplay/missions/story/MainController.h"
 #include "rules/progress/MissionsManager.h"
@@ -14,7 +15,6 @@ protected:
         row.rewards = "Coin,100";
         mission = &GetWorld().Create("Level").Add<MainController>();
         mission->missionEntity = &row;
-        mission->missionType = MissionType::Main;
     }
     /// What it adds to the player's purse.
     int Pay(ItemType item = ItemType::Coin) {
@@ -38,7 +38,7 @@ TEST_F(SettlementTest, PaysATenthTheNextTime) {
     Pay();
     EXPECT_EQ(Pay(), 10 + 5);
     row.id = "Special_01_01";
-    mission->missionType = MissionType::Special;
+    GameController::Instance()->missionType = MissionType::Special;
     Pay();
     EXPECT_EQ(Pay(), 150) << "special missions always pay in full";
 }

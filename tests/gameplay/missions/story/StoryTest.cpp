@@ -25,7 +25,6 @@ public:
         row.id = "Main_01_05";
         row.rewards = "Coin,100";
         mission->missionEntity = &row;
-        mission->missionType = MissionType::Main;
     }
 
     void Judge(std::vector<PassElement> pass, std::vector<FailElement> fail = {}) {

@@ -44,7 +44,7 @@ protected:
         times.canUseFreeGPS = false;
         mission = &world.Create("Level").Add<BareCtrl>();
         LoadingSceneManager::Instance()->loadType = LoadType::Scene;
-        GameController::Instance()->missionType = mission->missionType = mode;
+        GameController::Instance()->missionType = mode;
         mission->SetCurMissionState(state);
     }
     /// Where this press leads: "anew", a window of the menus, or "nowhere". The way is not gone.

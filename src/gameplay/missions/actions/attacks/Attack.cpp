@@ -1,6 +1,6 @@
 #include "gameplay/missions/actions/attacks/Attack.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "core/DebugUtil.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropController.h"
@@ -102,7 +102,7 @@ void Attack::Seek() {
         npc->killTarget = order.curTarget;
     if (order.curTarget)
         ChangeState(Engage());
-    else if (GameController::Instance()->missionType != MissionType::Agent)
+    else if (!ModeRules::Current().isRun)
         ChangeState(State::Complete);
 }
 
