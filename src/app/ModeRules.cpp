@@ -12,6 +12,8 @@ constexpr std::array AnyWindows{PanelName::FightingPanel, PanelName::RacingFight
 constexpr ModeRules Story{
     .restartPrice = 1,
     .fightsIn = AnyWindows,
+    .choiceTab = 0,
+    .winPage = PageType::MainLevelWinPage,
     .hasHint = true,
     .hasUpgrade = true,
     .hasLevel = true,
@@ -24,7 +26,7 @@ constexpr ModeRules Story{
 
 constexpr ModeRules StoryWithCamera = [] {
     ModeRules rules = Story;
-    rules.hasHint = rules.hasUpgrade = rules.isGunLevel = false;
+    rules.hasHint = rules.hasUpgrade = rules.isGunLevel = rules.hasWeapon = false;
     return rules;
 }();
 
@@ -35,6 +37,8 @@ constexpr auto Rows = std::to_array<ModeRules>({
     {
         .restartPrice = 1,
         .fightsIn = AnyWindows,
+        .choiceTab = 1,
+        .winPage = PageType::CashLevelWinPage,
         .hasUpgrade = true,
         .hasLevel = true,
         .isCampaign = true,
@@ -46,10 +50,12 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .canPause = false,
         .restartPrice = {},
         .fightsIn = GunWindows,
+        .hasTitle = false,
         .hasHint = true,
         .hasUpgrade = true,
         .holdsFire = true,
         .tracerSeconds = 0.06f,
+        .gearCounts = true,
         .showsWeaponAtOnce = true,
         .turnsAround = true,
         .killCameraWins = false,
@@ -58,6 +64,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
     {
         .quitsTo = PanelName::ActivityPanel,
         .fightsIn = GunWindows,
+        .hasTitle = false,
         .hasHint = true,
         .hasUpgrade = true,
     },
@@ -70,22 +77,33 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .isRun = true,
         .healthBars = HealthBars::All,
         .clearsGround = true,
+        .loan = {.page = "agent", .film = -14},
+        .gearCounts = true,
         .isShotFelt = true,
     },
     // Photo
     {
         .fightsIn = AnyWindows,
+        .winPage = PageType::PhotoLevelWinPage,
         .hasLevel = true,
+        .hasWeapon = false,
     },
     // Tower
     {
         .fightsIn = AnyWindows,
+        .choiceTab = 5,
+        .winPage = PageType::ChristmasLevelWinPage,
+        .hasTitle = false,
         .hasUpgrade = true,
+        .paysCandy = true,
         .clearsGround = true,
+        .loan = {.page = "tower", .picture = "CharacterWindowBG", .film = -21, .isForced = false},
     },
     // Racing
     {
         .fightsIn = AnyWindows,
+        .winPage = PageType::RacingLevelWinPage,
+        .hasWeapon = false,
     },
     // Gamble
     {

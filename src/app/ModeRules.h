@@ -23,9 +23,13 @@ struct ModeRules {
     bool canPause = true;
     std::optional<int> restartPrice = 0; ///< energy, from the pause; nothing: it cannot be begun anew there
     PanelName quitsTo = PanelName::NewChoosePanel; ///< from the pause
-    std::span<const PanelName> fightsIn;           ///< the windows that a restart hides
-    bool hasHint = false;                          ///< the briefing offers it
-    bool hasUpgrade = false;                       ///< a loss offers it
+    std::span<const PanelName> fightsIn{};         ///< the windows that a restart hides
+    std::optional<int> choiceTab{};  ///< on which the choice of modes opens afterwards; nothing: as it was
+    std::optional<PageType> winPage{}; ///< by which logs know the result
+    bool hasTitle = true;            ///< the fight shows it
+    bool hasHint = false;            ///< the briefing offers it
+    bool hasUpgrade = false;         ///< a loss offers it
+    bool paysCandy = false;          ///< beside the reward, which no film doubles
 
     // What is played.
     bool hasLevel = false;   ///< a row of the mission table, which also leads on after a win
@@ -41,7 +45,14 @@ struct ModeRules {
     float tracerSeconds = 0;   ///< for which their shots are seen; 0: as authored
 
     // The player and his weapon.
-    std::string_view weapon;        ///< that everybody gets there; empty: his own
+    struct Loan { ///< the window that lends a weapon for the mission
+        std::string_view page = "story", picture = "AgentRpg";
+        int film = 0;         ///< that pays for it; 0: it is always free
+        bool isForced = true; ///< when it is free
+    } loan{};
+    std::string_view weapon{};      ///< that everybody gets there; empty: his own
+    bool hasWeapon = true;          ///< which counts there
+    bool gearCounts = false;        ///< in attack and defence; the bars grow with it
     bool isClipEndless = false;     ///< whatever is in hand
     bool isShotFelt = false;        ///< shots frighten people; rockets lock onto them, and hurt all around
     bool showsWeaponAtOnce = false; ///< before the fight runs

@@ -1,6 +1,7 @@
 #include "screens/agent/AgentSuccessWindow.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
@@ -17,7 +18,7 @@ FIELDS(AgentSuccessWindow, EventType, run, SuccessLihua, text_score, text_miles,
 
 namespace {
 
-bool IsRun() { return GameController::Instance()->missionType == MissionType::Agent; }
+bool IsRun() { return ModeRules::Current().isRun; }
 AgentMgr& Agent() { return *AgentMgr::Instance(); }
 bool IsRunOver() { return !Agent().CurAgentMission || Agent().CurAgentMission->CheckComplete(); }
 

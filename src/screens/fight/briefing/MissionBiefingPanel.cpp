@@ -33,12 +33,6 @@ bool IsNeverWon(std::string_view id) {
 bool IsFirstDay() { return ModeRules::Current().hasLevel && IsNeverWon(FirstMission); }
 bool IsPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
 
-bool IsFoughtWithWeapons() {
-    const MissionCtrl* mission = MissionCtrl::Current();
-    return GameController::Instance()->missionType != MissionType::Racing &&
-           !(mission && mission->CheckPlayerPhoto());
-}
-
 /// Whether this mission is played and its tip was never shown.
 bool HasNewTip(std::string_view mission, std::string_view tip) {
     return IsPlayed(mission) && VariousTimesManager::Instance()->GetGameTipTimes(tip) == 0;
@@ -90,7 +84,8 @@ void MissionBiefingPanel::DoShowAnimation() {
     btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint);
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(IsPassed(7));
-    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 && IsFoughtWithWeapons());
+    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
+                            ModeRules::Current().hasWeapon);
     AudioManager::Instance()->PlaySound(UISound::Alert);
     GameManager::Instance()->isShowTrailWindow = false;
     if (ModeRules::Current().isGunLevel)

@@ -1,6 +1,7 @@
 #include "screens/fight/hud/FightingPanel.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "data/records/ArsenalRecords.h"
@@ -111,8 +112,7 @@ void FightingPanel::EnableControls(bool enable) {
 }
 
 void FightingPanel::ShowBag() {
-    btn_bag->SetVisible(GameController::Instance()->missionType == MissionType::Agent &&
-                        FairyUIManager::Instance()->BagShow());
+    btn_bag->SetVisible(ModeRules::Current().isRun && FairyUIManager::Instance()->BagShow());
 }
 
 // --- The weapon

@@ -1,5 +1,4 @@
 // How the fight's window begins at every show, and what it shows for others.
-#include "app/GameController.h"
 #include "app/GameManager.h"
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
@@ -21,7 +20,7 @@
 
 void FightingPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    Agent->Turn(GameController::Instance()->missionType == MissionType::Agent);
+    Agent->Turn(ModeRules::Current().isRun);
     HideOther(true);
     scope_->Begin();
     RefreshWeapon();
@@ -40,15 +39,11 @@ void FightingPanel::DoShowAnimation() {
 }
 
 void FightingPanel::ArrangeForMode() {
-    const MissionType mode = GameController::Instance()->missionType;
-    if (mode == MissionType::Main)
-        btn_pause->SetVisible(MissionsManager::Instance()->CheckMissionPass(1, 3, MissionType::Main));
-    else if (!ModeRules::Current().canPause)
-        btn_pause->SetVisible(false);
-    if (mode == MissionType::Pvp || mode == MissionType::Target || mode == MissionType::Tower) {
-        text_name->SetVisible(false);
-        gloader_textNameBg->SetVisible(false);
-    }
+    const ModeRules& mode = ModeRules::Current();
+    btn_pause->SetVisible(mode.canPause &&
+                          (!mode.isStory || MissionsManager::Instance()->CheckMissionPass(1, 3)));
+    text_name->SetVisible(mode.hasTitle);
+    gloader_textNameBg->SetVisible(mode.hasTitle);
 }
 
 void FightingPanel::ShowWeaponControls() {
@@ -61,20 +56,18 @@ void FightingPanel::ShowWeaponControls() {
         slider_gun->SetVisible(false);
 }
 
-/// The tab on which the choice of modes opens after the mission.
+/// The tab on which the choice of modes opens after the mission. The first special mission leads to the
+/// first.
 void FightingPanel::SetReturnTab() {
-    constexpr std::string_view key = "VTM_MEIRIPASS_KEY"; // a special mission was begun before
-    int& tab = FairyUIManager::Instance()->PassIndex;
-    switch (GameController::Instance()->missionType) {
-    case MissionType::Main: tab = 0; break;
-    case MissionType::Tower: tab = 5; break;
-    case MissionType::Special:
-        tab = UPlayerUtils::GetInt(key) == 1;
-        if (tab == 0)
-            UPlayerUtils::Save(key, 1);
-        break;
-    default: break;
-    }
+    constexpr int specialTab = 1;
+    constexpr std::string_view key = "VTM_MEIRIPASS_KEY"; // one was begun before
+    const std::optional<int> tab = ModeRules::Current().choiceTab;
+    if (!tab)
+        return;
+    const bool isFirst = tab == specialTab && UPlayerUtils::GetInt(key) != 1;
+    if (isFirst)
+        UPlayerUtils::Save(key, 1);
+    FairyUIManager::Instance()->PassIndex = isFirst ? 0 : *tab;
 }
 
 // --- Signs for others

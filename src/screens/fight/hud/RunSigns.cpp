@@ -1,6 +1,6 @@
 #include "screens/fight/hud/RunSigns.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/Texts.h"
 #include "core/EngineNotifications.h"
@@ -16,7 +16,7 @@ void RunSigns::OnCreated() {
 }
 
 void RunSigns::Begin() {
-    if (GameController::Instance()->missionType != MissionType::Agent)
+    if (!ModeRules::Current().isRun)
         return;
     RefreshBuff();
     UpdateBar();

@@ -1,6 +1,6 @@
 #include "screens/fight/hud/StatusBars.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "core/EngineNotifications.h"
@@ -17,8 +17,6 @@ namespace {
 
 constexpr float ChangeSeconds = 0.1f;
 constexpr float StoryLength = 778; ///< stands for the maximum where bars do not grow with it
-
-bool IsMode(MissionType mode) { return GameController::Instance()->missionType == mode; }
 
 /// A value between two ends has a width between theirs.
 float WidthOf(float value, glm::vec2 values, glm::vec2 widths) {
@@ -76,7 +74,7 @@ void StatusBars::Begin() {
 }
 
 void StatusBars::ShowHealth(const PlayerController& player) {
-    const bool grows = IsMode(MissionType::Agent) || IsMode(MissionType::Pvp);
+    const bool grows = ModeRules::Current().gearCounts;
     img_xuetiao_title->SetVisible(grows);
     img_xuetiao->SetFull(player.maxHp);
     img_xuetiao->SetSize({GetSize(grows ? player.maxHp : StoryLength), img_xuetiao->Size().y});
@@ -88,7 +86,7 @@ void StatusBars::ShowArmour(const PlayerController& player) {
     armor->Turn(player.maxShield > 0);
     bar_armor->SetFull(player.maxShield);
     bar_armor->SetSize(
-        {GetArmorSize(IsMode(MissionType::Agent) ? player.maxShield : StoryLength), bar_armor->Size().y});
+        {GetArmorSize(ModeRules::Current().isRun ? player.maxShield : StoryLength), bar_armor->Size().y});
     bar_armor->SetValue(player.curShield);
     Show(*graph_fulleffect, player.curShield > 0);
 }
@@ -119,7 +117,7 @@ void StatusBars::RaiseHpAdd() {
 
 void StatusBars::PlayerDead(bool play) {
     const PlayerController* player = MissionCtrl::Player();
-    if (!player || !IsMode(MissionType::Agent))
+    if (!player || !ModeRules::Current().isRun)
         return;
     if (!play || player->HpPercent() >= 0.1f) {
         trans_died->PlayBackwards();
@@ -158,7 +156,7 @@ void StatusBars::Warn(std::string_view textId) {
 void StatusBars::BehaviorAblePanic() { Warn("warning_01"); }
 
 void StatusBars::BehaviorAbleNotKill() {
-    if (!IsMode(MissionType::Agent))
+    if (!ModeRules::Current().isRun)
         Warn("warning_02");
 }
 

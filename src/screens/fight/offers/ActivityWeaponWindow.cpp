@@ -1,5 +1,6 @@
 #include "screens/fight/offers/ActivityWeaponWindow.h"
 
+#include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "host/VXRSDK.h"
 #include "rules/agent/AgentMgr.h"
@@ -13,7 +14,7 @@ FIELDS(ActivityWeaponWindow, graph_weapon, graph_effect, loader_bg, text_weapon,
 
 namespace {
 
-constexpr int AgentFilm = -14, TowerFilm = -21;
+const ModeRules& RulesOf(const ActivityWeaponWindowItem& offer) { return ModeRules::Of(offer.missionType); }
 
 } // namespace
 
@@ -33,14 +34,13 @@ void ActivityWeaponWindow::DoShowAnimation() {
 }
 
 void ActivityWeaponWindow::ShowMode() {
-    const bool isTower = item_.missionType == MissionType::Tower,
-               isAgent = item_.missionType == MissionType::Agent;
-    const bool isRefill = isAgent && item_.isReplenish;
-    mode->Turn(isTower ? "tower" : isRefill ? "refill" : isAgent ? "agent" : "story");
-    price->Turn(!item_.isFree ? "film" : isTower ? "free" : "forced");
-    loader_bg->SetIcon(FairyUIManager::GetPanelBGPhotoPath(isTower ? "CharacterWindowBG" : "AgentRpg"));
-    text_weapon->SetText(isRefill ? TranslateText("adweapon2_desc2")
-                                  : WeaponManager::GetWeaponName(std::to_string(item_.weaponTrial->id)));
+    const ModeRules::Loan& loan = RulesOf(item_).loan;
+    mode->Turn(item_.isReplenish ? "refill" : loan.page);
+    price->Turn(!item_.isFree ? "film" : loan.isForced ? "forced" : "free");
+    loader_bg->SetIcon(FairyUIManager::GetPanelBGPhotoPath(std::string(loan.picture)));
+    text_weapon->SetText(item_.isReplenish
+                             ? TranslateText("adweapon2_desc2")
+                             : WeaponManager::GetWeaponName(std::to_string(item_.weaponTrial->id)));
 }
 
 void ActivityWeaponWindow::CreateRPG() {
@@ -57,18 +57,16 @@ void ActivityWeaponWindow::OnFrame() {
 void ActivityWeaponWindow::Swing() const { graph_weapon.Swing({-8, 90, 0}, {-8, 130, 0}, 13); }
 
 void ActivityWeaponWindow::Take() {
-    const MissionType type = item_.missionType;
-    const bool knowsFilms = type == MissionType::Agent || type == MissionType::Tower;
-    if (item_.weaponTrial && item_.isFree && (knowsFilms || type == MissionType::Main))
+    if (item_.weaponTrial && item_.isFree)
         return Lend();
     UndoDecision(); // the film decides
-    if (item_.weaponTrial && knowsFilms)
-        QVSDKManager::Instance()->ShowAdAndVideo(type == MissionType::Agent ? AgentFilm : TowerFilm,
-                                                 WhileAlive([this] { Lend(); }));
+    const int film = RulesOf(item_).loan.film;
+    if (item_.weaponTrial && film != 0)
+        QVSDKManager::Instance()->ShowAdAndVideo(film, WhileAlive([this] { Lend(); }));
 }
 
 void ActivityWeaponWindow::Lend() {
-    if (item_.missionType == MissionType::Agent) {
+    if (RulesOf(item_).isRun) {
         AgentMgr::Instance()->CollectCard(item_.weaponTrial);
         return OnClose();
     }
@@ -80,10 +78,9 @@ void ActivityWeaponWindow::Lend() {
 void ActivityWeaponWindow::Refuse() {
     if (VXRSDK::isVideoRunning())
         return UndoDecision();
-    if (item_.missionType == MissionType::Tower)
+    if (!RulesOf(item_).isRun)
         return DestoryCurPanel();
-    if (item_.missionType == MissionType::Agent)
-        AgentMgr::Instance()->RemoveCard(item_.weaponTrial); // a refill that is refused
+    AgentMgr::Instance()->RemoveCard(item_.weaponTrial); // a refill that is refused
     OnClose();
 }
 

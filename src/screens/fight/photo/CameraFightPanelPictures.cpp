@@ -1,5 +1,5 @@
 // From the shutter until the picture is put away.
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "core/EventsManager.h"
 #include "core/TimeMgr.h"
 #include "gameplay/missions/story/MainController.h"
@@ -66,7 +66,7 @@ void CameraFightPanel::ShowPicture(const std::shared_ptr<picture::Target>& photo
 
 void CameraFightPanel::Develop() {
     photoshow->Turn(1);
-    if (GameController::Instance()->missionType == MissionType::Photo)
+    if (!ModeRules::Current().isCampaign)
         Startle(FestivalManager::Instance()->GetHalloPlayAni());
     successShow->Play([this] {
         photoshow->Turn(0);

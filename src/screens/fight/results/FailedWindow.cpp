@@ -46,8 +46,8 @@ void FailedWindow::DoShowAnimation() {
 /// gift's turn.
 bool FailedWindow::CheckFailTipWindow() {
     const MissionEntity* level = PartOffers::PlayedLevel();
-    if (!level || GameController::Instance()->missionType != MissionType::Main ||
-        FairyUIManager::Instance()->uiType != SelectType::Main || LoadingSceneManager::IsLoading())
+    if (!level || !ModeRules::Current().isStory || FairyUIManager::Instance()->uiType != SelectType::Main ||
+        LoadingSceneManager::IsLoading())
         return false;
     VariousTimesManager& times = *VariousTimesManager::Instance();
     if (times.IsFreeUpClipLeft(level->id)) {
@@ -68,7 +68,7 @@ bool FailedWindow::CheckFailTipWindow() {
 /// The task of the story counts what was played, won or not.
 void FailedWindow::ReportLoss() {
     const GameController& game = *GameController::Instance();
-    if (game.missionType == MissionType::Main)
+    if (ModeRules::Current().isStory)
         TaskMgr::Instance()->RegisterTask(TaskType::MainLine, 1);
     if (game.useFirebaseLog)
         GameEvents::sendGameResult(game.GetMissionLevel(), false);

@@ -1,7 +1,7 @@
 #include "screens/fight/results/SuccessWindow.h"
 
-#include "app/GameController.h"
 #include "app/GameManager.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "core/settings/ConstsHelper.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -27,17 +27,6 @@ std::string OfMost(int had, int most) {
            std::to_string(most) + "[/color]";
 }
 
-std::optional<PageType> WinPageOf(MissionType mode) {
-    switch (mode) {
-    case MissionType::Main: return PageType::MainLevelWinPage;
-    case MissionType::Special: return PageType::CashLevelWinPage;
-    case MissionType::Photo: return PageType::PhotoLevelWinPage;
-    case MissionType::Tower: return PageType::ChristmasLevelWinPage;
-    case MissionType::Racing: return PageType::RacingLevelWinPage;
-    default: return std::nullopt;
-    }
-}
-
 } // namespace
 
 void SuccessWindow::OnAddEvent() {
@@ -51,8 +40,8 @@ void SuccessWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     StopRoutines(); // of the victory before
     show->speed = MissionsManager::Instance()->CheckMissionPass(1, 4) ? 1 : FirstDaysSpeed;
-    const bool hasFilm = MissionsManager::Instance()->CheckMissionPass(1, 3) &&
-                         GameController::Instance()->missionType != MissionType::Tower;
+    const bool hasFilm =
+        MissionsManager::Instance()->CheckMissionPass(1, 3) && !ModeRules::Current().paysCandy;
     film->Turn(hasFilm ? "yes" : "no");
     btn_ad->SetEnabled(true);
     GameManager::Instance()->isShowPartUpWindow = true;
@@ -77,7 +66,7 @@ void SuccessWindow::DoShowAnimation() {
 }
 
 void SuccessWindow::ShowCandy() {
-    const bool isPaid = GameController::Instance()->missionType == MissionType::Tower;
+    const bool isPaid = ModeRules::Current().paysCandy;
     candy.self->SetVisible(isPaid);
     if (!isPaid)
         return;
@@ -117,7 +106,7 @@ void SuccessWindow::CountUp(int amount) {
 
 void SuccessWindow::OfferFilm() {
     QVSDKManager& host = *QVSDKManager::Instance();
-    if (const auto page = WinPageOf(GameController::Instance()->missionType))
+    if (const auto page = ModeRules::Current().winPage)
         host.ClickLog(*page, ButtonType::LevelEndAdButton);
     host.ShowAdAndVideo(DoublingFilm, WhileAlive([this] { Double(); }));
 }

@@ -1,6 +1,6 @@
 #include "screens/side/range/HuodongTipInfoPanel.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/ui/TimeLeft.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "gameplay/side/range/TargetCtrl.h"
@@ -12,8 +12,6 @@ FIELDS(HuodongTipInfoPanel, text_time, text_num, text_gifttime, text_giftnumble,
 namespace {
 
 constexpr int ManyGifts = 60, SomeGifts = 30; ///< more than
-
-MissionType Mode() { return GameController::Instance()->missionType; }
 
 /// Stands with its middle where the marker is.
 void StandAt(ui::Object& number, const ui::Object& marker) {
@@ -32,7 +30,7 @@ void HuodongTipInfoPanel::OnInit() {
 
 void HuodongTipInfoPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
-    const bool isRange = Mode() == MissionType::Target;
+    const bool isRange = !ModeRules::Current().paysCandy;
     eventstype->Turn(isRange ? "range" : "gifts");
     if (const TargetCtrl* range = TargetCtrl::Instance.Get(); isRange && range) {
         Gloader_target->SetIcon(GetTargetIcon());
@@ -49,7 +47,7 @@ void HuodongTipInfoPanel::MissionStateChangedCallback(MissionState, MissionState
 }
 
 void HuodongTipInfoPanel::OnFrame() {
-    if (const MissionCtrl* mission = MissionCtrl::Current(); mission && Mode() == MissionType::Tower)
+    if (const MissionCtrl* mission = MissionCtrl::Current(); mission && ModeRules::Current().paysCandy)
         text_gifttime->SetText(static_cast<int>(mission->missionTime));
 }
 
