@@ -97,6 +97,22 @@ void GameController::SetCurRacingEntity(const RacingEntity* row) {
     missionType = MissionType::Racing;
 }
 
+GameController::Stage GameController::GetStage() const {
+    const auto of = [](const auto* row) { return row ? Stage{row->scene, row->prefab} : Stage(); };
+    switch (missionType) {
+    case MissionType::Pvp: return of(curPvpEntity_);
+    case MissionType::Target: return of(curTargetEntity_);
+    case MissionType::Gamble: return of(curGambleEntity_);
+    case MissionType::Tower: return of(curTowerEntity_);
+    case MissionType::Racing: return of(curRacingEntity_);
+    case MissionType::Agent: return {UpperFloors::Get().AgentScene(), {}};
+    case MissionType::Main:
+    case MissionType::Special:
+    case MissionType::Photo: break;
+    }
+    return curLevelEntity_ ? Stage{curLevelEntity_->scene, curLevelEntity_->id} : Stage();
+}
+
 int GameController::GetMissionLevel() const {
     switch (missionType) {
     case MissionType::Main:

@@ -45,6 +45,12 @@ public:
     const RacingEntity* CurRacingEntity() const { return curRacingEntity_; }
     void SetCurRacingEntity(const RacingEntity* row);
 
+    /// From the row of what is played; empty without one. A run draws its level by itself.
+    struct Stage {
+        std::string scene, level;
+    };
+    Stage GetStage() const;
+
     static bool SendsAnalytics() { return HasInstance() && Instance()->useFirebaseLog; }
     int GetMissionLevel() const; ///< the number that logs and offers go by: 307 for level 7 of chapter 3
     std::string GetCgID(CGType type) const; ///< empty when the level has no such cutscene

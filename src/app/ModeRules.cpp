@@ -20,7 +20,9 @@ constexpr ModeRules Story{
     .isCampaign = true,
     .isStory = true,
     .isGunLevel = true,
+    .takesCard = true,
     .healthBars = HealthBars::Few,
+    .hasOutlines = true,
     .isShotFelt = true,
 };
 
@@ -43,6 +45,8 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .hasLevel = true,
         .isCampaign = true,
         .isGunLevel = true,
+        .hand = CardHand::Mixed,
+        .takesCard = true,
         .isShotFelt = true,
     },
     // Pvp
@@ -53,6 +57,8 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .hasTitle = false,
         .hasHint = true,
         .hasUpgrade = true,
+        .levelWord = "pvp",
+        .hasOutlines = true,
         .holdsFire = true,
         .tracerSeconds = 0.06f,
         .gearCounts = true,
@@ -67,6 +73,9 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .hasTitle = false,
         .hasHint = true,
         .hasUpgrade = true,
+        .hand = CardHand::Weapons,
+        .takesCard = true,
+        .levelWord = "target",
     },
     // Agent
     {
@@ -75,6 +84,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .hasHint = true,
         .hasUpgrade = true,
         .isRun = true,
+        .levelWord = "agent spawn",
         .healthBars = HealthBars::All,
         .clearsGround = true,
         .loan = {.page = "agent", .film = -14},
@@ -96,6 +106,9 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .hasTitle = false,
         .hasUpgrade = true,
         .paysCandy = true,
+        .takesCard = true,
+        .music = FightMusic::Candy,
+        .levelWord = "tower",
         .clearsGround = true,
         .loan = {.page = "tower", .picture = "CharacterWindowBG", .film = -21, .isForced = false},
     },
@@ -103,6 +116,8 @@ constexpr auto Rows = std::to_array<ModeRules>({
     {
         .fightsIn = AnyWindows,
         .winPage = PageType::RacingLevelWinPage,
+        .music = FightMusic::Racing,
+        .levelWord = "racing",
         .hasWeapon = false,
     },
     // Gamble
@@ -112,6 +127,8 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .fightsIn = GunWindows,
         .hasHint = true,
         .hasUpgrade = true,
+        .music = FightMusic::None,
+        .levelWord = "gamble",
         .weapon = ConstsHelper::GAMBLE_GUN,
         .isClipEndless = true,
         .fieldOfView = ConstsHelper::FOVDefault_Gamble,

@@ -9,6 +9,10 @@
 
 /// Above whose heads: nobody's but those of team-mates, also the bosses', or everybody's.
 enum class HealthBars { None, Few, All };
+/// What is dealt before a mission.
+enum class CardHand { None, Weapons, Mixed };
+/// Places in AudioManager::gameMusicList. `Day` stands for both lights.
+enum class FightMusic { Night, Day, Candy, Racing, None };
 
 /// In what the modes differ, so that nobody has to ask which one it is. A new question is a line here with
 /// the usual answer, and a word in the rows of ModeRules.cpp that answer otherwise. What a mode has to work
@@ -24,12 +28,12 @@ struct ModeRules {
     std::optional<int> restartPrice = 0; ///< energy, from the pause; nothing: it cannot be begun anew there
     PanelName quitsTo = PanelName::NewChoosePanel; ///< from the pause
     std::span<const PanelName> fightsIn{};         ///< the windows that a restart hides
-    std::optional<int> choiceTab{};  ///< on which the choice of modes opens afterwards; nothing: as it was
+    std::optional<int> choiceTab{};    ///< on which the choice of modes opens afterwards; nothing: as it was
     std::optional<PageType> winPage{}; ///< by which logs know the result
-    bool hasTitle = true;            ///< the fight shows it
-    bool hasHint = false;            ///< the briefing offers it
-    bool hasUpgrade = false;         ///< a loss offers it
-    bool paysCandy = false;          ///< beside the reward, which no film doubles
+    bool hasTitle = true;              ///< the fight shows it
+    bool hasHint = false;              ///< the briefing offers it
+    bool hasUpgrade = false;           ///< a loss offers it
+    bool paysCandy = false;            ///< beside the reward, which no film doubles
 
     // What is played.
     bool hasLevel = false;   ///< a row of the mission table, which also leads on after a win
@@ -38,8 +42,14 @@ struct ModeRules {
     bool isRun = false; ///< of the agent: station after station, with cards, drops, and enemies that grow
     bool isGunLevel = false; ///< of the campaign: kills pay, and a new player is guided after a loss
 
+    CardHand hand = CardHand::None;
+    bool takesCard = false; ///< a chosen one, or a lent weapon, counts
+    FightMusic music = FightMusic::Day;
+    std::string_view levelWord = "MissionPrefab"; ///< by which the log complains that there is none
+
     // People.
     HealthBars healthBars = HealthBars::None;
+    bool hasOutlines = false;  ///< around friends and enemies
     bool holdsFire = false;    ///< nobody shoots before the fight runs
     bool clearsGround = false; ///< what people drop vanishes after a while
     float tracerSeconds = 0;   ///< for which their shots are seen; 0: as authored

@@ -1,5 +1,6 @@
 #include "app/audio/AudioManager.h"
 
+#include "app/ModeRules.h"
 #include "core/DebugUtil.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
@@ -237,8 +238,8 @@ void AudioManager::UnPauseMusic() {
 }
 
 void AudioManager::MissionStateChangedCallback(MissionState, MissionState current) {
-    const bool isAgent = EngineNotifications::currentMode() == MissionType::Agent;
-    const bool isFight = current == MissionState::Sniping || (isAgent && current == MissionState::Pass);
+    const bool isFight =
+        current == MissionState::Sniping || (current == MissionState::Pass && ModeRules::Current().isRun);
     const bool isPlayed = isFight || current == MissionState::Briefing;
     const bool isOver = current == MissionState::Pass || current == MissionState::Fail;
     isMute3D_ = !isFight;

@@ -1,6 +1,7 @@
 #include "app/loading/LoadingController.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/UpperFloors.h"
 #include "app/audio/AudioManager.h"
 #include "app/bundles/BundlesManager.h"
@@ -9,17 +10,16 @@
 #include "app/loading/LoadingWindow.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/EngineNotifications.h"
-#include "data/tables/ConfigManager.h"
 
 namespace {
 
 constexpr const char* MenuScene = "Main";
 constexpr const char* EntitiesScene = "Mission_Entities";
-enum Music { Night, Day, Tower, Racing }; ///< places in AudioManager::gameMusicList
 
-bool IsAgent() { return GameController::Instance()->missionType == MissionType::Agent; }
 bool IsIntoMission() { return LoadingSceneManager::Instance()->loadType == LoadType::Scene; }
-PanelName WindowName() { return IsAgent() ? PanelName::ActivityLoadingPanel : PanelName::LoadingPanel; }
+PanelName WindowName() {
+    return ModeRules::Current().isRun ? PanelName::ActivityLoadingPanel : PanelName::LoadingPanel;
+}
 
 } // namespace
 
@@ -37,22 +37,11 @@ LoadingWindow* LoadingController::Window() const {
 }
 
 std::string LoadingController::SceneName() const {
-    const GameController& game = *GameController::Instance();
     if (!IsIntoMission())
         return MenuScene;
-    const auto sceneOf = [](const auto* row) { return row ? std::string(row->scene) : ""; };
-    switch (game.missionType) {
-    case MissionType::Main:
-    case MissionType::Special:
-    case MissionType::Photo: return sceneOf(game.CurLevelEntity());
-    case MissionType::Pvp: return sceneOf(game.CurPvpEntity());
-    case MissionType::Target: return sceneOf(game.CurTargetEntity());
-    case MissionType::Gamble: return sceneOf(game.CurGambleEntity());
-    case MissionType::Tower: return sceneOf(game.CurTowerEntity());
-    case MissionType::Racing: return sceneOf(game.CurRacingEntity());
-    case MissionType::Agent: return game.GetSceneNameRandom(UpperFloors::Get().AgentScene());
-    }
-    return {};
+    const GameController& game = *GameController::Instance();
+    const std::string scene = game.GetStage().scene;
+    return ModeRules::Current().isRun ? game.GetSceneNameRandom(scene) : scene;
 }
 
 /// The bar stands still while the scene is read, and fills once it waits to be entered.
@@ -97,17 +86,16 @@ Routine LoadingController::LoadBundles(std::string scene) {
 
 void LoadingController::StartMusic(const std::string& scene) const {
     AudioManager& audio = *AudioManager::Instance();
-    const MissionType type = GameController::Instance()->missionType;
     if (!IsIntoMission())
         return audio.PlayMusicFade(audio.uiMusic);
-    if (type == MissionType::Gamble)
+    const FightMusic music = ModeRules::Current().music;
+    if (music == FightMusic::None)
         return;
-    const std::size_t music = type == MissionType::Tower                 ? Tower
-                              : type == MissionType::Racing              ? Racing
-                              : scene.find("Night") != std::string::npos ? Night
-                                                                         : Day;
-    if (music < audio.gameMusicList.size())
-        audio.PlayMusicFade(audio.gameMusicList[music]);
+    const bool isNight = scene.find("Night") != std::string::npos;
+    const auto place =
+        static_cast<std::size_t>(music == FightMusic::Day && isNight ? FightMusic::Night : music);
+    if (place < audio.gameMusicList.size())
+        audio.PlayMusicFade(audio.gameMusicList[place]);
 }
 
 void LoadingController::ReturnToMenus() {

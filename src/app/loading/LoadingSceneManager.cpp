@@ -1,6 +1,6 @@
 #include "app/loading/LoadingSceneManager.h"
 
-#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingController.h"
 #include "core/EngineNotifications.h"
@@ -16,7 +16,7 @@ void LoadingSceneManager::LoadUI(PanelName panel, TiaoZhuanType reason) {
         return;
     manager.panelName = panel;
     manager.reason = reason;
-    if (GameController::Instance()->missionType == MissionType::Agent)
+    if (ModeRules::Current().isRun)
         UpperFloors::Get().ClearAgentRun();
     EngineNotifications::RaiseEnterLoading(LoadType::Ui);
 }

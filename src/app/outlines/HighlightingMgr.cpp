@@ -1,5 +1,6 @@
 #include "app/outlines/HighlightingMgr.h"
 
+#include "app/ModeRules.h"
 #include "core/EngineNotifications.h"
 #include "core/scene/GameObjectUtil.h"
 
@@ -10,18 +11,14 @@ void HighlightingMgr::OnCreated() {
 }
 
 void HighlightingMgr::MissionStateChangedCallback(MissionState, MissionState current) {
-    const MissionType type = EngineNotifications::currentMode();
-    const bool isStory =
-        type == MissionType::Main || type == MissionType::Special || type == MissionType::Photo;
-    if (isStory && (current == MissionState::Fail || current == MissionState::Pass))
+    if (ModeRules::Current().hasLevel && (current == MissionState::Fail || current == MissionState::Pass))
         for (picture::OutlineView* view : GetWorld().FindAll<picture::OutlineView>())
             view->SetEnabled(false);
 }
 
 void HighlightingMgr::InitHighlightingEffect(SceneObject& camera, int downSampling, int iterations,
                                              float minSpread, float spread, float intensity) const {
-    const MissionType mode = EngineNotifications::currentMode();
-    if (!apply || (mode != MissionType::Main && mode != MissionType::Pvp))
+    if (!apply || !ModeRules::Current().hasOutlines)
         return;
     auto& view = GameObjectUtil::GetOrCreatComponent<picture::OutlineView>(camera);
     view.downSampling = downSampling;

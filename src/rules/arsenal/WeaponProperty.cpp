@@ -1,6 +1,7 @@
 #include "rules/arsenal/WeaponProperty.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "core/DebugUtil.h"
 #include "data/rows/Missions.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -66,23 +67,22 @@ float WeaponProperty::GetRealDamage() const {
         real *= 1 + card->value * 0.01f;
     }
     const EquipmentManager& gear = *EquipmentManager::Instance();
-    const bool gearCounts = game.missionType == MissionType::Pvp || game.missionType == MissionType::Agent;
     if (const float attack = gear.GetBonusByType(AttributeprimeType::AttackPercentUp).Addvalue;
-        gearCounts && attack != 0) {
+        ModeRules::Current().gearCounts && attack != 0) {
         Tell("装备自身伤害提升", attack);
         real *= 1 + attack * 0.01f;
     }
     const auto shooter = game.missionCtrl ? game.missionCtrl->GetShooter() : std::nullopt;
     if (shooter && shooter->weapon == WeaponType::Special)
         real *= 1 + gear.EquipmentSuitRPGDamageGet();
-    if (shooter && game.missionType == MissionType::Agent)
+    if (shooter && ModeRules::Current().isRun)
         real = InRun(real, *game.missionCtrl, *shooter);
     return real;
 }
 
 float WeaponManager::GetHeadDamageBuff() {
     const GameController& game = *GameController::Instance();
-    if (game.missionType != MissionType::Agent || !game.missionCtrl)
+    if (!ModeRules::Current().isRun || !game.missionCtrl)
         return 0;
     const float head = game.missionCtrl->GetFightBuffTotal(FightAddition::Type::HeadshotDamageUp);
     if (head > 0)

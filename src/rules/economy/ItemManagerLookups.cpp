@@ -1,4 +1,5 @@
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/ui/Texts.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
@@ -50,7 +51,7 @@ std::string ItemManager::GetItemDesc(std::string_view id) {
 
 int ItemManager::GetDropOdds(ItemType type) {
     const GameController& game = *GameController::Instance();
-    if (game.missionType != MissionType::Agent)
+    if (!ModeRules::Current().isRun)
         return 0;
     const float more =
         game.missionCtrl ? game.missionCtrl->GetFightBuffTotal(FightAddition::Type::CashDropUp) : 0;

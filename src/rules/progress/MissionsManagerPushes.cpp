@@ -1,3 +1,4 @@
+#include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/TimeMgr.h"
@@ -24,9 +25,9 @@ void MissionsManager::TryPushVipOrAD(MissionType type) {
     if (CheckGuideTip())
         return;
     DebugUtil::LogTrace("PushVipOrAD missionType:" + std::string(NameOf(type)));
-    if (type == MissionType::Tower && TowerDefenseMgr::Instance()->Today().showAdsTime < CandyFilmsOfADay)
+    if (ModeRules::Of(type).paysCandy && TowerDefenseMgr::Instance()->Today().showAdsTime < CandyFilmsOfADay)
         FairyUIManager::Instance()->ShowPanelNew(PanelName::AdsSugarWindow);
-    if (type != MissionType::Main && type != MissionType::Special)
+    if (!ModeRules::Of(type).isCampaign)
         return;
     sugarPushReady = true;
     const std::string today = WriteDay(TimeMgr::Instance()->NowTime());

@@ -58,14 +58,11 @@ Names GetMissionBundlesName(std::string_view id) {
     const LevelEntity* level = mission ? Rows().GetLevelEntity(mission->level) : nullptr;
     if (!level)
         return {};
-    const std::optional<MissionType> type = MissionId(id).type;
-    if (type == MissionType::Main)
+    if (MissionId(id).IsStory())
         return OfStory(*mission, *level);
-    if (type == MissionType::Special)
+    if (MissionId(id).IsOddJob())
         return List().Scene(level->scene).Add("level_special_all").People().names;
-    if (type == MissionType::Photo)
-        return List().Scene(level->scene).Add("level_photo_all").Weapons().People().names;
-    return {};
+    return List().Scene(level->scene).Add("level_photo_all").Weapons().People().names;
 }
 
 Names GetRacingBundlesName(std::string_view id) {

@@ -87,10 +87,8 @@ int ExMissionMgr::GetNowChapterLevel(const Links& links) {
 }
 
 bool ExMissionMgr::CheckLevelPass(const Link& link) {
-    if (link.missionType == NameOf(MissionType::Racing))
-        return RacingMgr::Instance()->CheckPass(link.missionId);
-    return link.missionType == NameOf(MissionType::Main) &&
-           MissionsManager::Instance()->CheckMissionPass(link.missionId);
+    return RaceOf(link) ? RacingMgr::Instance()->CheckPass(link.missionId)
+                        : MissionsManager::Instance()->CheckMissionPass(link.missionId);
 }
 
 bool ExMissionMgr::CheckLevelPassLast(const Link& link) {

@@ -1,13 +1,11 @@
 #include "gameplay/missions/story/MissionLoader.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "core/EngineNotifications.h"
 #include "data/rows/Missions.h"
-#include "data/rows/Modes.h"
-#include "data/rows/Pvp.h"
-#include "data/rows/Racing.h"
 #include "gameplay/agent/AgentSpawn.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/racing/RacingCtrl.h"
@@ -16,38 +14,14 @@
 
 FIELDS(MissionLoader, container)
 
-namespace {
-
-struct LevelName {
-    std::string name;
-    const char* missing; ///< what the log says
-};
-
-LevelName FindLevel(const GameController& game) {
-    const auto prefabOf = [](const auto* row) { return row ? std::string(row->prefab) : ""; };
-    switch (game.missionType) {
-    case MissionType::Pvp: return {prefabOf(game.CurPvpEntity()), "pvp null!"};
-    case MissionType::Target: return {prefabOf(game.CurTargetEntity()), "target null!"};
-    case MissionType::Gamble: return {prefabOf(game.CurGambleEntity()), "gamble null!"};
-    case MissionType::Tower: return {prefabOf(game.CurTowerEntity()), "tower null!"};
-    case MissionType::Racing: return {prefabOf(game.CurRacingEntity()), "racing null!"};
-    case MissionType::Agent: return {"", "agent spawn null!"};
-    default: break;
-    }
-    const MissionEntity* mission = game.CurMissionEntity();
-    return {mission ? std::string(mission->level) : "", "MissionPrefab null!"};
-}
-
-} // namespace
-
 void MissionLoader::LoadMissionEntities() {
     if (!container)
         container = &Object();
     while (!container->Children().empty())
         container->Children().front()->DestroyNow(); // what authors have put there to see it
-    if (GameController::Instance()->missionType == MissionType::Agent)
+    if (ModeRules::Current().isRun)
         return Fill(GetWorld().templates.Find("Prefabs/AgentSpawn"));
-    const std::string name = FindLevel(*GameController::Instance()).name;
+    const std::string name = GameController::Instance()->GetStage().level;
     if (!GameController::Instance()->applyAB)
         return Fill(MissionsManager::GetLevelPrefabByName(name));
     BundlesManager::Instance()->LoadBundleAsset(name, WhileAlive([this, name](BundleState* bundle) {
@@ -63,7 +37,7 @@ void MissionLoader::Fill(SceneObject* original) {
         return run->Init(AgentMgr::Instance()->CurAgentMission);
     const auto* controller = level ? level->GetBelow<MissionCtrl>() : nullptr;
     if (!controller || !controller->IsActive()) {
-        Log::Error(FindLevel(game).missing);
+        Log::Error(std::string(ModeRules::Current().levelWord) + " null!");
         Start(ReturnToMenus());
     } else if (auto* story = level->Get<MainController>(); story && game.CurMissionEntity()) {
         story->Init(*game.CurMissionEntity());

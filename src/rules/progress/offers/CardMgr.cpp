@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/MissionCtrlBase.h"
+#include "app/ModeRules.h"
 #include "core/EngineNotifications.h"
 #include "data/tables/ConfigManager.h"
 #include "host/UPlayerUtils.h"
@@ -37,18 +38,19 @@ Card BareCopy(const CardEntity* card) {
 CardMgr::Cards CardMgr::GetCards(MissionType mode) const {
     if (const CardPlan* plan = GetCardPlan())
         return GameUtil::Shuffle(ParseCardPlan(*plan));
-    return GameUtil::Shuffle(mode == MissionType::Target    ? DrawForRange()
-                             : mode == MissionType::Special ? DrawForSpecial()
-                                                            : Cards());
+    const CardHand hand = ModeRules::Of(mode).hand;
+    return GameUtil::Shuffle(hand == CardHand::Weapons ? DrawForRange()
+                             : hand == CardHand::Mixed ? DrawForSpecial()
+                                                       : Cards());
 }
 
 const CardMgr::CardPlan* CardMgr::GetCardPlan() const {
-    const MissionType mode = CurrentMode();
-    if (mode != MissionType::Special && mode != MissionType::Target)
+    const CardHand hand = ModeRules::Current().hand;
+    if (hand == CardHand::None)
         return nullptr;
-    const auto& plans = mode == MissionType::Special ? cardPlanList : cardPlanList2;
-    const auto due =
-        std::ranges::find(plans.rbegin(), plans.rend(), GetCardSelectedTimes(mode) + 1, &CardPlan::index);
+    const auto& plans = hand == CardHand::Mixed ? cardPlanList : cardPlanList2;
+    const auto due = std::ranges::find(plans.rbegin(), plans.rend(), GetCardSelectedTimes(CurrentMode()) + 1,
+                                       &CardPlan::index);
     return due == plans.rend() ? nullptr : &*due;
 }
 
@@ -111,16 +113,14 @@ void CardMgr::SelectCard(Card card) {
 }
 
 void CardMgr::RegisterCardSelectedTimes(MissionType mode) {
-    if (mode != MissionType::Main && mode != MissionType::Tower)
+    if (ModeRules::Of(mode).hand != CardHand::None)
         UPlayerUtils::Save(KeyOf(mode), GetCardSelectedTimes(mode) + 1);
 }
 
 int CardMgr::GetCardSelectedTimes(MissionType mode) { return UPlayerUtils::GetInt(KeyOf(mode)); }
 
 void CardMgr::EquipCard(MissionCtrlBase* mission) {
-    using enum MissionType;
-    if (const MissionType mode = CurrentMode();
-        mode != Main && mode != Special && mode != Target && mode != Tower)
+    if (!ModeRules::Current().takesCard)
         return;
     if (Card copy = BareCopy(CardSelected.get()); copy && mission)
         mission->CardEquiped = std::move(copy);

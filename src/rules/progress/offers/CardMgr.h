@@ -70,7 +70,7 @@ public:
     static bool CheckWeaponTrialAble(const WeaponTrial& trial); ///< of the last open chapter or the next
     static bool CheckWeaponTrial() { return true; }
     void SelectCard(Card card);
-    static void RegisterCardSelectedTimes(MissionType mode); ///< story and candy defence do not count
+    static void RegisterCardSelectedTimes(MissionType mode); ///< where a hand is dealt
     static int GetCardSelectedTimes(MissionType mode);
     /// The mission gets a bare copy of the selection, which ends. In a mode without cards it stays.
     void EquipCard(MissionCtrlBase* mission);

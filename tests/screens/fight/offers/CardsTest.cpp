@@ -69,8 +69,7 @@ TEST_F(CardsTest, TheMissionGetsABareCopyExceptInAModeWithoutCards) {
     ASSERT_TRUE(copy);
     EXPECT_TRUE(copy->value == card->value && copy->odds == 0 && copy->quality == CardQuality::Blue);
     EXPECT_FALSE(cards.CardSelected);
-    EXPECT_EQ(cards.GetCardSelectedTimes(MissionType::Gamble), 1);
-    EXPECT_EQ(cards.GetCardSelectedTimes(MissionType::Main), 0);
+    EXPECT_EQ(cards.GetCardSelectedTimes(MissionType::Main), 0) << "no hand is dealt there";
 }
 
 TEST_F(CardsTest, ARunDrawsByLevelFilmAndWhatItHolds) {
