@@ -299,8 +299,7 @@ const std::map<PanelName, Reader::Habit>& Reader::Habits() {
         {GambleQuitWindow, [](Reader& his) { return his.TakePay(GambleQuitWindow, "btn_quit"); }},
         {AgentSuccessWindow,
          [](Reader& his) {
-             const bool isEndless =
-                 ModeRules::Current().isRun && AgentMgr::Instance()->curMode == AgentMgr::Mode::LOOP;
+             const bool isEndless = ModeRules::Current().isRun && AgentMgr::Instance()->IsEndless();
              return his.TakePay(AgentSuccessWindow, isEndless ? "btn_quit" : "btn_next");
          }},
         {ActivityWindow, [](Reader& his) { return his.Press(ActivityWindow, "btn_quit"); }},

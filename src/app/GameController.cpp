@@ -3,7 +3,6 @@
 #include "app/GameManager.h"
 #include "app/UpperFloors.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
 #include "core/MissionId.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
@@ -27,12 +26,7 @@ int NumberOf(const PvpEntity& row) {
 }
 } // namespace
 
-void GameController::OnCreated() {
-    EngineNotifications::currentMode = [] {
-        return GameController::HasInstance() ? GameController::Instance()->missionType : MissionType::Main;
-    };
-    boot();
-}
+void GameController::OnCreated() { boot(); }
 
 void GameController::OnFirstFrame() {
     MemoryLog();

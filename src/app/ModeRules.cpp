@@ -1,7 +1,6 @@
 #include "app/ModeRules.h"
 
 #include "app/GameController.h"
-#include "core/settings/ConstsHelper.h"
 
 namespace {
 
@@ -59,6 +58,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .hasUpgrade = true,
         .levelWord = "pvp",
         .hasOutlines = true,
+        .showsDamage = true,
         .holdsFire = true,
         .tracerSeconds = 0.06f,
         .gearCounts = true,
@@ -86,6 +86,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .isRun = true,
         .levelWord = "agent spawn",
         .healthBars = HealthBars::All,
+        .showsDamage = true,
         .clearsGround = true,
         .loan = {.page = "agent", .film = -14},
         .gearCounts = true,

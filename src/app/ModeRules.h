@@ -42,6 +42,7 @@ struct ModeRules {
     bool isRun = false; ///< of the agent: station after station, with cards, drops, and enemies that grow
     bool isGunLevel = false; ///< of the campaign: kills pay, and a new player is guided after a loss
 
+    // What goes with it.
     CardHand hand = CardHand::None;
     bool takesCard = false; ///< a chosen one, or a lent weapon, counts
     FightMusic music = FightMusic::Day;
@@ -50,6 +51,7 @@ struct ModeRules {
     // People.
     HealthBars healthBars = HealthBars::None;
     bool hasOutlines = false;  ///< around friends and enemies
+    bool showsDamage = false;  ///< as a number that rises from them
     bool holdsFire = false;    ///< nobody shoots before the fight runs
     bool clearsGround = false; ///< what people drop vanishes after a while
     float tracerSeconds = 0;   ///< for which their shots are seen; 0: as authored

@@ -25,9 +25,6 @@ struct KillTipElement {
 /// Whoever has news calls the raise beside the event; the handlers have run when it returns. Some names are
 /// odd; all are kept as they are.
 struct EngineNotifications {
-    /// What is being played; the shell sets it.
-    static inline MissionType (*currentMode)() = [] { return MissionType::Main; };
-
     /// The new count, or 0 when a reward window keeps it back for the counter to fly in.
     static inline Event<ItemType, int> ItemChanged;
     static void RaiseItemyChanged(ItemType type, int amount) { ItemChanged.Raise(type, amount); }
@@ -237,11 +234,10 @@ struct EngineNotifications {
         KillitemAction.Raise(killTipElement);
     }
 
-    /// Reaches its handlers only in agent and PvP missions. The place is one of the window layer.
+    /// The place is one of the window layer.
     static inline Event<int, bool, glm::vec3> KillItemHurtNumAction;
     static void RaiseKillItemHurtNumAction(int hurtNum, bool criticalHurt, glm::vec3 hurtPos) {
-        if (const MissionType mode = currentMode(); mode == MissionType::Agent || mode == MissionType::Pvp)
-            KillItemHurtNumAction.Raise(hurtNum, criticalHurt, hurtPos);
+        KillItemHurtNumAction.Raise(hurtNum, criticalHurt, hurtPos);
     }
 
     static inline Event<> BuyGamePassAction;
@@ -312,11 +308,10 @@ struct EngineNotifications {
     static inline Event<> GetTreasureAction;
     static void RaiseGetTreasure() { GetTreasureAction.Raise(); }
 
-    /// Grows by `value`. Reaches its handlers only in agent missions.
+    /// Grows by `value`.
     static inline Event<AgentStatisticsType, float> AgentStatistics;
     static void RaiseAgentStatistics(AgentStatisticsType type, float value) {
-        if (currentMode() == MissionType::Agent)
-            AgentStatistics.Raise(type, value);
+        AgentStatistics.Raise(type, value);
     }
 
     static inline Event<> bagshow;

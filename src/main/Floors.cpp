@@ -17,7 +17,7 @@
 
 void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
 
-bool Floors::IsAgentLoop() { return AgentMgr::Instance()->curMode == AgentMgr::Mode::LOOP; }
+bool Floors::IsAgentLoop() { return AgentMgr::Instance()->IsEndless(); }
 
 std::string Floors::AgentScene() {
     const AgentLevel* level = AgentMgr::Instance()->CurLevel();

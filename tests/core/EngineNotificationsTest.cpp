@@ -16,8 +16,6 @@ public:
         if (then)
             then();
     }
-    void HearNumber(int, bool, glm::vec3) { heard += name; }
-    void HearStatistics(AgentStatisticsType, float) { heard += name; }
 
     static inline std::string heard;
     std::string name;
@@ -26,10 +24,6 @@ public:
 
 class EngineNotificationsTest : public testing::Test {
 protected:
-    ~EngineNotificationsTest() override {
-        Hub::currentMode = [] { return MissionType::Main; };
-    }
-
     std::string Raise(void (*raise)()) {
         Listener::heard.clear();
         raise();
@@ -79,20 +73,6 @@ TEST_F(EngineNotificationsTest, AKillIsShownOnce) {
     Hub::KillShow.Add({gone.get(), &Listener::Hear});
     gone.reset();
     EXPECT_TRUE(Hub::IsKillShowNull()) << "whoever is destroyed waits no more";
-}
-
-TEST_F(EngineNotificationsTest, TwoEventsBelongToTheirModes) {
-    Hub::KillItemHurtNumAction.Add({&a, &Listener::HearNumber});
-    Hub::AgentStatistics.Add({&b, &Listener::HearStatistics});
-    const auto raise = [] {
-        Hub::RaiseKillItemHurtNumAction(7, true, {});
-        Hub::RaiseAgentStatistics(AgentStatisticsType::Kill, 1);
-    };
-    EXPECT_EQ(Raise(raise), "");
-    Hub::currentMode = [] { return MissionType::Pvp; };
-    EXPECT_EQ(Raise(raise), "a");
-    Hub::currentMode = [] { return MissionType::Agent; };
-    EXPECT_EQ(Raise(raise), "ab");
 }
 
 } // namespace

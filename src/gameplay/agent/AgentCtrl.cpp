@@ -87,7 +87,7 @@ void AgentCtrl::Brief() {
 /// A weapon to try comes in place of the cards. False when it is their turn.
 bool AgentCtrl::OfferWeapon() {
     constexpr int SecondLevel = 1, Uses = 3;
-    if (Agent().curMode == AgentMgr::Mode::LOOP || WeaponManager::Instance()->CheckWeaponRPG())
+    if (Agent().IsEndless() || WeaponManager::Instance()->CheckWeaponRPG())
         return false;
     if (const auto held = Agent().GetWeaponTrial()) {
         if (held->UsedTimes() >= Uses)
@@ -115,7 +115,7 @@ void AgentCtrl::BeginFight() {
     if (WeaponController* weapon = Weapon())
         weapon->Ready2Idle();
     const int round = Agent().GetMode_Loop() + 1;
-    if (Agent().curMode == AgentMgr::Mode::LOOP && AgentMgr::MaxRoundLoop() < round)
+    if (Agent().IsEndless() && AgentMgr::MaxRoundLoop() < round)
         AgentMgr::SetMaxRoundLoop(round);
 }
 
@@ -157,7 +157,7 @@ void AgentCtrl::MissionFailCallback(MissionFailType type) {
 void AgentCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) { ChooseCamera(actor, type); }
 
 MissionCtrl::Info AgentCtrl::GetInfo() const {
-    const bool isEndless = Agent().curMode == AgentMgr::Mode::LOOP;
+    const bool isEndless = Agent().IsEndless();
     const ActivityEntity& mode = RowOf(isEndless ? ActivityType::AgentLoop : ActivityType::Agent);
     return {mode.title, mode.windowDesc,
             isEndless ? "model://photo/modes/loop" : "model://photo/modes/agent"};
@@ -169,7 +169,7 @@ void AgentCtrl::ShowSettlementWindow(bool isWin) {
         FightSigns::showControls(false);
         Windows().ShowPanelNew(PanelName::AgentFailedWindow);
     }
-    if (Agent().curMode == AgentMgr::Mode::LOOP)
+    if (Agent().IsEndless())
         KeepBestScore(isWin);
 }
 

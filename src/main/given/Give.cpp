@@ -1,6 +1,5 @@
 #include "main/given/Give.h"
 
-#include "app/GameController.h"
 #include "app/GameManager.h"
 #include "core/EngineNotifications.h"
 #include "core/MissionId.h"

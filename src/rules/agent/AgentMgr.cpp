@@ -58,7 +58,7 @@ bool AgentMgr::HasFreeStart() const { return agentFreeCount < FreeStarts; }
 bool AgentMgr::HasStartForFilm() const { return agentADCount < StartsForFilms; }
 
 void AgentMgr::RegisterDailyPlayTimes() {
-    if (curMode != Mode::NORMAL)
+    if (IsEndless())
         return;
     if (HasFreeStart())
         ++agentFreeCount;

@@ -51,7 +51,8 @@ public:
     void RegisterDailyPlayTimes(); ///< counts one; an endless run costs nothing of this
     void SaveCount();              ///< after a change of `ShowPanelTime`
     Mode curMode = Mode::NORMAL;   ///< of the current run
-    int curRegion = 1;             ///< of the last run in a region
+    bool IsEndless() const { return curMode == Mode::LOOP; }
+    int curRegion = 1; ///< of the last run in a region
 
     // Of the player's whole life. Stored at once.
     static int PlayTimes(); ///< runs begun in regions

@@ -20,8 +20,7 @@ int DiamondsOfLuck() {
 
 /// A tenth of what the story pays by now, spread over the first kills.
 void AgentMgr::RefreshPool() {
-    const int worth =
-        MissionsManager::Instance()->GetDynamicReward() * (curMode == Mode::LOOP ? 3 : curRegion);
+    const int worth = MissionsManager::Instance()->GetDynamicReward() * (IsEndless() ? 3 : curRegion);
     int rest = std::max(0, (worth / 10 - 80) / 4);
     const int sure = 3 * rest / 8 + 10;
     RewardPool.clear();
@@ -46,7 +45,7 @@ std::string AgentMgr::AgentDropCount(bool isBoss) const {
         return code(ItemType::Diamond, DiamondsOfLuck());
     const auto kill = static_cast<std::size_t>(level ? level->kill : 0);
     const int amount = kill < RewardPool.size() ? RewardPool[kill] : Late;
-    if (GameUtil::GetRandom(0, 100) <= (curMode == Mode::LOOP ? 79 : 59))
+    if (GameUtil::GetRandom(0, 100) <= (IsEndless() ? 79 : 59))
         return code(ItemType::Token, amount);
     return code(ItemType::Coin, amount * (100 + ItemManager::GetDropOdds(ItemType::Coin)) / 100);
 }

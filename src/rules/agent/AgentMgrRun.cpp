@@ -87,7 +87,7 @@ void AgentMgr::InitDatas() {
 
 std::vector<AgentTurn> AgentMgr::GetAgentTurnList() const {
     std::vector<AgentTurn> turns;
-    if (curMode == Mode::NORMAL) {
+    if (!IsEndless()) {
         for (const std::string& path : PathsOf(*this, curRegion))
             turns.push_back(TurnOf(static_cast<int>(turns.size()), ParsePath(path)));
         return turns;
@@ -118,7 +118,7 @@ AgentLevel* AgentMgr::CurLevel() const { return CurAgentMission ? CurAgentMissio
 
 int AgentMgr::GetRealLevel(int level) const {
     constexpr int PerRegion = 10;
-    return curMode == Mode::LOOP ? level : level + (curRegion - 1) * PerRegion;
+    return IsEndless() ? level : level + (curRegion - 1) * PerRegion;
 }
 
 AgentMgr::Position AgentMgr::GetAgentCurMission() const {

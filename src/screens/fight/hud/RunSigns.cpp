@@ -31,7 +31,7 @@ void RunSigns::RefreshBuff() {
 
 void RunSigns::UpdateBar() {
     const AgentMgr& agent = *AgentMgr::Instance();
-    const bool isEndless = agent.curMode == AgentMgr::Mode::LOOP;
+    const bool isEndless = agent.IsEndless();
     const int number =
         isEndless ? agent.GetMode_Loop() + 1 : (agent.CurLevel() ? agent.CurLevel()->id : 0) % 10 + 1;
     positionIcon->SetIcon(isEndless ? "ui://dbglzfg7ctfw1si4p47" : "ui://dbglzfg7ctfw1si4p46");

@@ -1,5 +1,6 @@
 #include "screens/fight/signs/KillNodePanel.h"
 
+#include "app/ModeRules.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "engine/ui/Ui.h"
 #include "screens/fight/signs/ShortLived.h"
@@ -30,6 +31,8 @@ void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
 }
 
 void KillNodePanel::HurtNumShow(int amount, bool critical, glm::vec3 place) {
+    if (!ModeRules::Current().showsDamage)
+        return;
     const TweenAnimationManager& tuning = *TweenAnimationManager::Instance();
     const glm::vec2 room = mainUI->Size();
     glm::vec2 from = mainUI->FromScreen(place);
