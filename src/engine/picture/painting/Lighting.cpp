@@ -12,9 +12,9 @@ namespace {
 
 constexpr float viewEnd = 400; ///< Metres: no view ends farther away for the sharp shadows.
 
-/// Metres to what the view is about: the middle one of some looks into its lower half, so that neither a wall
-/// in one corner nor a gap between two houses counts.
-float DistanceOf(const View& view, const StillWorld& still) {
+/// Metres to what the view is about and to where it begins: the middle one and the nearest of some looks into
+/// its lower half, so that neither a wall in one corner nor a gap between two houses counts.
+std::pair<float, float> DistancesOf(const View& view, const StillWorld& still) {
     const float up = view.lens.HeightAt(1) / 2, side = up * view.size.x / view.size.y;
     std::array<glm::vec2, 5> looks{{{0, 0}, {0, -0.3f}, {0, -0.6f}, {-0.5f, -0.3f}, {0.5f, -0.3f}}};
     std::array<float, looks.size()> distances;
@@ -22,8 +22,8 @@ float DistanceOf(const View& view, const StillWorld& still) {
         const glm::vec3 way = glm::normalize(glm::vec3(at.x * side, at.y * up, 1));
         return still.HitDistance(view.lens.eye, view.lens.rotation * way, view.mask, viewEnd);
     });
-    std::ranges::nth_element(distances, distances.begin() + looks.size() / 2);
-    return distances[looks.size() / 2];
+    std::ranges::sort(distances);
+    return {distances[looks.size() / 2], distances.front()};
 }
 
 Program Solid(bool lamps, bool shadows) {
@@ -53,7 +53,8 @@ void Lighting::Begin(const Light& light, const View* main, const StillWorld& sti
     if (!hasShadows_)
         return;
     castingLayers_ = main->mask;
-    shadows_->Aim(main->lens, DistanceOf(*main, still), light.towardsSun);
+    const auto [distance, nearest] = DistancesOf(*main, still);
+    shadows_->Aim(main->lens, distance, nearest, light.towardsSun);
 }
 
 void Lighting::Cast(StillWorld& still, const MovingThings& moving, const Program& shape) {

@@ -17,8 +17,10 @@ public:
 
     /// First in each frame. `main` is where shadows are sharp; null draws none.
     void Begin(const Light& light, const View* main, const StillWorld& still, double now);
-    /// What casts shadows has to touch it; null without shadows.
-    const Frustum* Sunlit() const { return hasShadows_ ? &shadows_->Sunlit() : nullptr; }
+    /// What casts shadows has to touch one of these; there are none without shadows.
+    std::span<const Frustum> Sunlit() const {
+        return hasShadows_ ? shadows_->Sunlit() : std::span<const Frustum>();
+    }
     /// Then, with all things gathered, works out where it is light. `shape` draws plain shapes.
     void Cast(StillWorld& still, const MovingThings& moving, const Program& shape);
 

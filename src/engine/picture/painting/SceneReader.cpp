@@ -115,7 +115,8 @@ void SceneReader::MakeStill(const std::vector<Entry*>& entries) {
     std::erase_if(moving_, [this](const ModelRenderer* each) { return entries_.at(each).isStill; });
 }
 
-void SceneReader::Gather(std::span<const View> views, const Frustum* sunlit, float viewDistance, double now) {
+void SceneReader::Gather(std::span<const View> views, std::span<const Frustum> sunlit, float viewDistance,
+                         double now) {
     moving.Clear();
     for (const ModelRenderer* renderer : moving_)
         AddModel(*renderer, views, sunlit, viewDistance);
@@ -136,7 +137,7 @@ void SceneReader::Gather(const SceneObject& object, const View& view, double now
     const std::span<const View> views(&view, 1);
     for (const ModelRenderer* renderer : object.GetAll<ModelRenderer>()) {
         if (renderer->IsActive() && renderer->Shown())
-            AddModel(*renderer, views, nullptr, 1);
+            AddModel(*renderer, views, {}, 1);
     }
     for (const Particles* particles : object.GetAll<Particles>()) {
         if (particles->IsPlaying())
@@ -145,8 +146,8 @@ void SceneReader::Gather(const SceneObject& object, const View& view, double now
     moving.Send();
 }
 
-void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> views, const Frustum* sunlit,
-                           float viewDistance) {
+void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> views,
+                           std::span<const Frustum> sunlit, float viewDistance) {
     if (renderer.Colour().a <= 0)
         return;
     const models::Model& model = *renderer.Shown();
@@ -172,8 +173,10 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
             pixels = size, eye = view.lens.eye;
     }
     const bool isSeen = pixels * viewDistance > leastSize;
-    thing.castsShadow = isShown && renderer.castsShadow && sunlit && renderer.Colour().a >= 1 &&
-                        sunlit->Touches(thing.middle, thing.radius);
+    thing.castsShadow = isShown && renderer.castsShadow && renderer.Colour().a >= 1 &&
+                        std::ranges::any_of(sunlit, [&](const Frustum& part) {
+                            return part.Touches(thing.middle, thing.radius);
+                        });
     if (!isSeen && !thing.castsShadow)
         return;
     thing.kind = !isSeen                   ? MovingThings::Kind::ShadowOnly

@@ -20,7 +20,7 @@ public:
     /// First in each frame: finds out what moves.
     void Settle();
     /// Then gathers what moves and is seen by a view or throws its shadow into `sunlit`.
-    void Gather(std::span<const View> views, const Frustum* sunlit, float viewDistance, double now);
+    void Gather(std::span<const View> views, std::span<const Frustum> sunlit, float viewDistance, double now);
     /// Instead, gathers one object with everything below it.
     void Gather(const SceneObject& object, const View& view, double now);
 
@@ -35,7 +35,7 @@ private:
     };
     bool HasChanged(Entry& entry, ModelRenderer& renderer) const;
     void MakeStill(const std::vector<Entry*>& entries);
-    void AddModel(const ModelRenderer& renderer, std::span<const View> views, const Frustum* sunlit,
+    void AddModel(const ModelRenderer& renderer, std::span<const View> views, std::span<const Frustum> sunlit,
                   float viewDistance);
     template <class T> void AddFlying(const T& flying, float reach, std::span<const View> views, double now);
 
