@@ -5,6 +5,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "data/records/ArsenalRecords.h"
+#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -26,6 +27,16 @@ namespace {
 bool HasMuffler() {
     const WeaponController* weapon = MissionCtrl::Weapon();
     return weapon && weapon->GetWeaponData()->upgradeData->HasMuffler();
+}
+
+/// The picture of what it fires; with "-empty" behind it that of the place for one.
+std::string RoundOf(const WeaponController& weapon) {
+    static const std::map<std::string_view, const char*> rounds{
+        {NameOf(WeaponClassify::Rpg), "rocket"},
+        {NameOf(WeaponClassify::Sling), "stone"},
+        {NameOf(WeaponClassify::Halloween), "pumpkin"}};
+    const auto found = rounds.find(weapon.GetWeaponData()->weaponEntity->weaponType);
+    return found == rounds.end() ? "bullet" : found->second;
 }
 
 } // namespace
@@ -58,7 +69,8 @@ void FightingPanel::OnAddEvent() {
     btn_shoot->clicked.Set({this, &FightingPanel::Shoot});
     btn_reload->clicked.Set({this, &FightingPanel::Reload});
     slider_gun->moved.Set({this, &FightingPanel::Zoom});
-    list_clip->SetRenderer({this, [](int, ui::Group& cell) { cell.SetIcon("bullet-empty"); }});
+    list_clip->SetRenderer({this, [this](int, ui::Group& cell) { cell.SetIcon(round_ + "-empty"); }});
+    list_bullet->SetRenderer({this, [this](int, ui::Group& cell) { cell.SetIcon(round_); }});
 }
 
 void FightingPanel::OnLanguageChange() {
@@ -124,6 +136,8 @@ void FightingPanel::RefreshWeapon() {
         return;
     img_mute->SetVisible(HasMuffler());
     text_mute->SetVisible(HasMuffler());
+    round_ = RoundOf(*weapon);
+    btn_shoot->SetIcon(round_);
     const int size = weapon->CurClipSize();
     list_clip->SetCount(size);
     ammo->SetSize({28 + 20 * size, ammo->Size().y});

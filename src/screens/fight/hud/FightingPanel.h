@@ -53,6 +53,7 @@ private:
     void ShowWeaponControls();
     static void SetReturnTab();
 
+    std::string round_ = "bullet"; ///< the picture of one
     Ref<ScopePicture> scope_;
     Ref<StatusBars> bars_;
     Ref<FirstLevelGuide> guide_;
