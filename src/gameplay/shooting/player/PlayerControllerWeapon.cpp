@@ -5,10 +5,12 @@
 #include "core/CoroutineHelper.h"
 #include "core/EngineNotifications.h"
 #include "core/settings/ConstsHelper.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/models/WeaponModels.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -30,6 +32,14 @@ WeaponManager::Weapon ChooseWeapon(PlayerController::FightMode mode) {
     return WeaponManager::InitWeaponData(ConstsHelper::GUIDE_WEAPONID, Best);
 }
 
+/// The player sees his own sleeves and gloves.
+void DressHands(const SceneObject& weapon) {
+    const std::string worn = EquipmentManager::Instance()->GetArmSettings();
+    for (auto* part : weapon.GetAll<picture::ModelRenderer>(true))
+        if (part->Object().name == "HandLeft" || part->Object().name == "HandRight")
+            part->SetModel(std::string(part->model), worn);
+}
+
 } // namespace
 
 void PlayerController::LoadWeapon() { HoldWeapon(ChooseWeapon(fightMode)); }
@@ -45,8 +55,10 @@ bool PlayerController::HoldWeapon(std::shared_ptr<WeaponData> data) {
         left->DestroyNow();
     weaponContainer->place.SetLocal({});
     weaponCtrl = GetWorld().Clone(*original, weaponContainer.Get()).Get<WeaponController>();
-    if (weaponCtrl)
-        weaponCtrl->Init(*this, std::move(data));
+    if (!weaponCtrl)
+        return true;
+    DressHands(weaponCtrl->Object());
+    weaponCtrl->Init(*this, std::move(data));
     return true;
 }
 

@@ -110,6 +110,8 @@ public:
     /// Dresses `model`, which is any person, or a new figure. Where a piece or its model is missing, it wears
     /// the default one.
     static SceneObject& CreateSuitPlay(const Rows& rows, SceneObject* model = nullptr);
+    /// The colours of what is worn on the arms, for a model of them: "sleeve=navy hand=ink trim=sun".
+    std::string GetArmSettings() const;
     /// Another player's figure, from a text like that of GetCurEquipments. It may hold anything.
     static SceneObject& GetPlayerSuitPlayer(std::string_view ids);
     static std::string GetEquipFix(std::string_view ids); ///< a fixed outfit when they name unknown clothes

@@ -4,6 +4,7 @@
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "engine/people/People.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
 namespace {
@@ -30,6 +31,16 @@ const SceneObject* ModelOf(const EquipmentEntity* piece, std::string_view otherw
     return &World::Current().templates.Get(TemplateOf(*EquipmentManager::GetEntity(otherwise)));
 }
 
+/// The value of the first of these settings that a piece has, as in `jacket=navy cuff=blue`.
+std::string SettingOf(const SceneObject& piece, std::initializer_list<std::string_view> names) {
+    const std::string& settings = piece.GetBelow<picture::ModelRenderer>()->settings;
+    for (const std::string_view name : names)
+        for (const std::string& word : GameUtil::ToListString(settings, ' '))
+            if (word.starts_with(std::string(name) + '='))
+                return word.substr(name.size() + 1);
+    return "";
+}
+
 SceneObject& GetMeshParent(SceneObject& model) {
     SceneObject* container = model.Child("Container");
     return container ? *container : model;
@@ -52,6 +63,16 @@ SceneObject& EquipmentManager::CreateSuitPlay(const Rows& rows, SceneObject* mod
     SceneObject& figure = model ? *model : world.Clone(world.templates.Get(EQUIPMENT_PLAYUI));
     people::Dress(GetMeshParent(figure), models);
     return figure;
+}
+
+std::string EquipmentManager::GetArmSettings() const {
+    const auto worn = [this](EquimentType kind, BeWearingType slot) -> const SceneObject& {
+        return *ModelOf(GetEntity(WornIn(slot)), DefaultPieces[static_cast<std::size_t>(kind)]);
+    };
+    const SceneObject &top = worn(EquimentType::Top, BeWearingType::Top),
+                      &gloves = worn(EquimentType::Gloves, BeWearingType::Gloves);
+    return "sleeve=" + SettingOf(top, {"cuff", "sleeve", "jacket"}) + " hand=" + SettingOf(gloves, {"hand"}) +
+           " trim=" + SettingOf(gloves, {"trim"});
 }
 
 SceneObject& EquipmentManager::GetPlayerSuitPlayer(std::string_view ids) {

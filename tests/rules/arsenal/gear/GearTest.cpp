@@ -58,6 +58,14 @@ TEST_F(GearTest, ANewPlayerWearsFourPiecesThatCountAlready) {
     EXPECT_EQ(Gear().GetAllFightPower(), WeaponManager::Instance()->GetCurDamage() + 343 + 40);
 }
 
+TEST_F(GearTest, ThePlayerSeesHisOwnSleevesAndGloves) {
+    EXPECT_EQ(Gear().GetArmSettings(), "sleeve=navy hand=ink trim=sun");
+    Give("owns gear 104, owns gear 203");
+    Gear().SetChange("104");
+    Gear().SetChange("203");
+    EXPECT_EQ(Gear().GetArmSettings(), "sleeve=blue hand=brass trim=steel");
+}
+
 TEST_F(GearTest, WearingTellsWhatChangedAndAThirdModifierWaitsForItsSlot) {
     Give("owns gear 304, owns gear 401, owns gear 402, owns gear 403");
     GearEars& ears = GetWorld().Create("Ears").Add<GearEars>();
