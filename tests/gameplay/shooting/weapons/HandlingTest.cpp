@@ -123,6 +123,19 @@ TEST_F(WeaponTest, EveryPressTakesFromTheAmountAndTheLastOneFiresNothing) {
     EXPECT_EQ(weapon->CurBulletNum(), 5);
 }
 
+TEST_F(WeaponTest, FromTheHipTheKickLastsAsLongAsInTheScope) {
+    Take(101);
+    const SceneObject& body = *weapon->animWeapon->Object().Child("Bone001");
+    const auto off = [&] { return glm::length(body.place.Local().position); };
+    weapon->DoShoot();
+    float most = 0;
+    world.RunUntil([&] { return (most = std::max(most, off())), false; }, 0.3);
+    EXPECT_GT(most, 0.08f);
+    EXPECT_GT(off(), 0.03f) << "it does not rest yet";
+    world.Run(4);
+    EXPECT_LT(off(), 0.01f);
+}
+
 /// Each weapon of the game has what its controller wants, and leaves the aim where it was.
 TEST_F(WeaponTest, AllWeaponsShootReloadAndComeHomeAfterTheKick) {
     Take(117);
