@@ -1,6 +1,7 @@
 #include "gameplay/actors/Register.h"
 
 #include "app/effects/Effect.h"
+#include "gameplay/actors/Flock.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/fights/NpcGroup.h"
@@ -14,6 +15,7 @@
 #include "gameplay/actors/shots/NpcMissileCtrl.h"
 
 void RegisterActors() {
+    RegisterComponent<Flock>("Flock");
     RegisterComponent<NpcController>("NpcController");
     RegisterComponent<NpcModelController>("NpcModelController");
     RegisterComponent<NpcGroup>("NpcGroup");

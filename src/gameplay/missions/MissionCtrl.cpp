@@ -8,6 +8,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/Flock.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
@@ -173,6 +174,7 @@ void MissionCtrl::CreatePanic(glm::vec3 position, float radius, PanicLevel level
     text << "恐慌源：(" << position.x << ", " << position.y << ", " << position.z << ") 恐慌范围：" << radius
          << " 恐慌等级：" << NameOf(level);
     DebugUtil::Log(text.str());
+    Flock::Startle(position, radius);
     for (const Ref<NpcController>& npc : std::vector(AllNpcList))
         if (npc && &npc->Object() != source && npc->IsAlive() &&
             glm::distance(npc->GetPlace().Position(), position) <= radius)
