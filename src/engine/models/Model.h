@@ -17,11 +17,15 @@ enum class Surface : std::uint8_t {
     Burning, ///< Keeps its colour at any hour: fire, sparks, signs of the game.
 };
 
+/// What a thing is made of, as far as a bullet is concerned.
+enum class Matter : std::uint8_t { Stone, Earth, Wood, Metal, Water };
+
 struct Face {
     glm::vec3 corners[3];
     glm::vec3 normal;
     glm::u8vec3 colour;
     Surface surface = Surface::Matt;
+    Matter matter = Matter::Stone;
     bool shadow = true;                    ///< Casts one; what lies flat on a wall or on the ground does not.
     std::array<std::uint8_t, 3> bones{};   ///< Of each corner: a bone, or bones.size() + b for the joint of
                                            ///< bone b, which turns half as far.

@@ -105,11 +105,9 @@ void ModelBuilder::AddFaces(const Body& body, const LineOptions& options, const 
         face.normal = glm::normalize(Outwards({face.corners[0], face.corners[1], face.corners[2]}));
         face.colour = i % 2 ? shine.rgb : colour.rgb;
         face.surface = i % 2 ? shine.surface : colour.surface;
+        face.matter = colour.matter;
         face.shadow = body.size() > 2;
-        const bool liesOnTheGround =
-            face.normal.y < -0.99f && face.corners[0].y < 0.02f && model_.bones.empty();
-        if (!liesOnTheGround)
-            model_.faces.push_back(face);
+        model_.faces.push_back(face);
     }
 }
 
@@ -118,7 +116,7 @@ ModelLibrary::Colour ModelBuilder::ColourOf(const std::string& name, float brigh
     if (found == library_.colours_.end())
         throw ExpressionError(name.empty() ? "the body has no colour" : "there is no colour '" + name + "'");
     const glm::vec3 rgb = glm::vec3(found->second.rgb) * brightness;
-    return {glm::u8vec3(glm::min(rgb, glm::vec3(255))), found->second.surface};
+    return {glm::u8vec3(glm::min(rgb, glm::vec3(255))), found->second.surface, found->second.matter};
 }
 
 Model ModelBuilder::Finish() {

@@ -9,11 +9,12 @@ namespace models {
 
 namespace {
 
-const std::map<std::string, Surface, std::less<>> surfaces{{"", Surface::Matt},
-                                                           {"glows", Surface::Glowing},
+const std::map<std::string, Surface, std::less<>> surfaces{{"glows", Surface::Glowing},
                                                            {"wet", Surface::Wet},
                                                            {"flows", Surface::Flowing},
                                                            {"burns", Surface::Burning}};
+const std::map<std::string, Matter, std::less<>> matters{
+    {"earth", Matter::Earth}, {"wood", Matter::Wood}, {"metal", Matter::Metal}, {"water", Matter::Water}};
 
 Names ReadSettings(const std::string& model, const std::string& settings) {
     Names given;
@@ -45,16 +46,24 @@ ModelLibrary& ModelLibrary::Packed() {
 
 void ModelLibrary::ReadColours() {
     for (const TextLine& line : ReadLines(folder_, "colours.txt")) {
-        const auto surface = surfaces.find(line.words.size() == 3 ? line.words[2] : "");
         const std::string hex = line.words.size() > 1 ? line.words[1] : "";
-        if (line.words.size() > 3 || surface == surfaces.end() || hex.size() != 6 ||
+        Colour colour;
+        std::size_t known = 2;
+        for (std::size_t i = 2; i < line.words.size(); ++i) {
+            if (const auto surface = surfaces.find(line.words[i]); surface != surfaces.end())
+                colour.surface = surface->second, ++known;
+            else if (const auto matter = matters.find(line.words[i]); matter != matters.end())
+                colour.matter = matter->second, ++known;
+        }
+        if (line.words.size() != known || hex.size() != 6 ||
             hex.find_first_not_of("0123456789ABCDEF") != std::string::npos) {
-            throw FormatError(
-                line.source +
-                ": write a name, six digits 0-9 A-F, and perhaps 'glows', 'wet', 'flows' or 'burns'");
+            throw FormatError(line.source +
+                              ": write a name, six digits 0-9 A-F, and perhaps 'glows', 'wet', 'flows' or "
+                              "'burns', and 'earth', 'wood', 'metal' or 'water'");
         }
         const unsigned long rgb = std::stoul(hex, nullptr, 16);
-        colours_[line.words[0]] = {{rgb >> 16, rgb >> 8 & 255, rgb & 255}, surface->second};
+        colour.rgb = {rgb >> 16, rgb >> 8 & 255, rgb & 255};
+        colours_[line.words[0]] = colour;
     }
 }
 

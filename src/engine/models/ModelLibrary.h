@@ -27,8 +27,9 @@ private:
     friend class ModelReader;
     friend class ModelBuilder;
     struct Colour {
-        glm::u8vec3 rgb;
-        Surface surface;
+        glm::u8vec3 rgb{0};
+        Surface surface = Surface::Matt;
+        Matter matter = Matter::Stone;
     };
 
     const std::vector<TextLine>& LinesOf(const std::string& name);

@@ -5,8 +5,9 @@ using EffectManagerTest = EffectsTest;
 }
 
 TEST_F(EffectManagerTest, WhatTheGamePlaysExists) {
-    for (const char* id : {"101", "107", "108", "109", "110", "111", "112", "119", "120", "121", "124",
-                           "139", "140", "141", "142", "143", "144", "145", "146", "147", "150"}) {
+    for (const char* id :
+         {"101", "107", "108", "109", "110", "111", "112", "113", "114", "115", "116", "119", "120",
+          "121", "124", "139", "140", "141", "142", "143", "144", "145", "146", "147", "150"}) {
         const auto effect = Play(id);
         ASSERT_TRUE(effect) << id;
         const auto* particles = effect->Object().GetBelow<picture::Particles>();

@@ -63,7 +63,7 @@ class Reader : public testing::Test {
 protected:
     Reader() {
         fs::create_directories(folder);
-        std::ofstream(folder / "colours.txt") << "red FF0000\nlamp FFEE00 glows\n";
+        std::ofstream(folder / "colours.txt") << "red FF0000 wood\nlamp FFEE00 glows\n";
     }
     ~Reader() override { fs::remove_all(folder); }
 
@@ -117,6 +117,17 @@ TEST_F(Reader, ParametersRepeatAndMirrorPlaceBodies) {
     }
     EXPECT_EQ(top, 7);
     EXPECT_EQ(left, -2.5f);
+}
+
+TEST_F(Reader, WhatStandsOnTheOriginIsClosedFromBelowToo) {
+    const Model& model =
+        Read("box 1 1 1 colour red\nlathe 0.01,0 0.016,0.04 0.01,0.1 at 4 0 0 turn 0 90 colour red");
+    Body body;
+    for (const Face& face : model.faces) {
+        body.push_back({face.corners[0], face.corners[1], face.corners[2]});
+        EXPECT_EQ(face.matter, Matter::Wood);
+    }
+    EXPECT_TRUE(IsClosed(body));
 }
 
 TEST_F(Reader, SpotsKeepTheirPlaceInModelsThatUseOthers) {

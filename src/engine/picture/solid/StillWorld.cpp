@@ -1,5 +1,6 @@
 #include "engine/picture/solid/StillWorld.h"
 
+#include "engine/models/Bodies.h"
 #include "engine/picture/driver/Runs.h"
 
 #include <algorithm>
@@ -14,15 +15,16 @@ constexpr float blockSize = 32;   ///< Metres: edge of the ground that one block
 constexpr float farAway = 300;    ///< Metres from the origin: behind it blocks are larger.
 constexpr float coarsePixels = 6; ///< Where a metre has fewer pixels, nobody sees fine details.
 
-/// Metres along the ray, or below 0.
-float Hit(const glm::vec3& a, const glm::vec3& b, const glm::vec3& c, glm::vec3 origin, glm::vec3 way) {
-    const glm::vec3 ab = b - a, ac = c - a, p = glm::cross(way, ac);
-    const float area = glm::dot(ab, p);
-    if (std::abs(area) < 1e-9f)
-        return -1;
-    const glm::vec3 from = origin - a, q = glm::cross(from, ab);
-    const float u = glm::dot(from, p) / area, v = glm::dot(way, q) / area;
-    return u < 0 || v < 0 || u + v > 1 ? -1 : glm::dot(ac, q) / area;
+/// Nobody sees what looks down to the ground from less than this.
+constexpr float gapBelow = 0.02f;
+
+/// Looks down from where only the ground can be.
+bool LiesOnTheGround(const SolidMesh& mesh, const std::array<std::uint32_t, 3>& vertices) {
+    std::array<glm::vec3, 3> at;
+    std::ranges::transform(vertices, at.begin(),
+                           [&](std::uint32_t vertex) { return mesh.vertices[vertex].place; });
+    return std::ranges::all_of(at, [](glm::vec3 place) { return std::abs(place.y) < gapBelow; }) &&
+           models::Outwards(at).y < 0;
 }
 
 } // namespace
@@ -49,6 +51,8 @@ void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
             const std::array<std::uint32_t, 3> vertices{mesh.indices[next], mesh.indices[next + 1],
                                                         mesh.indices[next + 2]};
             next += 3;
+            if (LiesOnTheGround(mesh, vertices))
+                continue;
             const glm::vec3 middle = (mesh.vertices[vertices[0]].place + mesh.vertices[vertices[1]].place +
                                       mesh.vertices[vertices[2]].place) /
                                      3.f;
@@ -199,8 +203,8 @@ float StillWorld::HitDistance(glm::vec3 origin, glm::vec3 direction, std::uint32
                 continue;
             for (const Range* range : {&block.near, &block.always}) {
                 for (std::size_t i = range->first; i < range->first + range->all; i += 3) {
-                    const float distance =
-                        Hit(batch.PlaceOf(i), batch.PlaceOf(i + 1), batch.PlaceOf(i + 2), origin, direction);
+                    const float distance = models::HitDistance(batch.PlaceOf(i), batch.PlaceOf(i + 1),
+                                                               batch.PlaceOf(i + 2), origin, direction);
                     if (distance > 0 && distance < most)
                         most = distance;
                 }

@@ -131,7 +131,7 @@ private:
     void Collect(Shot& shot, const physics::Hit& hit, IHitAble* thing);
     void CreatePanic(const Shot& shot) const;
     void CalculateDamage(const Shot& shot);
-    void PlayShootEffect(const physics::Hit& nearest);
+    void PlayShootEffect(const Ray& ray, const physics::Hit* nearest);
     void PlayImpact();
     void OnBulletRadiusDmg(glm::vec3 position, const std::shared_ptr<HurtList>& spared);
 
@@ -153,9 +153,10 @@ private:
     } aim_;
     struct Impact {
         std::string_view effect;
-        glm::vec3 place{0};
-        float seconds = 0;
+        glm::vec3 place{0}, angles{0};
+        float seconds = 0, scale = 1;
     } impact_;
+    Impact MarkOn(const Ray& ray, const physics::Hit* nearest) const;
 
     Ref<PlayerController> playerCtrl_;
     std::shared_ptr<WeaponData> weaponData_;

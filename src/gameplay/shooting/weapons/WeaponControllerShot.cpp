@@ -9,6 +9,7 @@
 #include "core/Layers.h"
 #include "data/records/ArsenalRecords.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/picture/things/FirstSeen.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
@@ -37,6 +38,22 @@ Meeting MeetingOf(std::string_view tag) {
 }
 bool IsPerson(std::string_view tag) {
     return tag == NameOf(TagType::Tag_NpcHead) || tag == NameOf(TagType::Tag_NpcBody);
+}
+
+/// Everything that a bullet can leave a mark on, if it has a collider or not.
+constexpr std::uint32_t markable =
+    ~(1u << static_cast<int>(LayerType::Layer_Weapon) | 1u << static_cast<int>(LayerType::Layer_Display) |
+      1u << static_cast<int>(LayerType::UI));
+
+std::string_view MarkOf(models::Matter matter) {
+    switch (matter) {
+    case models::Matter::Stone: return "108";
+    case models::Matter::Earth: return "113";
+    case models::Matter::Wood: return "114";
+    case models::Matter::Metal: return "115";
+    case models::Matter::Water: return "116";
+    }
+    return "108";
 }
 } // namespace
 
@@ -102,8 +119,7 @@ void WeaponController::LogicShoot(const Ray& ray, std::uint32_t mask) {
     CreatePanic(shot);
     CreateMuzzleFire();
     CalculateDamage(shot);
-    if (!way.empty())
-        PlayShootEffect(way.front());
+    PlayShootEffect(ray, way.empty() ? nullptr : &way.front());
     AudioManager::Instance()->PlaySound2D(weaponData_->upgradeData->HasMuffler() ? mufflerClip : shootClip);
 }
 
@@ -173,24 +189,44 @@ void WeaponController::CreateMuzzleFire() {
             if (const auto* part = muzzle->Get<WeaponMuzzleController>())
                 firePoint = part->firePoint;
     if (firePoint)
-        EffectManager::Instance()->PlayEffect("110", nullptr, firePoint->place.Position(),
-                                              firePoint->place.Angles(), 0.4f, 1.5f);
+        EffectManager::Instance()->PlayEffect("110", firePoint.Get(), glm::vec3(0), glm::vec3(0), 0.4f, 1.5f);
 }
 
-void WeaponController::PlayShootEffect(const physics::Hit& nearest) {
-    if (nearest.collider && IsPerson(nearest.collider->Object().tag))
-        impact_ = {"107", nearest.point, 2};
+void WeaponController::PlayShootEffect(const Ray& ray, const physics::Hit* nearest) {
+    if (nearest && nearest->collider && IsPerson(nearest->collider->Object().tag))
+        impact_ = {"107", nearest->point, glm::vec3(0), 2};
     else
-        impact_ = {"108", nearest.point + glm::vec3(0, 0.1f, 0), 3};
+        impact_ = MarkOn(ray, nearest);
+    if (impact_.effect.empty())
+        return;
     if (EngineNotifications::IsKillShowNull())
         PlayImpact();
     else
         Listen(EngineNotifications::KillShow, &WeaponController::PlayImpact);
 }
 
+/// One learns to aim from where a miss ends: from far away the mark is larger, so that it is seen.
+WeaponController::Impact WeaponController::MarkOn(const Ray& ray, const physics::Hit* nearest) const {
+    constexpr float seconds = 3, shareOfView = 0.075f, most = 3, behindCollider = 2;
+    const auto seen = picture::FirstSeen(ray.origin, ray.direction,
+                                         nearest ? nearest->distance + behindCollider : shotLength, markable);
+    if (!seen && !nearest)
+        return {};
+    const float height =
+        playerCtrl_->playerCamera->GetLens().HeightAt(seen ? seen->distance : nearest->distance);
+    const float scale = glm::clamp(height * shareOfView, 1.f, most);
+    if (!seen)
+        return {"108", nearest->point + glm::vec3(0, 0.1f, 0), {-90, 0, 0}, seconds, scale};
+    const bool isVehicle =
+        nearest && nearest->collider && nearest->collider->Object().tag == NameOf(TagType::Tag_Vehicle);
+    const glm::quat turn = Transform::Looking(seen->normal).value_or(Transform::FromAngles({-90, 0, 0}));
+    return {MarkOf(isVehicle ? models::Matter::Metal : seen->matter), seen->point + seen->normal * 0.05f,
+            Transform::ToAngles(turn), seconds, scale};
+}
+
 void WeaponController::PlayImpact() {
-    EffectManager::Instance()->PlayEffect(impact_.effect, nullptr, impact_.place, glm::vec3(0), 1,
-                                          impact_.seconds);
+    EffectManager::Instance()->PlayEffect(impact_.effect, nullptr, impact_.place, impact_.angles,
+                                          impact_.scale, impact_.seconds);
 }
 
 /// One frame later, so that whoever the bullet itself has hit by then is spared.

@@ -1,6 +1,7 @@
 // What a bullet meets, and who is told.
 #include "gameplay/shooting/weapons/WeaponFixture.h"
 
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 
 namespace {
@@ -38,6 +39,27 @@ TEST_F(WeaponTest, ABulletPassesPeopleAndGlassAndStopsAtWalls) {
         for (const auto& wall : walls)
             wall->DestroyNow();
         world.Run(2);
+    }
+}
+
+/// Water stops nobody, so only the eye knows it.
+TEST_F(WeaponTest, AMissLeavesTheMarkOfItsGround) {
+    const std::pair<const char*, std::string_view> cases[] = {{"paint=paving", "HitThing"},
+                                                              {"paint=moss", "HitEarth"},
+                                                              {"paint=plank", "HitWood"},
+                                                              {"paint=iron", "HitMetal"},
+                                                              {"paint=sea", "HitWater"}};
+    Take(117);
+    for (const auto& [paint, name] : cases) {
+        SceneObject& ground = world.Create("Ground");
+        ground.place.SetLocal({.position = {0, 0, 20}, .scale = {40, 60, 1}});
+        ground.Add<picture::ModelRenderer>().SetModel("effects/splinter", paint);
+        weapon->DoShoot();
+        const SceneObject* mark = world.Find(name);
+        EXPECT_TRUE(mark && mark->IsActive()) << paint;
+        EXPECT_TRUE(mark && std::abs(mark->place.Position().z - 19.5f) < 0.2f) << paint;
+        ground.DestroyNow();
+        world.Run(4);
     }
 }
 
