@@ -28,6 +28,8 @@ namespace {
 /// Newton seconds for a force of 1. The same blow for light and heavy bones: otherwise a shot in the chest
 /// would throw people through half a street.
 constexpr float BlowOfForce = 2.5f;
+/// Metres a second for each metre above the feet.
+constexpr float ToppleSpeed = 1.3f;
 
 std::vector<std::string> Split(const std::string& cell, char separator) {
     std::vector<std::string> parts;
@@ -113,10 +115,16 @@ void NpcModelController::SetRagdollState(RagdollState state) {
 }
 
 void NpcModelController::AddForce(const SceneObject* bone, glm::vec3 direction, float force) const {
-    for (const Ref<NpcCollider>& each : bodyColliders)
-        if (each && &each->Object() == bone)
-            if (auto* body = bone->Get<physics::Body>())
-                return body->Strike(direction * force * BlowOfForce);
+    for (const Ref<NpcCollider>& each : bodyColliders) {
+        auto* body = each ? each->Object().Get<physics::Body>() : nullptr;
+        if (!body)
+            continue;
+        // The higher, the faster: people fall over their feet, and do not sink to their knees.
+        const float height = each->GetPlace().Position().y - GetPlace().Position().y;
+        body->AddSpeed(direction * std::max(0.f, height) * ToppleSpeed);
+        if (&each->Object() == bone)
+            body->Strike(direction * force * BlowOfForce);
+    }
 }
 
 bool NpcModelController::OnMessage(std::string_view name, std::string_view value) {

@@ -3,9 +3,11 @@
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "core/EngineNotifications.h"
+#include "core/Layers.h"
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
+#include "engine/picture/things/FirstSeen.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
@@ -17,11 +19,16 @@
 
 FIELDS_AFTER(CameraBase, CameraKill, offsetBullet, offsetCam, offsetView, timeScaleCurve, offsetXViewCurve,
              offsetYViewCurve, offsetZViewCurve, offsetXCamCurve, offsetYCamCurve, offsetZCamCurve,
-             rotCamCurve, hoverDis, bulletRotSpeed, bulletMoveSpeed, pullDis, bullet)
+             rotCamCurve, hoverDis, bulletRotSpeed, bulletMoveSpeed, pullDis, lastHeight, bullet)
 
 namespace {
 
 constexpr float LastProgress = 1.1f;
+
+/// What a camera cannot stand in.
+constexpr std::uint32_t walls = 1u << static_cast<int>(LayerType::Layer_Scene) |
+                                1u << static_cast<int>(LayerType::Layer_Prop) |
+                                1u << static_cast<int>(LayerType::Layer_Vehicle);
 
 /// A way along somebody's own axes, in metres whatever its size.
 glm::vec3 From(const Place& place, glm::vec3 offset) { return place.Position() + place.Rotation() * offset; }
@@ -79,7 +86,26 @@ bool CameraKill::FindHit() {
     animator = victim->GetAnimator();
     hitCollider_ = hit->collider;
     hitPoint_ = hit->point;
+    feet_ = victim->GetPlace().Position();
     return bool(animator);
+}
+
+/// The eye has a free way to the victim, but a rifle at the hip has the parapet before it. So it is lifted
+/// just over that way, until the bullet is gone.
+void CameraKill::LiftWeapon() {
+    constexpr glm::vec3 overTheEye{0, 0.12f, 1.2f};
+    WeaponController* weapon = MissionCtrl::Weapon();
+    const Place* eye = MissionCtrl::Current()->EyePlace();
+    if (!weapon || !eye)
+        return;
+    lifted_ = weapon;
+    lowered_ = weapon->GetPlace().Local();
+    const Transform& now = weapon->GetPlace().World();
+    const Transform muzzle = muzzleTrans->place.World().SeenFrom(now);
+    const glm::quat aim = Transform::Looking(hitPoint_ - eye->Position()).value_or(now.rotation);
+    const glm::quat turn = aim * glm::conjugate(muzzle.rotation);
+    weapon->GetPlace().SetWorld(eye->Position() + aim * overTheEye - turn * (now.scale * muzzle.position),
+                                turn);
 }
 
 void CameraKill::StartCam() {
@@ -92,6 +118,7 @@ void CameraKill::StartCam() {
     process = ProgressNow();
     AudioManager::Instance()->PlaySound(GameSound::BulletFly);
 
+    LiftWeapon();
     const Place& muzzle = muzzleTrans->place;
     startPos = From(muzzle, offsetBullet);
     bulletTrans->place.SetPosition(startPos);
@@ -147,21 +174,45 @@ void CameraKill::Follow(const Place& followed) {
 
 void CameraKill::Arrive() {
     killPoint = GetPlace().Position();
-    killDir = Normal(killPoint - hitPoint_);
+    lastPoint_ = LastPlace();
     isFocus = true;
     ChanagePass();
+}
+
+/// Low and near. People fall along the shot, so it stands a little aside, on the side with more room.
+glm::vec3 CameraKill::LastPlace() const {
+    constexpr float waist = 0.9f, fromWalls = 0.3f;
+    const glm::vec3 middle = feet_ + glm::vec3(0, waist, 0);
+    glm::vec3 back = killPoint - hitPoint_;
+    back.y = 0;
+    if (back == glm::vec3(0)) // from straight above
+        back.z = -1;
+    glm::vec3 best = killPoint;
+    float most = 0;
+    for (const float aside : {50.f, -50.f, 0.f}) {
+        const glm::vec3 level =
+            glm::angleAxis(glm::radians(aside), glm::vec3(0, 1, 0)) * Normal(back) * pullDis;
+        const glm::vec3 way = level + glm::vec3(0, lastHeight - waist, 0);
+        const float length = glm::length(way);
+        const auto wall = picture::FirstSeen(middle, way / length, length + fromWalls, walls);
+        const float room = wall ? wall->distance - fromWalls : length;
+        if (room > most + 0.1f)
+            most = room, best = middle + way / length * room;
+    }
+    return best;
 }
 
 void CameraKill::Focus() {
     if (!hitCollider_)
         return;
     process = ProgressNow();
-    GetPlace().LookAt(hitCollider_->GetPlace().Position());
-    GetPlace().Turn({0, 0, rotCamCurve.At(process)});
     isFocus = process < LastProgress;
     if (bulletTrans)
         bulletTrans->place.Move({0, 0, bulletMoveSpeed * GetWorld().clock.delta});
-    GetPlace().SetPosition(killPoint + killDir * ((process - 1) / 0.1f) * pullDis);
+    const float way = glm::smoothstep(1.f, LastProgress, process);
+    GetPlace().SetPosition(Between(killPoint, lastPoint_, way));
+    GetPlace().LookAt(hitCollider_->GetPlace().Position());
+    GetPlace().Turn({0, 0, rotCamCurve.At(process)});
 }
 
 /// Where the fight goes on, the deaths that were held back show now.
@@ -178,6 +229,9 @@ void CameraKill::LetTimeGoOn() {
     TimeMgr::SetTimeScale(1);
     if (animator)
         animator->speed = 1;
+    if (lifted_)
+        lifted_->GetPlace().SetLocal(lowered_);
+    lifted_ = nullptr;
 }
 
 float CameraKill::GetTimeSlope() const {

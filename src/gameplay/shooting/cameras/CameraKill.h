@@ -11,14 +11,12 @@ class Animator;
 namespace physics {
 class Collider;
 }
-namespace picture {
-class Drawable;
-}
+class WeaponController;
 
 /// Flies with the bullet that decides a mission, while game time stands still. At the hit it hands over (the
-/// mission is won) and draws back from the victim for a moment. `timeScaleCurve` turns real seconds into the
-/// progress that all other curves run on: below 0 at the muzzle, 0 to 1 on the way, 1.1 at the end. Without
-/// somebody hit, a muzzle or a bullet to follow it hands over at once.
+/// mission is won) and sinks to the ground beside the victim, to see him fall. `timeScaleCurve` turns real
+/// seconds into the progress that all other curves run on: below 0 at the muzzle, 0 to 1 on the way, 1.1 at
+/// the end. Without somebody hit, a muzzle or a bullet to follow it hands over at once.
 class CameraKill : public CameraBase {
 public:
     static inline Ref<CameraKill> Instance; ///< the one that began last
@@ -32,7 +30,8 @@ public:
     float hoverDis = 3;         ///< metres to the hit from which on the bullet goes ahead alone
     float bulletRotSpeed = 10;  ///< degrees a frame, times the slope of the progress
     float bulletMoveSpeed = 10; ///< metres a second, after the hit
-    float pullDis = 5;          ///< metres back for each tenth of progress
+    float pullDis = 5;          ///< metres from the victim to the last picture
+    float lastHeight = 0.7f;    ///< metres above the victim's feet there
     Ref<SceneObject> bullet;    ///< what spins; else the first child of the bullet's model
 
     bool IsRunning() const { return isRunning; } ///< the bullet is on its way
@@ -49,11 +48,13 @@ private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void UpdateBullet();
     bool FindHit();
+    void LiftWeapon();
     void StartCam();
     void Fly();
     void Follow(const Place& followed);
     void Arrive();
     void Focus();
+    glm::vec3 LastPlace() const;
     void ChanagePass();
     void LetTimeGoOn();
     float ProgressNow() const;
@@ -66,14 +67,16 @@ private:
     Ref<SceneObject> muzzleTrans, bulletTrans;
     Ref<physics::Collider> hitCollider_;
     glm::vec3 hitPoint_{0};
-    Ref<animation::Animator> animator; ///< of the victim; holds still during the flight
-    Ref<picture::Drawable> mat;        ///< the trail
+    glm::vec3 feet_{0};                ///< of the victim
+    Ref<animation::Animator> animator; ///< his; holds still during the flight
+    Ref<WeaponController> lifted_;     ///< while it is out of its place
+    Transform lowered_;                ///< which is this
     glm::vec3 trailColour_{1, 0, 0};
     int step = 1; ///< of the trail's way through the colours, 1 to 6
 
     bool isRunning = false, isFocus = false;
     float process = 0;
-    double startTime = 0;               ///< real seconds
-    glm::vec3 startPos{0};              ///< of the bullet
-    glm::vec3 killPoint{0}, killDir{0}; ///< where it was at the hit, and the way back from there
+    double startTime = 0;                  ///< real seconds
+    glm::vec3 startPos{0};                 ///< of the bullet
+    glm::vec3 killPoint{0}, lastPoint_{0}; ///< where it was at the hit, and where it ends
 };

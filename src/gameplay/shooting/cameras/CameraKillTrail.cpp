@@ -3,17 +3,20 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "rules/arsenal/WeaponManager.h"
 
+/// Nearly the colour of the paper, and fading from piece to piece.
 void CameraKill::SetTrailAlpha(float alpha) {
-    if (!bulletTrans || !WeaponManager::Instance()->cameraKillBulletOld)
+    const SceneObject* trail = bulletTrans ? bulletTrans->Child("trail") : nullptr;
+    if (!trail || !WeaponManager::Instance()->cameraKillBulletOld)
         return;
-    if (!mat) {
-        if (const SceneObject* trail = bulletTrans->Child("trail"))
-            mat = trail->Get<picture::Drawable>();
-        return;
-    }
     if (alpha > 0)
         StepTrailColour();
-    mat->SetColour("_Color", alpha > 0 ? glm::vec4(trailColour_, alpha) : glm::vec4(0));
+    constexpr glm::vec3 paper{0.97f, 0.94f, 0.88f};
+    const glm::vec3 colour = glm::mix(paper, trailColour_, 0.33f);
+    const std::vector<picture::Drawable*> pieces = trail->GetAll<picture::Drawable>();
+    for (std::size_t i = 0; i < pieces.size(); ++i) {
+        const float left = 1 - static_cast<float>(i) / static_cast<float>(pieces.size());
+        pieces[i]->SetColour("_Color", {colour, alpha * left * left});
+    }
 }
 
 /// One channel after the other rises to the full, or falls to nothing.

@@ -47,9 +47,28 @@ TEST_F(KillCameraTest, FliesWithTheBulletWhileTimeStands) {
     EXPECT_EQ(mission->CurMissionState(), MissionState::Pass);
     EXPECT_EQ(world.clock.scale, 1);
     EXPECT_EQ(npc.GetAnimator()->speed, 1);
-    const float near = camera.GetPlace().Position().z;
     ASSERT_TRUE(world.RunUntil([&] { return !camera.IsFocusing(); }, 5));
-    EXPECT_LT(camera.GetPlace().Position().z, near - 1) << "it draws back";
+    const glm::vec3 last = camera.GetPlace().Position() - npc.GetPlace().Position();
+    EXPECT_NEAR(last.y, 0.7f, 0.05f) << "the last picture is low";
+    EXPECT_LT(glm::length(last), 4) << "and near";
+}
+
+/// The rifle hangs behind the parapet, over which the player looks.
+TEST_F(KillCameraTest, TheBulletLeavesAlongTheLineOfSightAndTheRifleComesBack) {
+    StartMissionWithCameras();
+    const Place& weapon = player->WeaponCtrl()->GetPlace();
+    player->WeaponCtrl()->GetPlace().SetLocalPosition({0.3f, -0.5f, 0.6f});
+    const NpcController& npc = Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    const glm::vec3 eye = view->GetPlace().Position(),
+                    target = npc.GetPlace().Position() + glm::vec3(0, 1.2f, 0);
+    const glm::vec3 muzzle =
+        player->WeaponCtrl()->animWeapon->Object().Child("Bone001/bullet")->place.Position();
+    const glm::vec3 way = glm::normalize(target - eye);
+    EXPECT_LT(glm::length(glm::cross(muzzle - eye, way)), 0.2f);
+    EXPECT_GT(muzzle.y, (eye + way * glm::dot(muzzle - eye, way)).y);
+    ASSERT_TRUE(world.RunUntil([&] { return !mission->cameraKill->IsRunning(); }, 5));
+    EXPECT_LT(glm::distance(weapon.Local().position, glm::vec3(0.3f, -0.5f, 0.6f)), 1e-3f);
 }
 
 TEST_F(KillCameraTest, HandsOverAtOnceWithNothingToShow) {
