@@ -155,8 +155,6 @@ private:
     }
     /// Any mission of any mode, unless one is about to begin.
     void Enter() {
-        if (MissionCtrl::Current())
-            return Press();
         player_.Run(3);
         if (MissionCtrl::Current() || LoadingSceneManager::IsLoading() ||
             HostService::Current()->films.IsRunning())

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr const char *Wednesday = "2026-05-13 10:00:00", *Friday = "2026-05-15 10:00:00";
+constexpr const char *Wednesday = "2026-05-13 10:00:00", *Friday = "2026-05-15 10:00:00",
+                     *Evening = "2026-05-15 21:00:00";
 
 /// That of the machine, for one start.
 struct WrongClock {
@@ -37,9 +38,12 @@ Possessions LiveOn(const char* between, const Order& order) {
     player.RestartAt(between);
     player.Run(8);
     Give("0 energy, 0 of Ticket"); // he uses up what has come back
-    player.RestartAt(Friday);
-    player.Run(8);
+    for (const char* later : {Friday, Evening}) {
+        player.RestartAt(later);
+        player.Run(8);
+    }
     Possessions all = OwnedNow();
+    all["stars of the pass"] = PermitManager::Instance()->Save().point;
     all["score of duels"] = PvpMgr::GetScore(PvpMode::Solo);
     all["score of team matches"] = PvpMgr::GetScore(PvpMode::Multi);
     return all;

@@ -106,6 +106,22 @@ const std::vector<Deed>& Deeds() {
          .open = [] { FairyUIManager::Instance()->ShowPowerWindow({}); },
          .taps = {{PowerWindow, "lab_mid.btn_buy"}},
          .brings = {{"Diamond", -60}, {"Power", 10}}},
+        {.name = "a ticket",
+         .save = "passed up to 1-9, 0 of Ticket, 900 diamonds",
+         .window = TicketWindow,
+         .taps = {{TicketWindow, "lab_item.btn_buy"}},
+         .brings = {{"Diamond", -10}, {"Ticket", 1}}},
+        {.name = "coins",
+         .save = "passed up to 1-9, 900 diamonds",
+         .window = ShopPanel,
+         .payload = ShopPanelItem{3},
+         .taps = {{ShopPanel, "list_coin[0].btn_buy"}},
+         .brings = {{"Diamond", -20}, {"Coin", 1600}}},
+        {.name = "candy's change",
+         .save = "passed up to 1-9, 900 of Candy",
+         .window = SugarSwitchWindow,
+         .taps = {{SugarSwitchWindow, "btn_claim"}},
+         .brings = {{"Candy", -900}, {"Coin", 180}}},
     };
     return deeds;
 }
@@ -123,15 +139,12 @@ public:
     }
     ~Unlucky() { fs::remove_all(Copy()); }
 
-    int Play(bool isShort) {
+    int Play() {
         after_ = Try(0);
         CheckTrade();
         const int writes = *writes_;
-        if (isShort)
-            CutFirstChange(writes);
-        else
-            for (int write = 1; write <= writes; ++write)
-                IsDoneAfterCut(write);
+        for (int write = 1; write <= writes; ++write)
+            Cut(write);
         std::printf("%s: %s, in %d writes\n", deed_.name, Changes(before_, after_).c_str(), writes);
         return diary_.Faults();
     }
@@ -141,6 +154,8 @@ private:
     static fs::path Copy() { return Home().string() + "-copy"; }
 
     void CheckTrade() {
+        if (after_ == before_)
+            diary_.Fault("it changes nothing");
         Possessions names = after_;
         names.insert(before_.begin(), before_.end());
         for (const auto& [name, count] : names) {
@@ -153,20 +168,11 @@ private:
         }
     }
 
-    /// Halves the writes until it finds the one that brings the first change.
-    void CutFirstChange(int writes) {
-        for (int done = writes + 1, open = 0; done - open > 1;) {
-            const int middle = (done + open) / 2;
-            (IsDoneAfterCut(middle) ? done : open) = middle;
-        }
-    }
-
-    bool IsDoneAfterCut(int write) {
+    void Cut(int write) {
         const Possessions now = Try(write);
         if (now != after_ && now != before_)
             diary_.Fault("half of it lasts when write " + std::to_string(write) +
                          " is cut: " + Changes(before_, now) + "\n  and not " + Changes(before_, after_));
-        return now != before_;
     }
 
     /// Answers what the next program finds.
@@ -195,7 +201,10 @@ private:
             for (const auto& [window, path] : deed_.taps)
                 player_.Tap(window, path);
             player_.Run(12);
-            *writes_ = Writes::Counted();
+            player_.Restart({}, [this] { // the end of the program writes, too
+                *writes_ = Writes::Counted();
+                _exit(0);
+            });
         } catch (const std::exception& fault) {
             std::fprintf(stderr, "%s: %s\n", deed_.name, fault.what());
         }
@@ -213,7 +222,6 @@ private:
 
 int KillWhileBuying(const Order& order) {
     const auto count = static_cast<int>(Deeds().size());
-    return SideBySide(count, [&](int deed) {
-        return Unlucky(Deeds()[static_cast<std::size_t>(deed)], order.seed).Play(order.isShort);
-    });
+    return SideBySide(
+        count, [&](int deed) { return Unlucky(Deeds()[static_cast<std::size_t>(deed)], order.seed).Play(); });
 }

@@ -10,12 +10,31 @@ namespace {
 using enum PanelName;
 
 /// Where money is spent. A window that sells something belongs here.
-constexpr std::array Shops{
-    SugarSwitchWindow, NewWeaponShow,         WeaponWindow,         ArsenalPanel,     PanelName::WuqikuPanel,
-    ShengjiPanel,      EquipmentUpgradeWinow, PvpTabWindow,         PVPPanel,         NewChoosePanel,
-    ShopPanel,         SugarShopBuyTipWindow, CommonBoxPanel,       JackPotWindow,    NewSpinPanel,
-    PowerWindow,       TicketWindow,          GambleOutStartWindow, GambleLoseWindow, ActivityPanel,
-    RacingGaragePanel, FailedWindow,          AgentFailedWindow,    PauseWindow};
+constexpr std::array Shops{SugarSwitchWindow,
+                           NewWeaponShow,
+                           WeaponWindow,
+                           ArsenalPanel,
+                           PanelName::WuqikuPanel,
+                           ShengjiPanel,
+                           EquipmentUpgradeWinow,
+                           PvpTabWindow,
+                           PvpShopBuyTipWindow,
+                           PVPPanel,
+                           NewChoosePanel,
+                           ShopPanel,
+                           SugarShopBuyTipWindow,
+                           CommonBoxPanel,
+                           JackPotWindow,
+                           NewSpinPanel,
+                           PowerWindow,
+                           TicketWindow,
+                           GambleOutStartWindow,
+                           GambleLoseWindow,
+                           ActivityPanel,
+                           RacingGaragePanel,
+                           FailedWindow,
+                           AgentFailedWindow,
+                           PauseWindow};
 
 bool IsMoney(const std::string& name) { return MemberOf<ItemType>(name).has_value(); }
 

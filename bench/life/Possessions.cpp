@@ -4,7 +4,6 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
-#include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/racing/RacingCarMgr.h"
@@ -53,7 +52,6 @@ Possessions OwnedNow() {
         all["won " + race.missionId] = race.pass;
     all["photo jobs"] = PhotoMgr::Instance()->PassTimes();
     all["longest race"] = RacingMgr::Instance()->bestDis;
-    all["stars of the pass"] = PermitManager::Instance()->Save().point;
     std::erase_if(all, [](const auto& one) { return one.second == 0; });
     return all;
 }
