@@ -5,6 +5,7 @@
 #include "life/Possessions.h"
 #include "life/Runs.h"
 #include "life/Writes.h"
+#include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "support/ScriptedPlayer.h"
 
@@ -88,7 +89,7 @@ const std::vector<Deed>& Deeds() {
          .save = "passed up to 1-9",
          .window = MailWindows,
          .taps = {{MailWindows, "list_mail[0].btn_confirm"}},
-         .brings = {{"Coin", 500}, {"Diamond", 20}}},
+         .brings = {{"letters", -1}, {"Coin", 500}, {"Diamond", 20}}},
         {.name = "candy's worth",
          .save = "passed up to 1-9, 900 of Candy",
          .window = SugarShopPanel,
@@ -134,7 +135,7 @@ public:
         : deed_(deed), diary_(std::string("killed while buying ") + deed.name),
           player_({.save = deed.save, .seed = seed, .framesPerSecond = 30}) {
         player_.RestartAt(Morning); // by then some energy has come back
-        before_ = OwnedNow();
+        before_ = Owned();
         player_.Restart({}, [this] { fs::copy(Home(), Copy(), fs::copy_options::recursive); });
     }
     ~Unlucky() { fs::remove_all(Copy()); }
@@ -186,7 +187,7 @@ private:
                 Buy(fatalWrite);
             waitpid(child, nullptr, 0);
         });
-        return OwnedNow();
+        return Owned();
     }
     [[noreturn]] void Buy(int fatalWrite) noexcept {
         try {
@@ -209,6 +210,18 @@ private:
             std::fprintf(stderr, "%s: %s\n", deed_.name, fault.what());
         }
         _exit(0);
+    }
+
+    /// With the letters that wait to be opened.
+    Possessions Owned() {
+        Possessions all = OwnedNow();
+        bool isAnswered = false;
+        MailMgr::Instance()->GetMail([&](const MailMgr::Mails& mails) {
+            all["letters"] = static_cast<int>(std::ranges::count_if(mails, &Mail::CheckAlert));
+            isAnswered = true;
+        });
+        player_.Wait("the letters", [&] { return isAnswered; });
+        return all;
     }
 
     const Deed& deed_;
