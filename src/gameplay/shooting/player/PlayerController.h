@@ -82,9 +82,10 @@ public:
     std::vector<int> photoScoreList;
     float sightDis = 0; ///< the zoom of the photo window, 0 to 100; the window writes it
 
-    /// The part of the picture in which a subject counts, in shares from the bottom left, and its middle.
-    static constexpr glm::vec2 PhotoFrameLow{0.2f, 0.2f}, PhotoFrameHigh{0.7f, 0.8f},
-        PhotoMiddle{0.45f, 0.5f};
+    /// The part of the picture in which a subject counts, in shares from the bottom left, and its middle:
+    /// that of the lens, so that what stands there stays there while one zooms.
+    static constexpr glm::vec2 PhotoFrameLow{0.25f, 0.2f}, PhotoFrameHigh{0.75f, 0.8f},
+        PhotoMiddle{0.5f, 0.5f};
     bool IsInPhotoFrame(const PhotoElement& element) const { return DistanceInFrame(element).has_value(); }
     int GetPhotoScore(const PhotoElement& element) const; ///< 0 outside the frame, else 50 to 100
     bool CheckZoomValid() const;

@@ -130,7 +130,7 @@ void CameraFightPanel::SliderGunChangedCallback(float value) {
 
 /// Green where a picture counts.
 void CameraFightPanel::UpdateZoomText() {
-    constexpr ui::Colour white{255, 255, 255}, green{0, 255, 0};
+    constexpr ui::Colour white{255, 255, 255}, green{134, 200, 102};
     PlayerController* player = MissionCtrl::Player();
     if (player)
         player->sightDis = static_cast<float>(GetSightDis());
