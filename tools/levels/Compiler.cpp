@@ -27,14 +27,11 @@ public:
 
     /// Not of the things that give cover: they are small.
     std::string StampOf(const Place& place, const std::string& text) {
-        return Digest(common_ + text + content_.Read("places/" + place.name + ".place") +
-                      OfModel(place.model));
+        return Digest(common_ + text + OfPlace(place));
     }
 
     std::string StampOf(const Level& level, const std::string& text, const Vocabulary& vocabulary) {
-        std::string all = common_ + (level.hasCamera ? "camera" : "") + text +
-                          content_.Read("places/" + level.place->name + ".place");
-        all += OfModel(level.place->model);
+        std::string all = common_ + (level.hasCamera ? "camera" : "") + text + OfPlace(*level.place);
         for (const Person& person : level.people)
             all += OfFigure(person.figure);
         for (const Line& figure : level.place->figures)
@@ -45,6 +42,14 @@ public:
 private:
     static std::string Digest(const std::string& text) {
         return std::to_string(std::hash<std::string>()(text));
+    }
+
+    std::string OfPlace(const Place& place) {
+        std::string all = content_.Read("places/" + place.name + ".place") + OfModel(place.model);
+        for (const auto& [name, roof] : place.roofs)
+            if (!roof.house.empty())
+                all += OfModel(roof.house);
+        return all;
     }
 
     std::string OfFigure(const Figure& figure) {

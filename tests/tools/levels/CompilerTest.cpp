@@ -90,6 +90,34 @@ TEST(CompilerTest, WithTheCameraPicturesWin) {
         FaultsOf(court, "Nina, reader\n  right: wait, picture").starts_with("Main_01_04:5: pictures need"));
 }
 
+TEST(CompilerTest, AHouseStandsOnlyWhereThePlayerIsOnItsRoof) {
+    Court court;
+    court.stock.places["court"] = levels::Place::Read(
+        "court",
+        levels::LinesOf(std::string(Court::Words) + "roof loft -25.86 6.5 -14 looks 8 1 -14 above 4\n"
+                                                    "house port/quay-netLoft under loft\n"
+                                                    "kit hands/kits/sea\n",
+                        "court"),
+        court.faults);
+    EXPECT_EQ(court.faults.all, std::vector<std::string>());
+    const auto partOf = [&](const std::string& roof, const std::string& name) {
+        const levels::Level level =
+            court.Read("looks right\ntarget Moro, waiter\n  left: wait", "court, noon, from " + roof);
+        const levels::Json written = levels::TemplateOf(level, court.stock);
+        for (const levels::Json& child : written["children"])
+            if (child.contains("name") && child["name"] == name)
+                return child;
+        return levels::Json();
+    };
+    EXPECT_TRUE(partOf("attic", "port/quay-netLoft").is_null());
+    EXPECT_FALSE(partOf("loft", "port/quay-netLoft").is_null());
+    EXPECT_TRUE(partOf("attic", "Kit").is_null()) << "it has no parapet";
+    const levels::Json kit = partOf("loft", "Kit")["position"];
+    EXPECT_NEAR(kit[0], -24.74, 0.1) << "on the outer half of the parapet";
+    EXPECT_NEAR(kit[1], 7.49, 0.1);
+    EXPECT_GT(kit[2], -14) << "left of the rifle";
+}
+
 TEST(CompilerTest, TheSameWordsAndDrawGiveTheSameTemplate) {
     const auto written = [](int draw, int drawBefore) {
         Court court;

@@ -1,6 +1,7 @@
 #include "levels/places/Place.h"
 
 #include "engine/models/ModelLibrary.h"
+#include "engine/models/ModelReader.h"
 #include "levels/writing/Words.h"
 
 #include <utility>
@@ -13,11 +14,21 @@ constexpr float EyeHeight = 1.68f;
 constexpr int FewestPeople = 12;
 
 void ReadRoof(Place& place, const Entry& entry) {
-    entry.Allow({"looks", "people"});
+    entry.Allow({"looks", "people", "above"});
     const Roof roof{entry.Point() + glm::vec3(0, EyeHeight, 0), entry.Point("looks"),
-                    std::max(static_cast<int>(entry.Number("people", 0)), FewestPeople)};
+                    std::max(static_cast<int>(entry.Number("people", 0)), FewestPeople),
+                    entry.Number("above", 1)};
     if (!place.roofs.emplace(entry.name, roof).second)
         entry.line.Refuse("two roofs are called " + entry.name);
+}
+
+/// house port/netLoft under net loft
+void ReadHouse(Place& place, const Entry& entry) {
+    const std::size_t under = entry.name.find(" under ");
+    const auto roof = place.roofs.find(under == std::string::npos ? "" : entry.name.substr(under + 7));
+    if (roof == place.roofs.end())
+        entry.line.Refuse("write a model, 'under' and a roof of the lines above");
+    roof->second.house = entry.name.substr(0, under);
 }
 
 void ReadScene(Place& place, const Entry& entry) {
@@ -57,9 +68,11 @@ using Reader = void (*)(Place&, const Entry&);
 const std::map<std::string, Reader> placeLines{
     {"model", [](Place& place, const Entry& entry) { place.model = entry.name; }},
     {"scenery", [](Place& place, const Entry& entry) { place.scenery = entry.name; }},
+    {"kit", [](Place& place, const Entry& entry) { place.kit = entry.name; }},
     {"height", [](Place& place, const Entry& entry) { place.height = entry.Numbers("", 1).front(); }},
     {"scene", ReadScene},
     {"roof", ReadRoof},
+    {"house", ReadHouse},
     {"street", ReadStreet},
     {"figures", ReadFigures},
     {"sound", ReadSound},
@@ -85,9 +98,14 @@ void ReadLineOf(Place& place, const Line& line) {
         place.spots.Add({name + " end", entry.Point("to")}, line);
 }
 
-const models::Model& ModelOf(const Place& place, models::ModelLibrary& library) try {
-    return library.Get(place.model);
-} catch (const models::FormatError& fault) {
+models::Model WholeOf(const Place& place, models::ModelLibrary& library) try {
+    models::ModelReader reader(library);
+    reader.Add(place.model, {}, glm::mat4(1));
+    for (const auto& [name, roof] : place.roofs)
+        if (!roof.house.empty())
+            reader.Add(roof.house, {}, glm::mat4(1));
+    return reader.Finish();
+} catch (const std::runtime_error& fault) {
     place.head.Refuse(fault.what());
 }
 
@@ -142,8 +160,22 @@ Bounds Place::Area() const {
     return {area.low - margin, area.high + margin};
 }
 
+Outlook::Outlook(const Place& place, models::ModelLibrary& library)
+    : place_(library.Get(place.model), WithViews(place)) {
+    for (const auto& [name, roof] : place.roofs)
+        if (!roof.house.empty())
+            houses_.emplace_back(roof.eye, Sight(library.Get(roof.house), WithViews(place)));
+}
+
+bool Outlook::IsFree(glm::vec3 from, glm::vec3 to) const {
+    constexpr float near = 2;
+    return place_.IsFree(from, to) && std::ranges::all_of(houses_, [&](const auto& house) {
+               return glm::distance(from, house.first) > near || house.second.IsFree(from, to);
+           });
+}
+
 Site::Site(const Place& place, models::ModelLibrary& library)
-    : model(ModelOf(place, library)), ground(model, place.Area()), sight(model, WithViews(place)) {}
+    : model(WholeOf(place, library)), ground(model, place.Area()), sight(place, library) {}
 
 Spot Site::Settled(Spot spot) const {
     if (spot.aside > 0) {

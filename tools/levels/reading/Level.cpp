@@ -102,7 +102,7 @@ bool Person::Calls(const std::string& word) const {
 
 glm::vec3 Level::Looks() const {
     const Phrase* looks = Setting("looks *");
-    return looks ? SpotCalled(looks->Text(), looks->line).at + glm::vec3(0, 1, 0) : View().looks;
+    return looks ? SpotCalled(looks->Text(), looks->line).at + glm::vec3(0, View().above, 0) : View().looks;
 }
 
 bool Level::IsKnownFromAfar() const {

@@ -37,7 +37,7 @@ public:
     }
 
 private:
-    const Sight& site_;
+    const Outlook& site_;
     std::vector<std::pair<models::Placement, Sight>> covers_;
 };
 
@@ -74,16 +74,6 @@ Json ObjectOf(const std::string& id, const Arena::Point& point, const std::vecto
             {"angles", Numbers({pitch, YawOf(way), 0})}};
 }
 
-Json ObjectOf(const Arena::Cover& cover) {
-    const Json renderer{{"type", "ModelRenderer"}, {"model", cover.model}},
-        solid{{"type", "ModelColliders"}, {"layer", "Layer_Collider"}};
-    return {{"name", cover.model},
-            {"layer", "Layer_Scene"},
-            {"position", Numbers(cover.where.position)},
-            {"angles", Numbers({0, YawOf(cover.where.rotation * glm::vec3(0, 0, 1)), 0})},
-            {"components", Json::array({renderer, solid})}};
-}
-
 } // namespace
 
 Arena Arena::Read(const std::string& file, const std::vector<Line>& lines, const Stock& stock) {
@@ -93,6 +83,9 @@ Arena Arena::Read(const std::string& file, const std::vector<Line>& lines, const
         throw std::runtime_error(file + ": says nothing");
     arena.head = lines.front();
     ReadHead(arena, arena.head, stock);
+    for (const auto& [name, roof] : arena.place->roofs)
+        if (!roof.house.empty())
+            arena.covers.push_back({roof.house, {}});
     Faults faults;
     for (const Line& line : std::span(lines).subspan(1))
         faults.Attempt([&] {
@@ -145,7 +138,8 @@ Json Arena::Template() const {
         elements.push_back({{"bornPoint", "@" + id}, {"relationPointList", seen}});
     }
     for (const Cover& cover : covers)
-        children.push_back(ObjectOf(cover));
+        children.push_back(
+            SolidOf(cover.model, cover.where.position, YawOf(cover.where.rotation * glm::vec3(0, 0, 1))));
     Json controller{{"type", isDuel ? "PvpSoloCtrl" : "PvpMultiCtrl"}};
     if (isDuel)
         controller.update({{"showKillCam", true},

@@ -194,6 +194,7 @@ private:
     /// On the spots of the place's models.
     void Seat(std::size_t count) {
         std::vector<models::Spot> spots = draft_.site.model.spots;
+        std::erase_if(spots, [](const models::Spot& spot) { return spot.clip == "parapet"; });
         Shuffle(spots);
         for (const models::Spot& spot : spots) {
             const glm::vec3 feet = spot.where.position;

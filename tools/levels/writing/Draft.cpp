@@ -79,6 +79,29 @@ Json PlayerOf(const Draft& draft) {
             {"children", Json::array({pivot})}};
 }
 
+/// On the parapet before him, left of the rifle in the first picture.
+std::optional<Json> KitOf(const Draft& draft) {
+    constexpr float aside = 9, farthest = 50, outwards = 0.16f; // degrees, degrees, metres
+    const glm::vec3 eye = draft.level.View().eye;
+    for (const models::Spot& spot : draft.site.model.spots) {
+        const glm::vec3 parapet = spot.where.position, out = spot.where.rotation * glm::vec3(0, 0, 1);
+        if (spot.clip != "parapet" || glm::distance(eye, parapet) > 1.5f)
+            continue;
+        const float looks = std::remainder(YawOf(draft.level.Looks() - eye) - YawOf(out), 360.f) - aside,
+                    left = std::tan(glm::radians(std::clamp(looks, -farthest, farthest)));
+        const float depth = glm::dot(parapet - eye, out) + outwards;
+        const glm::vec3 at = parapet + outwards * out + left * depth * glm::vec3(out.z, 0, -out.x);
+        return Json{
+            {"name", "Kit"},
+            {"layer", "Layer_Scene"},
+            {"position", ToJson(at)},
+            {"angles", ToJson({0, YawOf(eye - at), 0})},
+            {"components", Json::array({{{"type", "ModelRenderer"}, {"model", draft.level.place->kit}},
+                                        {{"type", "HiddenByScope"}}})}};
+    }
+    return std::nullopt;
+}
+
 /// The zooms at which everybody to be photographed is large enough to be known, and fits into the frame.
 void ChooseZooms(Draft& draft) {
     constexpr float tall = 1.8f, smallest = 0.28f, largest = 0.6f, raised = 25, step = 5;
@@ -124,6 +147,10 @@ Json Assemble(const Draft& draft, Json people) {
         children.push_back({{"use", guest.name},
                             {"position", ToJson(guest.Point())},
                             {"angles", ToJson({0, guest.Number("facing", 0), 0})}});
+    if (const std::string& house = draft.level.View().house; !house.empty())
+        children.push_back(SolidOf(house));
+    if (const auto kit = KitOf(draft); kit && !draft.level.place->kit.empty())
+        children.push_back(*kit);
     if (!draft.traffic.empty())
         children.push_back({{"name", "Traffic"}, {"children", draft.traffic}});
     children.push_back({{"name", "Npc-Container"}, {"children", std::move(people)}});

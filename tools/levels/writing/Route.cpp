@@ -12,6 +12,16 @@ double Rounded(float number) { return std::round(static_cast<double>(number) * 1
 
 Json ToJson(glm::vec3 point) { return {Rounded(point.x), Rounded(point.y), Rounded(point.z)}; }
 
+Json SolidOf(const std::string& model, glm::vec3 at, float yaw) {
+    const Json renderer{{"type", "ModelRenderer"}, {"model", model}},
+        solid{{"type", "ModelColliders"}, {"layer", "Layer_Collider"}};
+    return {{"name", model},
+            {"layer", "Layer_Scene"},
+            {"position", ToJson(at)},
+            {"angles", ToJson({0, yaw, 0})},
+            {"components", Json::array({renderer, solid})}};
+}
+
 Json EventOf(const std::string& type, const std::string& sender) {
     Json event{{"eventType", type}};
     if (!sender.empty())

@@ -11,6 +11,8 @@ using Json = nlohmann::json;
 /// To the centimetre, so that all machines write the same.
 double Rounded(float number);
 Json ToJson(glm::vec3 point);
+/// An object with that model, which stops bullets.
+Json SolidOf(const std::string& model, glm::vec3 at = glm::vec3(0), float yaw = 0);
 /// An event of the mission; without a sender it is one's own.
 Json EventOf(const std::string& type, const std::string& sender = "");
 Json CallOf(const std::string& caller, const std::string& word);

@@ -1,7 +1,9 @@
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/shooting/ShootingFixture.h"
+#include "gameplay/shooting/player/HiddenByScope.h"
 
 namespace {
 
@@ -98,6 +100,16 @@ TEST_F(PlayerTest, HoldsWhatTheMissionHandsOutOrWhatIsOwned) {
               ConstsHelper::GAMBLE_GUN);
 }
 
+TEST_F(PlayerTest, TheScopeHidesWhatLiesBeforeThePlayer) {
+    SceneObject& cup = world.Create("Cup");
+    const auto& shown = cup.Add<picture::ModelRenderer>();
+    cup.Add<HiddenByScope>();
+    EngineNotifications::RaiseFightingPanelState(1);
+    EXPECT_FALSE(shown.IsEnabled());
+    EngineNotifications::RaiseFightingPanelState(0);
+    EXPECT_TRUE(shown.IsEnabled());
+}
+
 TEST_F(PlayerTest, PhotosCountWhatIsNearTheMiddleOfTheFrame) {
     const auto at = [&](glm::vec2 share, float away) {
         SceneObject& object = world.Create("Bird");
@@ -105,19 +117,19 @@ TEST_F(PlayerTest, PhotosCountWhatIsNearTheMiddleOfTheFrame) {
         object.place.SetPosition(eye.ToWorld(eye.ShareToScreen(share, away)) - glm::vec3(0, 0.5f, 0));
         return player->GetPhotoScore({&object, 1});
     };
-    EXPECT_EQ(at({0.45f, 0.5f}, 50), 100);
-    EXPECT_EQ(at({0.45f, 0.5f}, -50), 0) << "behind him";
+    EXPECT_EQ(at({0.5f, 0.5f}, 50), 100);
+    EXPECT_EQ(at({0.5f, 0.5f}, -50), 0) << "behind him";
     for (const glm::ivec2 screen : {glm::ivec2(2560, 1440), glm::ivec2(1280, 720)}) { // of a resized window
         picture::SetScreenSize(screen);
-        EXPECT_EQ(at({0.48f, 0.5f}, 50), 100);
-        EXPECT_EQ(at({0.69f, 0.5f}, 50), 50);
-        EXPECT_EQ(at({0.71f, 0.5f}, 50), 0);
+        EXPECT_EQ(at({0.53f, 0.5f}, 50), 100);
+        EXPECT_EQ(at({0.74f, 0.5f}, 50), 50);
+        EXPECT_EQ(at({0.76f, 0.5f}, 50), 0);
     }
-    const int middling = at({0.45f, 0.5f}, 100);
+    const int middling = at({0.5f, 0.5f}, 100);
     EXPECT_GT(middling, 50);
     EXPECT_LT(middling, 100);
-    EXPECT_EQ(at({0.45f, 0.5f}, 250), 50);
-    EXPECT_EQ(at({0.75f, 0.5f}, 50), 0);
+    EXPECT_EQ(at({0.5f, 0.5f}, 250), 50);
+    EXPECT_EQ(at({0.24f, 0.5f}, 50), 0);
     for (const int score : {100, 50, 51})
         player->RegisterPhotoScore(score);
     EXPECT_EQ(player->GetPhotoScoreAverage(), 67);
