@@ -83,28 +83,28 @@ TEST_F(WeaponsTest, PartsHaveATop) {
 
 TEST_F(WeaponsTest, SomeStepsTakeTime) {
     struct Case {
-        float minutes;
-        const char* ready; ///< empty: at once
+        int level;         ///< of the clip, before
+        const char* ready; ///< three quarters of the row's minutes; empty: at once
     };
-    for (const auto& [minutes, ready] :
-         {Case{10, "2026-12-26 10:07:01"}, Case{1, ""}, Case{59.9f, "2026-12-26 10:44:01"}}) {
+    for (const auto& [level, ready] :
+         {Case{0, ""}, Case{2, "2026-12-26 10:07:01"}, Case{4, "2026-12-26 10:57:01"}}) {
         Begin({.date = "2026-12-26 10:00:00"});
-        const WeaponManager::Weapon rifle = Weapons().GetWeaponData("101");
-        for (ComponentData& part : rifle->lstComponent)
-            part.steps[0].waitTime = minutes;
+        const WeaponManager::Weapon rifle = Weapons().GetWeaponData("110");
+        while (rifle->upgradeData->clipLevel < level)
+            rifle->Upgrade(ComponentCategory::clip);
         rifle->UpgradeWithCoin(ComponentCategory::clip);
         Skip(std::chrono::minutes(1));
         if (*ready)
             rifle->UpgradeWithCoin(ComponentCategory::clip); // waits already
         EXPECT_EQ(rifle->GetWaitTime(ComponentCategory::clip), ready);
-        EXPECT_EQ(rifle->upgradeData->clipLevel, *ready ? 0 : 1);
+        EXPECT_EQ(rifle->upgradeData->clipLevel, *ready ? level : level + 1);
         Restart();
-        const WeaponManager::Weapon later = Weapons().GetWeaponData("101");
+        const WeaponManager::Weapon later = Weapons().GetWeaponData("110");
         EXPECT_EQ(later->GetWaitTime(ComponentCategory::clip), ready);
         if (*ready)
             later->Upgrade(ComponentCategory::clip);
         EXPECT_EQ(later->GetWaitTime(ComponentCategory::clip), "");
-        EXPECT_EQ(later->upgradeData->clipLevel, 1);
+        EXPECT_EQ(later->upgradeData->clipLevel, level + 1);
     }
 }
 
