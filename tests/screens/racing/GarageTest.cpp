@@ -91,7 +91,7 @@ TEST_F(GarageTest, WithoutATicketNothingIsSpent) {
     Press("Escape");
     AwaitGone(TicketWindow);
     Press("Escape");
-    AwaitWindow(ActivityPanel);
+    AwaitWindow(HomePanel);
 }
 
 TEST_F(GarageTest, EachCarSaysHowItIsHad) {
@@ -128,7 +128,7 @@ TEST_F(GarageTest, TheBoardOfTheSeasonHoldsOverTheStoredScore) {
     EXPECT_EQ(RacingMgr::Instance()->bestScore, 900);
     HostService::Start().haveInternet = true;
     Press("Escape");
-    AwaitWindow(ActivityPanel);
+    AwaitWindow(HomePanel);
     Show(RacingGaragePanel);
     Run(3);
     EXPECT_EQ(RacingMgr::Instance()->bestScore, 700);
