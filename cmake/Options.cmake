@@ -1,5 +1,6 @@
 add_compile_options(-Wall -Wextra -Wpedantic -Werror -pthread -pipe)
 add_link_options(-fuse-ld=mold)
+add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=) # errors name no folder of one machine
 
 option(SANITIZE "Address and undefined-behaviour sanitizers" OFF)
 if(SANITIZE)

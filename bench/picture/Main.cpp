@@ -73,16 +73,16 @@ public:
     }
 
     double Draw(std::size_t triangles) const {
-        std::vector<glm::vec3> corners(triangles * 3);
-        for (std::size_t i = 0; i < corners.size(); ++i) {
+        std::vector<glm::vec3> vertices(triangles * 3);
+        for (std::size_t i = 0; i < vertices.size(); ++i) {
             const auto place = static_cast<float>(i / 3);
-            corners[i] = {std::fmod(place * 0.013f, 1.9f) - 0.95f + (i % 3 == 1 ? 0.02f : 0),
-                          std::fmod(place * 0.00071f, 1.9f) - 0.95f + (i % 3 == 2 ? 0.02f : 0), 0.5f};
+            vertices[i] = {std::fmod(place * 0.013f, 1.9f) - 0.95f + (i % 3 == 1 ? 0.02f : 0),
+                           std::fmod(place * 0.00071f, 1.9f) - 0.95f + (i % 3 == 2 ? 0.02f : 0), 0.5f};
         }
         glBindVertexArray(array_);
         glBindBuffer(GL_ARRAY_BUFFER, buffer_);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners.size() * sizeof(glm::vec3)),
-                     corners.data(), GL_STATIC_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size() * sizeof(glm::vec3)),
+                     vertices.data(), GL_STATIC_DRAW);
         glEnableVertexAttribArray(0);
         glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, 0, nullptr);
         Times times;
@@ -90,7 +90,7 @@ public:
             const double start = Now();
             glUseProgram(program_);
             glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-            glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(corners.size()));
+            glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(vertices.size()));
             glFinish();
             times.all.push_back(Now() - start);
         }

@@ -126,8 +126,8 @@ Body Wedge(glm::vec3 size) {
 Body Cylinder(glm::vec3 size, int sides, Ends ends) {
     Body body = Lathe({{0.5f, 0}, {0.5f, size.y}}, sides, ends);
     for (auto& t : body) {
-        for (auto& corner : t)
-            corner *= glm::vec3(size.x, 1, size.z);
+        for (auto& vertex : t)
+            vertex *= glm::vec3(size.x, 1, size.z);
     }
     return body;
 }
@@ -165,17 +165,17 @@ Body Plate(glm::vec2 size) {
 void Deform(Body& body, const Bend& how) {
     float low = body[0][0].y, high = low;
     for (const auto& t : body) {
-        for (const auto& corner : t)
-            low = std::min(low, corner.y), high = std::max(high, corner.y);
+        for (const auto& vertex : t)
+            low = std::min(low, vertex.y), high = std::max(high, vertex.y);
     }
     for (auto& t : body) {
-        for (auto& corner : t) {
-            const float up = high > low ? (corner.y - low) / (high - low) : 0;
-            const glm::vec3 jump(Scatter(corner, 0), Scatter(corner, 2) * (up > 0 ? 1.f : 0.f),
-                                 Scatter(corner, 4));
+        for (auto& vertex : t) {
+            const float up = high > low ? (vertex.y - low) / (high - low) : 0;
+            const glm::vec3 jump(Scatter(vertex, 0), Scatter(vertex, 2) * (up > 0 ? 1.f : 0.f),
+                                 Scatter(vertex, 4));
             const glm::vec2 share = glm::mix(glm::vec2(1), how.taper, up);
-            corner = glm::vec3(corner.x * share.x + how.lean.x * up, corner.y,
-                               corner.z * share.y + how.lean.y * up) +
+            vertex = glm::vec3(vertex.x * share.x + how.lean.x * up, vertex.y,
+                               vertex.z * share.y + how.lean.y * up) +
                      jump * how.rough;
         }
     }

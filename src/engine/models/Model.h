@@ -21,15 +21,15 @@ enum class Surface : std::uint8_t {
 enum class Matter : std::uint8_t { Stone, Earth, Wood, Metal, Water };
 
 struct Face {
-    glm::vec3 corners[3];
+    glm::vec3 vertices[3];
     glm::vec3 normal;
     glm::u8vec3 colour;
     Surface surface = Surface::Matt;
     Matter matter = Matter::Stone;
     bool shadow = true;                    ///< Casts one; what lies flat on a wall or on the ground does not.
-    std::array<std::uint8_t, 3> bones{};   ///< Of each corner: a bone, or bones.size() + b for the joint of
+    std::array<std::uint8_t, 3> bones{};   ///< Of each vertex: a bone, or bones.size() + b for the joint of
                                            ///< bone b, which turns half as far.
-    std::array<std::uint32_t, 3> points{}; ///< The same corners in `Model::points`.
+    std::array<std::uint32_t, 3> points{}; ///< The same vertices in `Model::points`.
 };
 
 /// A place that several faces share, so that it is moved once.
@@ -38,9 +38,9 @@ struct Point {
     std::uint32_t bone = 0;
 };
 
-/// Stands at a point and looks like a face: its colour, its light. Triangles share corners, because a
-/// triangle takes its look from its last corner alone.
-struct Corner {
+/// Stands at a point and looks like a face: its colour, its light. Triangles share vertices, because a
+/// triangle takes its look from its last vertex alone.
+struct Vertex {
     std::uint32_t point = 0, face = 0;
 };
 
@@ -81,8 +81,8 @@ struct Model {
     std::vector<Spot> spots;
     std::vector<Collider> colliders;
     std::vector<Point> points;
-    std::vector<Corner> corners;
-    std::vector<std::array<std::uint32_t, 3>> triangles; ///< One for each face, as places in `corners`.
+    std::vector<Vertex> vertices;
+    std::vector<std::array<std::uint32_t, 3>> triangles; ///< One for each face, as places in `vertices`.
     glm::vec3 middle{0};
     float radius = 0;
     /// The same with fewer faces, if its file or one it uses has a parameter `far`. That one may have

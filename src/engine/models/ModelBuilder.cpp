@@ -1,8 +1,8 @@
 #include "engine/models/ModelBuilder.h"
 
 #include "engine/models/BodyLine.h"
-#include "engine/models/SharedCorners.h"
-#include "engine/models/SoftCorners.h"
+#include "engine/models/SharedVertices.h"
+#include "engine/models/SoftVertices.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,13 +17,13 @@ namespace {
 void Measure(Model& model) {
     glm::vec3 low(1e9f), high(-1e9f);
     for (const Face& face : model.faces) {
-        for (const glm::vec3& corner : face.corners)
-            low = glm::min(low, corner), high = glm::max(high, corner);
+        for (const glm::vec3& vertex : face.vertices)
+            low = glm::min(low, vertex), high = glm::max(high, vertex);
     }
     model.middle = (low + high) / 2.f;
     for (const Face& face : model.faces) {
-        for (const glm::vec3& corner : face.corners)
-            model.radius = std::max(model.radius, glm::distance(corner, model.middle));
+        for (const glm::vec3& vertex : face.vertices)
+            model.radius = std::max(model.radius, glm::distance(vertex, model.middle));
     }
 }
 
@@ -89,20 +89,20 @@ void ModelBuilder::AddBody(const Body& body, const LineOptions& options, const g
 
 void ModelBuilder::AddFaces(const Body& body, const LineOptions& options, const glm::mat4& where, int bone) {
     const bool insideOut = glm::determinant(glm::mat3(where)) < 0;
-    const SoftCorners soft(body, options.Text("soft"));
+    const SoftVertices soft(body, options.Text("soft"));
     const ModelLibrary::Colour colour = ColourOf(options.Text("colour"), options.Share("colour"));
     const ModelLibrary::Colour shine = options.Has("shine") ? ColourOf(options.Text("shine"), 1) : colour;
     for (std::size_t i = 0; i < body.size(); ++i) {
         Face face;
         for (std::size_t c = 0; c < 3; ++c) {
-            face.corners[c] = glm::vec3(where * glm::vec4(body[i][c], 1));
+            face.vertices[c] = glm::vec3(where * glm::vec4(body[i][c], 1));
             face.bones[c] = soft.Mark(std::max(bone, 0), body[i][c].y);
         }
         if (insideOut) {
-            std::swap(face.corners[1], face.corners[2]);
+            std::swap(face.vertices[1], face.vertices[2]);
             std::swap(face.bones[1], face.bones[2]);
         }
-        face.normal = glm::normalize(Outwards({face.corners[0], face.corners[1], face.corners[2]}));
+        face.normal = glm::normalize(Outwards({face.vertices[0], face.vertices[1], face.vertices[2]}));
         face.colour = i % 2 ? shine.rgb : colour.rgb;
         face.surface = i % 2 ? shine.surface : colour.surface;
         face.matter = colour.matter;
@@ -120,9 +120,9 @@ ModelLibrary::Colour ModelBuilder::ColourOf(const std::string& name, float brigh
 }
 
 Model ModelBuilder::Finish() {
-    SoftCorners::Bind(model_);
+    SoftVertices::Bind(model_);
     Measure(model_);
-    ShareCorners(model_);
+    ShareVertices(model_);
     return std::move(model_);
 }
 

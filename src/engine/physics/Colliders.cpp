@@ -16,8 +16,8 @@ constexpr float largest = 1e5f; ///< metres
 bool IsSize(float metres) { return metres > 0 && metres < largest; }
 
 struct Surface : btBvhTriangleMeshShape {
-    Surface(std::unique_ptr<btTriangleMesh> corners)
-        : btBvhTriangleMeshShape(corners.get(), true), triangles(std::move(corners)) {}
+    Surface(std::unique_ptr<btTriangleMesh> vertices)
+        : btBvhTriangleMeshShape(vertices.get(), true), triangles(std::move(vertices)) {}
     std::unique_ptr<btTriangleMesh> triangles;
 };
 
@@ -76,24 +76,24 @@ void MeshCollider::SetTriangles(Triangles triangles) {
 std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(glm::vec3 scale, bool falls) const {
     if (!triangles_ || triangles_->empty() || triangles_->size() % 3)
         return nullptr;
-    std::vector<btVector3> corners;
-    for (const glm::vec3& corner : *triangles_) {
-        const glm::vec3 scaled = corner * scale;
+    std::vector<btVector3> vertices;
+    for (const glm::vec3& vertex : *triangles_) {
+        const glm::vec3 scaled = vertex * scale;
         if (!(glm::length(scaled) < largest))
             return nullptr;
-        corners.emplace_back(scaled.x, scaled.y, scaled.z);
+        vertices.emplace_back(scaled.x, scaled.y, scaled.z);
     }
     if (falls) {
         auto hull = std::make_unique<btConvexHullShape>();
-        for (const btVector3& corner : corners)
-            hull->addPoint(corner, false);
+        for (const btVector3& vertex : vertices)
+            hull->addPoint(vertex, false);
         hull->recalcLocalAabb();
         hull->optimizeConvexHull();
         return hull;
     }
     auto mesh = std::make_unique<btTriangleMesh>();
-    for (std::size_t i = 0; i < corners.size(); i += 3)
-        mesh->addTriangle(corners[i], corners[i + 1], corners[i + 2]);
+    for (std::size_t i = 0; i < vertices.size(); i += 3)
+        mesh->addTriangle(vertices[i], vertices[i + 1], vertices[i + 2]);
     return std::make_unique<Surface>(std::move(mesh));
 }
 

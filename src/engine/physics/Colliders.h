@@ -49,7 +49,7 @@ private:
 /// around them. Two surfaces never touch each other.
 class MeshCollider : public Collider {
 public:
-    /// Three corners for each triangle. May be shared by many colliders.
+    /// Three vertices for each triangle. May be shared by many colliders.
     using Triangles = std::shared_ptr<const std::vector<glm::vec3>>;
     void SetTriangles(Triangles triangles);
 

@@ -19,12 +19,12 @@ MeshCollider::Triangles TrianglesOf(const Model& model) {
     static std::map<const Model*, MeshCollider::Triangles> known; // models are kept as long as the game runs
     MeshCollider::Triangles& found = known[&model];
     if (!found) {
-        std::vector<glm::vec3> corners;
+        std::vector<glm::vec3> vertices;
         for (const models::Face& face : model.faces) {
             if (face.shadow)
-                corners.insert(corners.end(), std::begin(face.corners), std::end(face.corners));
+                vertices.insert(vertices.end(), std::begin(face.vertices), std::end(face.vertices));
         }
-        found = std::make_shared<const std::vector<glm::vec3>>(std::move(corners));
+        found = std::make_shared<const std::vector<glm::vec3>>(std::move(vertices));
     }
     return found;
 }

@@ -107,12 +107,12 @@ TEST_F(Reader, ParametersRepeatAndMirrorPlaceBodies) {
              "floors=3 paint=lamp");
     float top = 0, left = 0;
     for (const Face& face : model.faces) {
-        top = std::max(top, face.corners[0].y);
-        left = std::min(left, face.corners[0].x);
+        top = std::max(top, face.vertices[0].y);
+        left = std::min(left, face.vertices[0].x);
         EXPECT_EQ(face.surface, Surface::Glowing);
         EXPECT_GT(glm::dot(face.normal,
-                           face.corners[0] - glm::vec3(face.corners[0].x > 0 ? 2 : -2,
-                                                       std::floor(face.corners[0].y / 3) * 3 + 0.5f, 0)),
+                           face.vertices[0] - glm::vec3(face.vertices[0].x > 0 ? 2 : -2,
+                                                        std::floor(face.vertices[0].y / 3) * 3 + 0.5f, 0)),
                   0);
     }
     EXPECT_EQ(top, 7);
@@ -124,7 +124,7 @@ TEST_F(Reader, WhatStandsOnTheOriginIsClosedFromBelowToo) {
         Read("box 1 1 1 colour red\nlathe 0.01,0 0.016,0.04 0.01,0.1 at 4 0 0 turn 0 90 colour red");
     Body body;
     for (const Face& face : model.faces) {
-        body.push_back({face.corners[0], face.corners[1], face.corners[2]});
+        body.push_back({face.vertices[0], face.vertices[1], face.vertices[2]});
         EXPECT_EQ(face.matter, Matter::Wood);
     }
     EXPECT_TRUE(IsClosed(body));
@@ -142,27 +142,28 @@ TEST_F(Reader, SpotsKeepTheirPlaceInModelsThatUseOthers) {
         1e-4f);
 }
 
-/// Triangles share corners, and each keeps its shape and takes its look from its last one.
+/// Triangles share vertices, and each keeps its shape and takes its look from its last one.
 void ExpectSameFaces(const Model& model) {
     ASSERT_EQ(model.triangles.size(), model.faces.size());
-    EXPECT_LT(model.corners.size(), model.faces.size() * 2);
+    EXPECT_LT(model.vertices.size(), model.faces.size() * 2);
     for (std::size_t i = 0; i < model.faces.size(); ++i) {
         const Face& face = model.faces[i];
         const auto& triangle = model.triangles[i];
         glm::vec3 at[3];
         for (std::size_t c = 0; c < 3; ++c)
-            at[c] = model.points[model.corners[triangle[c]].point].place;
+            at[c] = model.points[model.vertices[triangle[c]].point].place;
         EXPECT_GT(glm::dot(glm::normalize(Outwards({at[0], at[1], at[2]})), face.normal), 0.999f);
-        EXPECT_LT(glm::distance(at[0] + at[1] + at[2], face.corners[0] + face.corners[1] + face.corners[2]),
-                  1e-4f);
-        const Face& look = model.faces[model.corners[triangle[2]].face];
+        EXPECT_LT(
+            glm::distance(at[0] + at[1] + at[2], face.vertices[0] + face.vertices[1] + face.vertices[2]),
+            1e-4f);
+        const Face& look = model.faces[model.vertices[triangle[2]].face];
         EXPECT_EQ(look.colour, face.colour);
         EXPECT_EQ(look.surface, face.surface);
         EXPECT_GT(glm::dot(look.normal, face.normal), 0.999f);
     }
 }
 
-TEST_F(Reader, TrianglesShareCornersAndKeepTheirLook) {
+TEST_F(Reader, TrianglesShareVerticesAndKeepTheirLook) {
     ExpectSameFaces(Read("box 1 1 1 colour red\nbox 1 1 1 at 0 1 0 colour lamp\n"
                          "lathe 1,0 2,1 1,2 at 4 0 0 colour red 0.5 shine lamp mirror"));
 }

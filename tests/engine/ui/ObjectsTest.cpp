@@ -180,11 +180,11 @@ TEST_F(UiTest, PointsFindTheirWayThroughTurnsAndLayers) {
 
 TEST_F(UiTest, APictureCoversItsPlaceWithoutBeingStretched) {
     Open("this fill\nsky picture l100 t100 w200 h100 cover picture=coin");
-    const auto& corners = root.Collect().Vertices();
-    ASSERT_EQ(corners.size(), 4u);
-    EXPECT_EQ(glm::vec2(corners[0].x, corners[0].y), glm::vec2(100));
-    EXPECT_EQ(glm::vec2(corners[2].x, corners[2].y), glm::vec2(300, 200));
-    const int wide = corners[2].u - corners[0].u, high = corners[2].v - corners[0].v;
+    const auto& vertices = root.Collect().Vertices();
+    ASSERT_EQ(vertices.size(), 4u);
+    EXPECT_EQ(glm::vec2(vertices[0].x, vertices[0].y), glm::vec2(100));
+    EXPECT_EQ(glm::vec2(vertices[2].x, vertices[2].y), glm::vec2(300, 200));
+    const int wide = vertices[2].u - vertices[0].u, high = vertices[2].v - vertices[0].v;
     EXPECT_EQ(wide, 2 * high); // the upper and lower quarter are cut off
 }
 

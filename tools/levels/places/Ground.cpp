@@ -42,7 +42,7 @@ std::optional<glm::vec2> Pierce(const models::Collider& box, glm::vec3 point) {
 
 /// Cuts the face down by the six sides of the box.
 bool Touches(const models::Face& face, glm::vec3 low, glm::vec3 high) {
-    std::array<glm::vec3, 12> rest{face.corners[0], face.corners[1], face.corners[2]}, cut;
+    std::array<glm::vec3, 12> rest{face.vertices[0], face.vertices[1], face.vertices[2]}, cut;
     std::size_t count = 3;
     for (int side = 0; side < 6 && count > 0; ++side) {
         const int axis = side / 2;
@@ -68,8 +68,8 @@ bool Touches(const models::Face& face, glm::vec3 low, glm::vec3 high) {
 
 Bounds Bounds::Of(const models::Face& face) {
     Bounds bounds;
-    for (const glm::vec3 corner : face.corners)
-        bounds.Add(corner);
+    for (const glm::vec3 vertex : face.vertices)
+        bounds.Add(vertex);
     return bounds;
 }
 

@@ -18,8 +18,8 @@ bool Crosses(const Bounds& box, glm::vec3 from, glm::vec3 way) {
 }
 
 bool Crosses(const models::Face& face, glm::vec3 from, glm::vec3 way) {
-    const glm::vec3 a = face.corners[1] - face.corners[0], b = face.corners[2] - face.corners[0];
-    const glm::vec3 across = glm::cross(way, b), offset = from - face.corners[0], up = glm::cross(offset, a);
+    const glm::vec3 a = face.vertices[1] - face.vertices[0], b = face.vertices[2] - face.vertices[0];
+    const glm::vec3 across = glm::cross(way, b), offset = from - face.vertices[0], up = glm::cross(offset, a);
     const float size = glm::dot(a, across);
     if (std::abs(size) < 1e-9f)
         return false;
@@ -45,16 +45,16 @@ void Sight::Grow(std::size_t begin, std::size_t end) {
     Bounds bounds;
     if (faces.size() <= FacesOfLeaf) {
         for (const models::Face* face : faces)
-            for (const glm::vec3 corner : face->corners)
-                bounds.Add(corner);
+            for (const glm::vec3 vertex : face->vertices)
+                bounds.Add(vertex);
     } else {
         Bounds spread; // of some of them
         for (std::size_t i = 0; i < faces.size(); i += faces.size() / FacesOfLeaf)
-            spread.Add(faces[i]->corners[0]);
+            spread.Add(faces[i]->vertices[0]);
         const glm::vec3 size = spread.high - spread.low;
         const int axis = size.y > std::max(size.x, size.z) ? 1 : size.x > size.z ? 0 : 2;
         std::ranges::nth_element(faces, faces.begin() + std::ssize(faces) / 2, {},
-                                 [axis](const models::Face* face) { return face->corners[0][axis]; });
+                                 [axis](const models::Face* face) { return face->vertices[0][axis]; });
         Grow(begin, begin + faces.size() / 2);
         const std::size_t second = branches_[index].second = branches_.size();
         Grow(begin + faces.size() / 2, end);

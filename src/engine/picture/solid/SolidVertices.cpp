@@ -48,9 +48,9 @@ void AppendModel(const models::Model& model, const glm::mat4& where, const std::
     const bool isMirrored = glm::determinant(glm::mat3(where)) < 0;
     const float outwards = isMirrored ? -127.f : 127.f;
     const auto first = static_cast<std::uint32_t>(mesh.vertices.size());
-    mesh.vertices.resize(first + model.corners.size());
+    mesh.vertices.resize(first + model.vertices.size());
     SolidVertex* vertex = mesh.vertices.data() + first;
-    for (const models::Corner& from : model.corners) {
+    for (const models::Vertex& from : model.vertices) {
         const models::Face& face = model.faces[from.face];
         const glm::vec3 &a = places[face.points[0]], &b = places[face.points[1]], &c = places[face.points[2]];
         const glm::vec3 across = glm::cross(c - a, b - a);

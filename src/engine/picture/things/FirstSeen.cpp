@@ -35,7 +35,7 @@ std::optional<Sighting> FirstSeen(glm::vec3 from, glm::vec3 direction, float len
             if (glm::dot(face.normal, way) >= 0)
                 continue;
             const float distance =
-                models::HitDistance(face.corners[0], face.corners[1], face.corners[2], origin, way);
+                models::HitDistance(face.vertices[0], face.vertices[1], face.vertices[2], origin, way);
             if (distance <= 0 || distance >= length)
                 continue;
             length = distance;

@@ -5,17 +5,17 @@
 
 namespace models {
 
-/// Which corners of a body follow two bones, by the option `soft`: base, top, both or hem. Until all bones
-/// are known, the corners only carry a mark.
-class SoftCorners {
+/// Which vertices of a body follow two bones, by the option `soft`: base, top, both or hem. Until all bones
+/// are known, the vertices only carry a mark.
+class SoftVertices {
 public:
     /// Throws ExpressionError for an unknown kind; an empty one marks nothing.
-    SoftCorners(const Body& body, const std::string& kind);
+    SoftVertices(const Body& body, const std::string& kind);
 
-    /// `bone` with the mark of a corner at this height in the body.
+    /// `bone` with the mark of a vertex at this height in the body.
     std::uint8_t Mark(int bone, float height) const;
 
-    /// Then replaces each marked bone by the joint that the corner follows.
+    /// Then replaces each marked bone by the joint that the vertex follows.
     static void Bind(Model& model);
 
 private:
