@@ -1,5 +1,5 @@
-#include "core/EngineNotifications.h"
 #include "core/EventsManager.h"
+#include "core/HouseNews.h"
 
 #include <benchmark/benchmark.h>
 

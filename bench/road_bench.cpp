@@ -4,6 +4,8 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "engine/picture/Renderer.h"

@@ -1,5 +1,6 @@
 #include "rules/progress/Campaign.h"
 #include "core/MissionId.h"
+#include "core/PanelName.h"
 #include "life/Reader.h"
 #include "life/Runs.h"
 #include "main/RunsFromBundles.h"

@@ -1,6 +1,7 @@
 #include "life/Fingers.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/ui/Ui.h"
 
 #include <algorithm>

@@ -1,4 +1,6 @@
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "engine/files/Folders.h"
 #include "life/Diary.h"
@@ -7,6 +9,7 @@
 #include "life/Writes.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
+#include "screens/economy/wheels/NewSpinPanel.h"
 #include "support/ScriptedPlayer.h"
 
 #include <filesystem>

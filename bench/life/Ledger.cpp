@@ -1,5 +1,7 @@
 #include "life/Ledger.h"
 
+#include "app/ui/payloads/Messages.h"
+#include "core/PanelName.h"
 #include "life/Fingers.h"
 #include "support/ScriptedPlayer.h"
 

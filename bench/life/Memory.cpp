@@ -1,4 +1,5 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/missions/MissionCtrl.h"

@@ -2,7 +2,8 @@
 // lost, nothing comes twice, nobody is ever stuck, and nothing grows. A run that does not name its plant
 // watches badly.
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "engine/world/World.h"
 #include "life/Fingers.h"

@@ -4,6 +4,8 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/PanelTable.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "host/HostService.h"
 #include "life/Fights.h"

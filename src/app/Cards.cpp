@@ -1,6 +1,6 @@
 #include "app/Cards.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/base/Fields.h"
 
 FIELDS(WeaponTrial, quality, url, id, level)

@@ -1,6 +1,6 @@
 #include "app/MissionCtrlBase.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 
 void MissionCtrlBase::SetCurMissionState(MissionState state) {
     if (const MissionState old = std::exchange(state_, state); old != state)

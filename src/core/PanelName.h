@@ -134,6 +134,5 @@ enum class PanelName {
     PartUpWindow,
     WeaponFreeWindow
 };
-constexpr int PanelNameCount = 146; ///< with the numbers that are left out
 
 std::string_view NameOf(PanelName panel); ///< empty for a number that is no window

@@ -1,7 +1,7 @@
 #include "core/TimeMgr.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "engine/base/DateText.h"
 #include "host/HostService.h"
 #include "host/UPlayerUtils.h"

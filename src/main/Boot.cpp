@@ -14,6 +14,7 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/economy/shop/ShopManager.h"
@@ -71,7 +72,7 @@ void BootGame() {
 
     SetUp<EffectManager>();
     SetUp<WeaponManager>();
-    SetUp<EquipmentManager>();
+    SetUp<BoxManager>();
     SetUp<LotteryManager>();
     SetUp<SpinManager>();
     SetUp<NpcPropManager>();

@@ -4,6 +4,8 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/actions/curves/CurvesController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"

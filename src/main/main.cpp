@@ -1,4 +1,5 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/base/Log.h"
 #include "engine/base/Process.h"
 #include "engine/bundles/Bundle.h"

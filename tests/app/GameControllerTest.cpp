@@ -1,5 +1,8 @@
 #include "app/GameController.h"
 #include "app/UpperFloors.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Racing.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/TestTables.h"
 #include "engine/files/Preferences.h"

@@ -1,10 +1,11 @@
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 
 #include <gtest/gtest.h>
 
 namespace {
 
-using Hub = EngineNotifications;
+namespace Hub = EngineNotifications;
 
 /// Writes down what reaches it, and does something then.
 class Listener : public Referable {

@@ -4,12 +4,11 @@
 
 namespace {
 
-using Event = EventsManager::Event;
 using Type = EventsManager::EventType;
 
 class Script : public Component {
 public:
-    std::vector<Event> triggers;
+    std::vector<EventsManager::Event> triggers;
     EventsManager::Thrown last;
 
     void OnCreated() override { EventsManager::InitEvents(triggers, &Object(), &Object()); }
@@ -28,7 +27,7 @@ TEST(EventsManager, FillsInTheOwnerOfAuthoredEventsInItsOwnCopy) {
     const auto names = [](const SceneObject& object) {
         std::vector<std::string> found;
         const auto name = [](const Ref<SceneObject>& named) { return named ? named->name : "-"; };
-        for (const Event& event : object.Get<Script>()->triggers)
+        for (const EventsManager::Event& event : object.Get<Script>()->triggers)
             found.push_back(name(event.target) + " " + name(event.sender));
         return found;
     };
@@ -42,8 +41,8 @@ TEST(EventsManager, ATriggerMatchesByKindSenderAndFirstParameters) {
     World world;
     SceneObject& guard = world.Create("Guard");
     SceneObject& thief = world.Create("Thief");
-    const Event thrown{Type::Panicked, &thief, &guard, {"1", "2"}};
-    const std::vector<std::pair<Event, bool>> triggers{
+    const EventsManager::Event thrown{Type::Panicked, &thief, &guard, {"1", "2"}};
+    const std::vector<std::pair<EventsManager::Event, bool>> triggers{
         {{Type::Panicked, {}, &guard, {"1", "2"}}, true}, {{Type::Panicked, {}, &guard, {"1"}}, true},
         {{Type::Panicked, {}, &guard, {"2"}}, false},     {{Type::Panicked, {}, {}, {"1", "2", "3"}}, false},
         {{Type::Panicked, {}, &thief, {}}, false},        {{Type::TargetDead, {}, &guard, {}}, false},
@@ -51,7 +50,7 @@ TEST(EventsManager, ATriggerMatchesByKindSenderAndFirstParameters) {
     for (std::size_t i = 0; i < triggers.size(); ++i)
         EXPECT_EQ(triggers[i].first.VerifyTo(thrown), triggers[i].second) << i;
 
-    const Event waitsForThief{Type::Panicked, {}, &thief, {}};
+    const EventsManager::Event waitsForThief{Type::Panicked, {}, &thief, {}};
     thief.DestroyNow();
     EXPECT_TRUE(waitsForThief.VerifyTo(thrown)) << "a sender that is gone counts as none";
 }

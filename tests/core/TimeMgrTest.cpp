@@ -1,5 +1,5 @@
 #include "core/TimeMgr.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
 #include "host/HostService.h"

@@ -1,8 +1,9 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/base/Log.h"
 #include "host/HostService.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/leaderboards/rankmodule/free/QZFreeRankCache.h"
@@ -31,7 +32,7 @@ void ReadMails(const std::string& reply) {
 void Meet(const CommonRankItem& row) {
     for (const RankMode mode : {RankMode::PVP_Solo, RankMode::PVP_Multi, RankMode::Racing_Loop}) {
         const Player player = RankMgr::ParsePlayer(row, mode, false);
-        EquipmentManager::GetEquipFix(player.equips);
+        GearLooks::GetEquipFix(player.equips);
         WeaponManager::Instance()->CheckWeaponExsist(player.realWeapon);
     }
 }

@@ -2,6 +2,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIBase.h"
 #include "app/ui/Texts.h"
+#include "core/PanelName.h"
 #include "data/saves/SaveManager.h"
 #include "main/Game.h"
 #include "main/TestPackage.h"

@@ -1,5 +1,7 @@
 #include "app/bundles/BundlesManager.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/contents/Holder.h"
 #include "gameplay/missions/story/MainController.h"

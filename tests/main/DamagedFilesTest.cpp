@@ -1,6 +1,7 @@
 // Whatever file is damaged, the player gets on, gets back, or is told.
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/Texts.h"
+#include "core/PanelName.h"
 #include "core/Types.h"
 #include "engine/base/Log.h"
 #include "engine/files/Folders.h"

@@ -1,4 +1,5 @@
 // The first three levels, played through the real windows.
+#include "core/PanelName.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"

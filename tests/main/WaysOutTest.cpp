@@ -1,6 +1,7 @@
 // Pause, restart and leave, pressed at any moment and faster than anybody should.
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/PanelName.h"
 #include "engine/base/Log.h"
 #include "engine/ui/Ui.h"
 #include "gameplay/actors/NpcController.h"

@@ -2,6 +2,7 @@
 #include "Opening.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/Types.h"
 #include "core/settings/TestNeed.h"
 #include "support/GameTest.h"

@@ -1,5 +1,6 @@
 #include "support/ScriptedPlayer.h"
 
+#include "core/PanelName.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"

@@ -1,6 +1,7 @@
 #include "app/loading/LoadingSceneManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
+#include "core/PanelName.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Ui.h"

@@ -1,6 +1,8 @@
 // What all tests of the whole game rely on.
 #include "app/GameManager.h"
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Files.h"

@@ -1,4 +1,5 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/base/Numbers.h"
 #include "engine/ui/Ui.h"
 #include "main/Game.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/files/Preferences.h"
 #include "engine/ui/Ui.h"
 #include "main/Game.h"

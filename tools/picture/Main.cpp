@@ -2,6 +2,7 @@
 #include "Steps.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/base/Log.h"
 #include "engine/picture/Renderer.h"
 #include "engine/ui/Check.h"

@@ -1,4 +1,5 @@
 #include "Opening.h"
+#include "core/PanelName.h"
 
 namespace {
 

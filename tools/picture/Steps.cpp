@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/PanelTable.h"
 #include "core/EventsManager.h"
+#include "core/PanelName.h"
 #include "core/Types.h"
 #include "core/settings/TestNeed.h"
 #include "engine/base/Numbers.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Subject.h"
+#include "core/PanelName.h"
 #include "support/ScriptedPlayer.h"
 
 /// One game, played up to one picture.

@@ -2,7 +2,8 @@
 
 #include "app/ModeRules.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/files/Preferences.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 
 FIELDS(FightSounds, wounded, injured, heartbeat)
 

@@ -1,8 +1,8 @@
 #include "app/bundles/BundleState.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "engine/world/World.h"
 
 using enum AppBundleDownloadStatus;

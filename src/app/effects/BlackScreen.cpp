@@ -1,7 +1,7 @@
 #include "app/effects/BlackScreen.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/world/World.h"
 
 FIELDS(BlackScreen, curve2Black, curve2White, speed2Black, speed2White, waitInterval)

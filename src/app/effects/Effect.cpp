@@ -2,7 +2,7 @@
 
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 
 FIELDS(Effect, effectActions)
 FIELDS(Effect::EffectAction, triggerEvents, delay, effectElement)

@@ -1,6 +1,7 @@
 #include "app/effects/EffectManager.h"
 
 #include "app/effects/EmojiMgr.h"
+#include "data/rows/Effects.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/picture/things/ModelRenderer.h"
 

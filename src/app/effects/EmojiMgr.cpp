@@ -1,6 +1,7 @@
 #include "app/effects/EmojiMgr.h"
 
 #include "core/DebugUtil.h"
+#include "data/rows/Effects.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/models/ModelLibrary.h"
 

@@ -9,7 +9,12 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/loading/LoadingWindow.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Modes.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Racing.h"
 
 namespace {
 

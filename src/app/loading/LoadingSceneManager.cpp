@@ -3,7 +3,8 @@
 #include "app/ModeRules.h"
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingController.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 
 void LoadingSceneManager::Init() {
     loadType = LoadType::Ui;

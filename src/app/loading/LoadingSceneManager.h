@@ -1,18 +1,18 @@
 #pragma once
 
-#include "core/PanelName.h"
 #include "core/TSingleton.h"
 #include "core/Types.h"
 
+enum class PanelName;
 enum class TiaoZhuanType;
 
 /// Leads from the menus into a mission and back. Mode and row must stand on GameController before. One switch
 /// at a time: calls during one are logged and do nothing.
 class LoadingSceneManager : public TSingleton<LoadingSceneManager> {
 public:
-    LoadType loadType = LoadType::Ui;            ///< of the switch under way, or the last one
-    PanelName panelName = PanelName::StartPanel; ///< what "Main" opens
-    TiaoZhuanType reason{};                      ///< why it does
+    LoadType loadType = LoadType::Ui; ///< of the switch under way, or the last one
+    PanelName panelName{};            ///< what "Main" opens
+    TiaoZhuanType reason{};           ///< why it does
 
     void Init();
     static void LoadUI(PanelName panel, TiaoZhuanType reason = {}); ///< to "Main", where it opens this window

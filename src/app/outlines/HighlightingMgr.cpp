@@ -1,7 +1,8 @@
 #include "app/outlines/HighlightingMgr.h"
 
 #include "app/ModeRules.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "core/scene/GameObjectUtil.h"
 
 FIELDS(HighlightingMgr, apply, enemyColor, alliedColor, scenePropColor)

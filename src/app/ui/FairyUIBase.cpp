@@ -3,6 +3,8 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "engine/base/Log.h"
 
 #include <cxxabi.h>
@@ -20,6 +22,11 @@ std::string NameOfType(const std::type_info& type) {
 std::map<PanelName, WindowClass>& WindowClasses() {
     static std::map<PanelName, WindowClass> classes;
     return classes;
+}
+
+std::string ComponentOf(PanelName panel) {
+    const UIPackageName package = PanelTable::PackageOf(panel).value_or(UIPackageName::Common);
+    return std::string(PanelTable::NameOf(package)) + "/" + std::string(NameOf(panel));
 }
 
 /// The manager fills in component and payload before this runs.

@@ -1,10 +1,11 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
-#include "core/EngineNotifications.h"
+#include "app/ui/PanelAction.h"
 #include "core/Sounds.h"
 #include "engine/ui/Ui.h"
 #include "engine/world/SceneObject.h"
+
+enum class PanelName;
 
 /// A window. It stands on the scene object of its component, which is named after its PanelName:
 ///     class MissOutWindow : public FairyUIBase {
@@ -81,9 +82,10 @@ struct WindowClass {
 };
 std::map<PanelName, WindowClass>& WindowClasses();
 
+std::string ComponentOf(PanelName panel);
+
 template <std::derived_from<FairyUIBase> Window> void RegisterWindow(PanelName panel) {
-    const UIPackageName package = PanelTable::PackageOf(panel).value_or(UIPackageName::Common);
-    const std::string component = std::string(PanelTable::NameOf(package)) + "/" + std::string(NameOf(panel));
+    const std::string component = ComponentOf(panel);
     WindowClasses()[panel] = {&componentType<Window>, component};
     ui::RegisterBound<Window>(component);
 }

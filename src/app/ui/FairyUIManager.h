@@ -2,10 +2,12 @@
 
 #include "app/ui/FairyUIBase.h"
 #include "app/ui/Navigation.h"
+#include "app/ui/PanelTable.h"
 #include "app/ui/Texts.h"
 #include "core/TSingleton.h"
 
 struct CountryEntity;
+struct GetRewardWindowItem;
 namespace ui {
 class Holder;
 class Text;
@@ -67,7 +69,7 @@ public:
     static std::string GetPanelBGPhotoPath(const std::string& name) { return "PanelBG/" + name; }
     static std::string GetFlagPhotoPath(const std::string& name) { return "Flag/" + name; }
 
-    PanelName curPage = PanelName::StartPanel; ///< the page shown last
+    PanelName curPage{}; ///< the page shown last
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/PanelAction.h"
 
 namespace ui {
 class Group;

@@ -2,6 +2,10 @@
 
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingSceneManager.h"
+#include "app/ui/payloads/Shops.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/GameUtil.h"
+#include "core/PanelName.h"
 
 using enum PanelName;
 

@@ -1,12 +1,20 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/PanelAction.h"
 #include "core/Types.h"
 
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+enum class PanelName;
 struct ActivityEntity;
 struct ExMissionEntity;
+struct MissionEntity;
 struct ShopEntity;
 struct SidetaskEntity;
+struct WeaponTrial;
 
 /// Why one screen leads to another.
 enum class TiaoZhuanType {
@@ -33,6 +41,14 @@ enum class TiaoZhuanType {
     HomeToIntruder
 };
 enum class SelectType { Main, Special, Side, Exmission }; ///< tab of the level map
+
+struct TipItem {
+    std::string info{}, itemInfo{};
+    const MissionEntity* entity = nullptr;
+    PanelAction yesAction{}, noAction{};
+    std::vector<bool> gunCheck{}, maxgunCheck{};
+    int gunCheckType = 0;
+};
 
 struct ActionItem {
     std::string info{};

@@ -1,5 +1,7 @@
 #include "app/ui/PanelTable.h"
 
+#include "core/PanelName.h"
+
 #include <algorithm>
 #include <array>
 #include <vector>

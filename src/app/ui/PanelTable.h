@@ -1,9 +1,10 @@
 #pragma once
 
-#include "core/PanelName.h"
-
 #include <optional>
 #include <span>
+#include <string_view>
+
+enum class PanelName;
 
 enum class UIPackageName { Common, Fight, MonthlyCard, UI, RacingGarage, NewGiftPack };
 

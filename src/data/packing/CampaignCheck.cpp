@@ -2,6 +2,13 @@
 
 #include "core/MissionId.h"
 #include "data/packing/TextTable.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Economy.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Modes.h"
+#include "data/rows/Progress.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Racing.h"
 #include "data/tables/Tables.h"
 
 #include <numeric>

@@ -1,6 +1,7 @@
 #include "data/saves/PlayerPrefsMgr.h"
 
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 

@@ -2,6 +2,12 @@
 
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
+#include "data/rows/Actors.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Effects.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Modes.h"
+#include "data/rows/Pvp.h"
 #include "engine/world/World.h"
 
 namespace {

@@ -1,71 +1,61 @@
 #pragma once
 
-#include "data/rows/Actors.h"
-#include "data/rows/Arsenal.h"
-#include "data/rows/Economy.h"
-#include "data/rows/Effects.h"
-#include "data/rows/Missions.h"
-#include "data/rows/Modes.h"
-#include "data/rows/Progress.h"
-#include "data/rows/Pvp.h"
-#include "data/rows/Racing.h"
-#include "data/rows/Texts.h"
 #include "data/tables/TableList.h"
 
-/// All tables that the game loads at its start, in that order.
+/// All tables that the game loads at its start, in that order. What their rows hold stands in `data/rows/`.
 struct Tables {
     std::vector<AnyTableList*> all;
 
-    TableList<MissionEntity> lstMissionEntity{all};
-    TableList<LevelEntity> lstLevelEntity{all};
-    TableList<ItemEntity> lstItemEntity{all};
-    TableList<ScenePropEntity> lstScenePropEntity{all};
-    TableList<NpcEntity> lstNpcEntity{all};
-    TableList<VehicleEntity> lstVehicleEntity{all};
-    TableList<EffectEntity> lstEffectEntity{all};
-    TableList<NpcPropEntity> lstNpcPropEntity{all};
-    TableList<ShopEntity> lstShopEntity{all};
-    TableList<WeaponEntity> lstWeaponEntity{all};
-    TableList<WeaponUpgradeEntity> lstWeaponUpgradeEntity{all};
-    TableList<WeaponPartsEntity> lstWeaponPartsEntity{all};
-    TableList<LanguageEntity> lstLanguageEntity{all};
-    TableList<GameTipEntity> lstGameTipEntity{all};
-    TableList<SevenDayEntity> lstSevenDayEntity{all};
-    TableList<EffectUIEntity> lstEffectUIEntity{all};
-    TableList<CDKEntity> lstCDKEntity{all};
-    TableList<PvpEntity> lstPvpEntity{all};
-    TableList<PvpAIEntity> lstPvpAIEntity{all};
-    TableList<PvpRankEntity> lstPvpRankEntity{all};
-    TableList<PvpShopEntity> lstPvpShopEntity{all};
-    TableList<TargetEntity> lstTargetEntity{all};
-    TableList<WantedManEntity> lstWantedManEntity{all};
-    TableList<TheatresEntity> lstTheatresEntity{all};
-    TableList<CountryEntity> lstCountryEntity{all};
-    TableList<EmojiEntity> lstEmojiEntity{all};
-    TableList<PermitEntity> lstPermitEntity{all};
-    TableList<AgentEntity> lstAgentEntity{all};
-    TableList<ActivityEntity> lstActivityEntity{all};
-    TableList<AgentNpcEntity> lstAgentNpcEntity{all};
-    TableList<EquipmentEntity> lstEquipmentEntity{all};
-    TableList<SceneEntity> lstSceneEntity{all};
-    TableList<CGEntity> lstCGEntity{all};
-    TableList<MaterialEntity> lstMaterialEntity{all};
-    TableList<AgentCardEntity> lstAgentCardEntity{all};
-    TableList<RankEntity> lstRankEntity{all};
-    TableList<SugarShopEntity> lstSugarShopEntity{all};
-    TableList<TowerDefenseEntity> lstTowerEntity{all};
-    TableList<RacingEntity> lstRacingEntity{all};
-    TableList<RacingCarEntity> lstRacingCarEntity{all};
-    TableList<RacingZombieEntity> lstRacingZombieEntity{all};
-    TableList<RacingObstacleEntity> lstRacingObstacleEntity{all};
-    TableList<SidetaskEntity> lstSidetaskEntity{all};
-    TableList<ExMissionEntity> lstExMissionEntity{all};
-    TableList<GambleEntity> lstGambleEntity{all};
-    TableList<GambleRewardEntity> lstGambleRewardEntity{all};
+    TableList<struct MissionEntity> lstMissionEntity{all};
+    TableList<struct LevelEntity> lstLevelEntity{all};
+    TableList<struct ItemEntity> lstItemEntity{all};
+    TableList<struct ScenePropEntity> lstScenePropEntity{all};
+    TableList<struct NpcEntity> lstNpcEntity{all};
+    TableList<struct VehicleEntity> lstVehicleEntity{all};
+    TableList<struct EffectEntity> lstEffectEntity{all};
+    TableList<struct NpcPropEntity> lstNpcPropEntity{all};
+    TableList<struct ShopEntity> lstShopEntity{all};
+    TableList<struct WeaponEntity> lstWeaponEntity{all};
+    TableList<struct WeaponUpgradeEntity> lstWeaponUpgradeEntity{all};
+    TableList<struct WeaponPartsEntity> lstWeaponPartsEntity{all};
+    TableList<struct LanguageEntity> lstLanguageEntity{all};
+    TableList<struct GameTipEntity> lstGameTipEntity{all};
+    TableList<struct SevenDayEntity> lstSevenDayEntity{all};
+    TableList<struct EffectUIEntity> lstEffectUIEntity{all};
+    TableList<struct CDKEntity> lstCDKEntity{all};
+    TableList<struct PvpEntity> lstPvpEntity{all};
+    TableList<struct PvpAIEntity> lstPvpAIEntity{all};
+    TableList<struct PvpRankEntity> lstPvpRankEntity{all};
+    TableList<struct PvpShopEntity> lstPvpShopEntity{all};
+    TableList<struct TargetEntity> lstTargetEntity{all};
+    TableList<struct WantedManEntity> lstWantedManEntity{all};
+    TableList<struct TheatresEntity> lstTheatresEntity{all};
+    TableList<struct CountryEntity> lstCountryEntity{all};
+    TableList<struct EmojiEntity> lstEmojiEntity{all};
+    TableList<struct PermitEntity> lstPermitEntity{all};
+    TableList<struct AgentEntity> lstAgentEntity{all};
+    TableList<struct ActivityEntity> lstActivityEntity{all};
+    TableList<struct AgentNpcEntity> lstAgentNpcEntity{all};
+    TableList<struct EquipmentEntity> lstEquipmentEntity{all};
+    TableList<struct SceneEntity> lstSceneEntity{all};
+    TableList<struct CGEntity> lstCGEntity{all};
+    TableList<struct MaterialEntity> lstMaterialEntity{all};
+    TableList<struct AgentCardEntity> lstAgentCardEntity{all};
+    TableList<struct RankEntity> lstRankEntity{all};
+    TableList<struct SugarShopEntity> lstSugarShopEntity{all};
+    TableList<struct TowerDefenseEntity> lstTowerEntity{all};
+    TableList<struct RacingEntity> lstRacingEntity{all};
+    TableList<struct RacingCarEntity> lstRacingCarEntity{all};
+    TableList<struct RacingZombieEntity> lstRacingZombieEntity{all};
+    TableList<struct RacingObstacleEntity> lstRacingObstacleEntity{all};
+    TableList<struct SidetaskEntity> lstSidetaskEntity{all};
+    TableList<struct ExMissionEntity> lstExMissionEntity{all};
+    TableList<struct GambleEntity> lstGambleEntity{all};
+    TableList<struct GambleRewardEntity> lstGambleRewardEntity{all};
 
     /// The shapes by which bodies are hit; this one is loaded on first use.
     std::vector<AnyTableList*> later;
-    TableList<NpcColliderEntity> lstNpcColliderEntity{later};
+    TableList<struct NpcColliderEntity> lstNpcColliderEntity{later};
 
     Tables();
     Tables(const Tables&) = delete;

@@ -1,6 +1,6 @@
 // How people move: animations, turning, falls.
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"

@@ -1,7 +1,7 @@
 // What is different about people in a run of the agent mode.
 #include "app/ModeRules.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/scene/PositionMgr.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"

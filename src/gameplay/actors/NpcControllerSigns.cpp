@@ -2,7 +2,6 @@
 #include "app/ModeRules.h"
 #include "app/effects/EffectManager.h"
 #include "app/outlines/HighlightingMgr.h"
-#include "core/EngineNotifications.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/physics/PhysicsWorld.h"

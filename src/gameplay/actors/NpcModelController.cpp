@@ -2,10 +2,11 @@
 
 #include "app/ModeRules.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
+#include "data/rows/Actors.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Body.h"

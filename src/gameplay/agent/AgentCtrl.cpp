@@ -1,9 +1,12 @@
 #include "gameplay/agent/AgentCtrl.h"
 
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "data/rows/Modes.h"
+#include "data/rows/Progress.h"
 #include "data/tables/Activities.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/FightSigns.h"

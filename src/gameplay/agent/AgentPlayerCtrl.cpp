@@ -2,7 +2,9 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "engine/input/Input.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/agent/AgentCards.h"

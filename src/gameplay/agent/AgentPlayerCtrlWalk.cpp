@@ -1,7 +1,8 @@
 // How the player of a run gets from a cleared station to the next one.
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/picture/Camera.h"
 #include "engine/world/World.h"

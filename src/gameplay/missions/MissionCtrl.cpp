@@ -4,7 +4,9 @@
 #include "app/ModeRules.h"
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/HouseNews.h"
+#include "core/ModeNews.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/world/World.h"
@@ -72,7 +74,7 @@ void MissionCtrl::OnCreated() {
         NpcContainer = Object().Child("Npc-Container");
     PoolManager::Instance()->ClearPool();
     EffectManager::Instance()->ClearPool();
-    using Hub = EngineNotifications;
+    namespace Hub = EngineNotifications;
     Listen(Hub::MissionStateChanged, &MissionCtrl::MissionStateChangedCallback);
     if (EventsManager* events = EventsManager::Instance())
         Listen(events->NotifEvent, &MissionCtrl::HandleNotifEvent);

@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "data/rows/Pvp.h"
 #include "gameplay/pvp/PvpMultiVirtualPlayerCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"

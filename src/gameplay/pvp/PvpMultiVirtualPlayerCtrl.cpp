@@ -4,7 +4,7 @@
 #include "app/outlines/HighlightingMgr.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/CoroutineHelper.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/FightSigns.h"

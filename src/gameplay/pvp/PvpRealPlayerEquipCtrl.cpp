@@ -4,7 +4,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 FIELDS(PvpRealPlayerEquipCtrl, animator, m_Camera)
 
@@ -16,7 +16,7 @@ void PvpRealPlayerEquipCtrl::OnCreated() {
 }
 
 void PvpRealPlayerEquipCtrl::Init(const std::vector<const EquipmentEntity*>& gear) {
-    EquipmentManager::CreateSuitPlay(gear, &Object());
+    GearLooks::CreateSuitPlay(gear, &Object());
     GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Player));
 }
 

@@ -2,7 +2,7 @@
 
 #include "app/effects/EffectManager.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "data/rows/Pvp.h"

@@ -1,7 +1,7 @@
 #include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
 
 #include "app/audio/AudioManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/pvp/BornPoint.h"

@@ -1,9 +1,10 @@
 #include "gameplay/pvp/PvpVirtualPlayerCtrl.h"
 
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/ModeNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "core/scene/PositionMgr.h"
+#include "data/rows/Arsenal.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"

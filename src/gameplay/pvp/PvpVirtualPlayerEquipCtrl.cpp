@@ -1,12 +1,12 @@
 #include "gameplay/pvp/PvpVirtualPlayerEquipCtrl.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "gameplay/actors/NpcController.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 FIELDS(PvpVirtualPlayerEquipCtrl, animator)
 
@@ -16,7 +16,7 @@ void PvpVirtualPlayerEquipCtrl::OnCreated() {
 
 void PvpVirtualPlayerEquipCtrl::Init(NpcController& npc, const std::vector<const EquipmentEntity*>& gear) {
     npcCtrl_ = &npc;
-    EquipmentManager::CreateSuitPlay(gear, &Object());
+    GearLooks::CreateSuitPlay(gear, &Object());
     GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Npc));
 }
 

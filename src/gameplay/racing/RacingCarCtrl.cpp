@@ -1,7 +1,8 @@
 #include "gameplay/racing/RacingCarCtrl.h"
 
 #include "app/audio/AudioManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"

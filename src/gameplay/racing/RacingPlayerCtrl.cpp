@@ -2,9 +2,10 @@
 
 #include "engine/animation/Animator.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 void RacingPlayerCtrl::OnCreated() {
-    EquipmentManager::CreateSuitPlay(EquipmentManager::Instance()->GetCurEquipmentEntityList(), &Object());
+    GearLooks::CreateSuitPlay(EquipmentManager::Instance()->GetCurEquipmentEntityList(), &Object());
     ChangeState(State::DriveNormal);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 
 /// What a round does when it is paused and when it goes on.

@@ -1,7 +1,7 @@
 #include "gameplay/side/Photo.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/ModeNews.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropController.h"

@@ -1,6 +1,7 @@
 #include "gameplay/side/PhotoJudgeCtrl.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/story/Targets.h"
 

@@ -1,5 +1,8 @@
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
+#include "core/PanelName.h"
 #include "core/scene/GameObjectUtil.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/missions/MissionCtrl.h"

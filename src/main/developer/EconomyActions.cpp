@@ -1,7 +1,9 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "main/developer/DeveloperAction.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
+#include "screens/economy/wheels/NewSpinPanel.h"
 
 namespace {
 
@@ -33,7 +35,7 @@ DeveloperActions EconomyActions() {
                  BringStockTo(type, 0);
          }},
         {"AddSupplyboxTime", "counts one luxury box towards the sure prize",
-         [] { EquipmentManager::Instance()->AddGetTreasureTime(); }},
+         [] { BoxManager::Instance()->AddGetTreasureTime(); }},
         {"OpenSpinPanel", "opens the lucky spin of level 1-20",
          [] {
              FairyUIManager::Instance()->ShowPanelNew(PanelName::NewSpinPanel, NewSpinPanelItem{1, 20});

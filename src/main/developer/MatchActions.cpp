@@ -1,4 +1,6 @@
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/pvp/RankLadder.h"

@@ -1,4 +1,4 @@
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "gameplay/actors/held/NpcPropManager.h"
 #include "gameplay/actors/vehicles/VehicleController.h"

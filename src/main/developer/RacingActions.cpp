@@ -1,6 +1,7 @@
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "main/developer/DeveloperAction.h"
 #include "main/given/EnterMission.h"

@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
 #include "core/DateTimeUtil.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "core/scene/FPSPrinter.h"
 #include "core/settings/TestNeed.h"

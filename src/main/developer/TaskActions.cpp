@@ -1,4 +1,4 @@
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/gifts/MailMgr.h"

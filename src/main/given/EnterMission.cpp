@@ -2,6 +2,10 @@
 
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Modes.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Racing.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/agent/AgentMgr.h"
 

@@ -1,8 +1,9 @@
 #include "main/given/Give.h"
 
 #include "app/GameManager.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Numbers.h"
 #include "rules/arsenal/WeaponManager.h"

@@ -1,7 +1,8 @@
 #include "rules/agent/AgentMgr.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "host/UPlayerUtils.h"

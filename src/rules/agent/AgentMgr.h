@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/Cards.h"
-#include "app/ui/Payloads.h"
 #include "core/TSingleton.h"
 #include "core/Types.h"
 #include "data/records/ModeRecords.h"
 #include "data/saves/ISaveAble.h"
 #include "rules/agent/AgentRewardEntity.h"
 #include "rules/agent/AgentRun.h"
+#include "rules/economy/RewardList.h"
 #include "rules/progress/offers/CardMgr.h"
 
 #include <map>
@@ -122,20 +122,19 @@ public:
     static constexpr int rewardCount = 8;
     std::vector<int> RewardPool; ///< amounts of the first kills in a level
     void RefreshPool();
-    std::string AgentDropCount(bool isBoss) const; ///< of the next kill, as the code of a reward
+    GetRewardItem AgentDropCount(bool isBoss) const; ///< of the next kill
     std::vector<AgentRewardEntity> AgentRewardList;
-    std::string rewardCode; ///< of the last run, until the hub has shown it
+    RewardList rewardCode; ///< of the last run, until the hub has shown it
     std::vector<AgentRewardEntity> ReturnAllRewardList() const; ///< summed up
     /// When the player leaves the run: keeps `rewardCode` and empties bag and list.
     void CollectReward();
     static std::vector<AgentRewardEntity> SortRewardList(std::vector<AgentRewardEntity> list);
     AgentRewardEntity GetGoldboxReward() const; ///< in the first box of a run are diamonds
     bool CheckGoldboxUsed() const;
-    std::vector<GetRewardItem> GetBoxTreasureReward(); ///< grants what the last box of a run holds
+    RewardList GetBoxTreasureReward(); ///< grants what the last box of a run holds
     // Offered; no window asks for them yet.
     std::vector<AgentRewardEntity> ReturnWinAndFailRewardList() const; ///< all of it, in handy pieces
-    static std::vector<GetRewardItem>
-    GetLoopAgentBoxReward(); ///< three draws for an endless run, not granted
+    static RewardList GetLoopAgentBoxReward(); ///< three draws for an endless run, not granted
 
     // --- Strength and score
     float GetNpcHp(NpcType type) const; ///< in the current level; 0 for a type without a row
@@ -161,7 +160,7 @@ private:
     void GotServerTimeCallback();
     void BeginDay();
     void Draw(Mode mode, int region);
-    void EnemyDropGet(const std::string& code, glm::vec3 place);
+    void EnemyDropGet(const GetRewardItem& drop, glm::vec3 place);
     float Grown(float basic, float ratio) const;
 
     float shield_ = 0, fullShield_ = 0;

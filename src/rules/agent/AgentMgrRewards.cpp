@@ -1,5 +1,4 @@
 // What a run brings in.
-#include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "engine/files/Preferences.h"
 #include "rules/agent/AgentMgr.h"
@@ -32,25 +31,23 @@ void AgentMgr::RefreshPool() {
     RewardPool.push_back(sure + rest);
 }
 
-std::string AgentMgr::AgentDropCount(bool isBoss) const {
+GetRewardItem AgentMgr::AgentDropCount(bool isBoss) const {
     constexpr int Late = 10; ///< for kills beyond the pool
     const AgentLevel* level = CurLevel();
     const int times = level && level->doubleDrop ? 2 : 1;
-    const auto code = [times](ItemType item, int amount) {
-        return "Item_" + std::string(NameOf(item)) + "_" + std::to_string(times * amount);
-    };
+    const auto drop = [times](ItemType item, int amount) { return GetRewardItem::Of(item, times * amount); };
     if (isBoss)
-        return code(ItemType::Diamond, 5);
+        return drop(ItemType::Diamond, 5);
     if (GameUtil::GetRandom(0, 100) >= 98)
-        return code(ItemType::Diamond, DiamondsOfLuck());
+        return drop(ItemType::Diamond, DiamondsOfLuck());
     const auto kill = static_cast<std::size_t>(level ? level->kill : 0);
     const int amount = kill < RewardPool.size() ? RewardPool[kill] : Late;
     if (GameUtil::GetRandom(0, 100) <= (IsEndless() ? 79 : 59))
-        return code(ItemType::Token, amount);
-    return code(ItemType::Coin, amount * (100 + ItemManager::GetDropOdds(ItemType::Coin)) / 100);
+        return drop(ItemType::Token, amount);
+    return drop(ItemType::Coin, amount * (100 + ItemManager::GetDropOdds(ItemType::Coin)) / 100);
 }
 
-void AgentMgr::EnemyDropGet(const std::string& code, glm::vec3) { AgentRewardList.emplace_back(code); }
+void AgentMgr::EnemyDropGet(const GetRewardItem& drop, glm::vec3) { AgentRewardList.emplace_back(drop); }
 
 std::vector<AgentRewardEntity> AgentMgr::ReturnAllRewardList() const {
     std::vector<AgentRewardEntity> lines;
@@ -68,10 +65,9 @@ std::vector<AgentRewardEntity> AgentMgr::ReturnAllRewardList() const {
 void AgentMgr::CollectReward() {
     rewardCode.clear();
     for (const AgentRewardEntity& line : ReturnAllRewardList())
-        rewardCode += (rewardCode.empty() ? "" : ",") + line.code;
+        rewardCode.push_back(line.reward);
     AgentRewardList.clear();
     AgentCardList.clear();
-    DebugUtil::LogTrace(rewardCode);
 }
 
 std::vector<AgentRewardEntity> AgentMgr::SortRewardList(std::vector<AgentRewardEntity> list) {
@@ -85,12 +81,12 @@ std::vector<AgentRewardEntity> AgentMgr::SortRewardList(std::vector<AgentRewardE
     return list;
 }
 
-std::vector<GetRewardItem> AgentMgr::GetBoxTreasureReward() {
-    constexpr std::string_view box = "Item_Diamond_12,Item_Token_300,Item_Coin_500";
+RewardList AgentMgr::GetBoxTreasureReward() {
+    const RewardList box("Item_Diamond_12,Item_Token_300,Item_Coin_500");
     ItemManager::Instance()->AddAllReward(box);
-    for (const std::string& code : GameUtil::ToListString(box))
-        AgentRewardList.emplace_back(code, true);
-    return ItemManager::GetCodeRewardList(box);
+    for (const GetRewardItem& reward : box)
+        AgentRewardList.emplace_back(reward, true);
+    return box;
 }
 
 std::vector<AgentRewardEntity> AgentMgr::ReturnWinAndFailRewardList() const {
@@ -106,18 +102,16 @@ std::vector<AgentRewardEntity> AgentMgr::ReturnWinAndFailRewardList() const {
     return lines;
 }
 
-std::vector<GetRewardItem> AgentMgr::GetLoopAgentBoxReward() {
+RewardList AgentMgr::GetLoopAgentBoxReward() {
     constexpr int Draws = 3;
     const int worth = MissionsManager::Instance()->GetDynamicReward();
     const std::array candidates{
-        AgentRewardEntity(ItemType::Coin, worth / 2), AgentRewardEntity(ItemType::Token, worth / 4),
-        AgentRewardEntity(ItemType::Diamond, 5), AgentRewardEntity(ItemType::AirdropBox, 1),
-        AgentRewardEntity(ItemType::LuxuryBox, 1)};
+        GetRewardItem::Of(ItemType::Coin, worth / 2), GetRewardItem::Of(ItemType::Token, worth / 4),
+        GetRewardItem::Of(ItemType::Diamond, 5), GetRewardItem::Of(ItemType::AirdropBox, 1),
+        GetRewardItem::Of(ItemType::LuxuryBox, 1)};
     constexpr std::array weights{50, 20, 10, 10, 5};
-    std::vector<GetRewardItem> drawn;
+    RewardList drawn;
     for (int i = 0; i < Draws; ++i)
-        if (const auto item =
-                ItemManager::AnalysisCode(candidates[static_cast<std::size_t>(GameUtil::Odds(weights))].code))
-            drawn.push_back(*item);
+        drawn.push_back(candidates[static_cast<std::size_t>(GameUtil::Odds(weights))]);
     return drawn;
 }

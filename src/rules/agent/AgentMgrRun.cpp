@@ -1,9 +1,10 @@
 // How a run is drawn, and where the player stands in it.
 #include "app/GameController.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/ModeNews.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 #include "host/GameEvents.h"
 #include "rules/agent/AgentMgr.h"

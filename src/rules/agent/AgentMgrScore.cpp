@@ -1,5 +1,6 @@
 // How strong the others are, and how good the player was.
 #include "core/DebugUtil.h"
+#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 #include "host/USDKUtils.h"
 #include "rules/agent/AgentMgr.h"

@@ -3,6 +3,8 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "rules/agent/ActivityManager.h"
 #include "rules/services/QVSDKManager.h"
 

@@ -2,9 +2,10 @@
 
 #include "app/GameController.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
+#include "data/rows/Arsenal.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"

@@ -1,8 +1,10 @@
 #include "rules/arsenal/WeaponManager.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Progress.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/picture/things/Drawable.h"
@@ -167,11 +169,11 @@ void WeaponManager::UnlockWeapon(Id id) {
         record->isUnlock = true;
 }
 
-std::string WeaponManager::ReturnWeaponPrice(Id id) const {
+GetRewardItem WeaponManager::ReturnWeaponPrice(Id id) const {
     const auto [coin, diamond] = GetWeaponData(id)->GetUnlockPrice();
     if (const int coins = coin / 10 * 6)
-        return "Item_Coin_" + std::to_string(coins);
-    return "Item_Diamond_" + std::to_string(diamond / 10 * 6);
+        return GetRewardItem::Of(ItemType::Coin, coins);
+    return GetRewardItem::Of(ItemType::Diamond, diamond / 10 * 6);
 }
 
 void WeaponManager::UpgradeMaxlevel(Id id) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Reward.h"
 #include "core/TSingleton.h"
 #include "data/records/ArsenalRecords.h"
 #include "data/saves/ISaveAble.h"
@@ -55,8 +56,8 @@ public:
     void SelectWeapon(Id id); ///< owned or not
 
     bool CheckWeaponUnlock(Id id) const;
-    void UnlockWeapon(Id id);                   ///< costs nothing
-    std::string ReturnWeaponPrice(Id id) const; ///< the reward in its place for who owns it already
+    void UnlockWeapon(Id id);                     ///< costs nothing
+    GetRewardItem ReturnWeaponPrice(Id id) const; ///< what comes in its place for who owns it already
     void UpgradeMaxlevel(Id id);
 
     /// Lets a model glow for a moment. Nothing happens, not even the callback, when it shows nothing.

@@ -1,7 +1,8 @@
 // Which weapon the player is offered, and when.
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/Payloads.h"
+#include "app/ui/payloads/Weapons.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"

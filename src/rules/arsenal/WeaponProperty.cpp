@@ -6,13 +6,14 @@
 #include "data/rows/Missions.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 #include <sstream>
 
 namespace {
 
 void Tell(const char* what, float percent) {
-    DebugUtil::LogTrace(what + EquipmentManager::PrimeDescGet(percent, AttributeprimeType::AttackPercentUp));
+    DebugUtil::LogTrace(what + GearLooks::PrimeDescGet(percent, AttributeprimeType::AttackPercentUp));
 }
 
 /// With what the cards of a run have added up to.

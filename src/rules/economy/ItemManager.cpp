@@ -2,7 +2,9 @@
 
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/HouseNews.h"
+#include "data/rows/Economy.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
@@ -112,5 +114,5 @@ bool ItemManager::CostTwo(ItemType type1, ItemType type2, int num1, int num2, Co
 
 void ItemManager::ChrisCandyChange() {
     const int candy = std::max(GetItem(ItemType::Candy), 5);
-    Cost(ItemType::Candy, candy, [&] { AddAllReward("Item_Coin_" + std::to_string(candy / 5), true); });
+    Cost(ItemType::Candy, candy, [&] { AddAllReward({GetRewardItem::Of(ItemType::Coin, candy / 5)}, true); });
 }

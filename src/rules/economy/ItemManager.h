@@ -1,15 +1,16 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/PanelAction.h"
 #include "core/TSingleton.h"
 #include "data/records/PlayerRecords.h"
 #include "data/saves/ISaveAble.h"
+#include "rules/economy/RewardList.h"
 
 struct ItemEntity;
 struct ShopEntity;
 
 /// What the player has a count of, and how it is won and spent. Every change is saved at once and raises
-/// ItemChanged. Rewards are codes such as "Item_Diamond_550,Weapon_205_1".
+/// ItemChanged.
 class ItemManager : public TSingleton<ItemManager>, public ISaveAble<ItemDatas> {
 public:
     static constexpr int MostPower = 50; ///< energy beyond it is lost
@@ -28,16 +29,16 @@ public:
                  const PanelAction& success = {}, const PanelAction& fail = {});
     void ChrisCandyChange(); ///< all candy into coins, five for one
 
-    /// Grants all pieces of a reward. With `show` the window of rewards opens, and does `close` when it goes.
-    /// Weapons that are owned are not granted again; what cannot be read is logged and skipped.
-    void AddAllReward(std::string_view code, bool show = false, std::string title = "",
+    /// Grants all of them. With `show` the window of rewards opens, and does `close` when it goes. Weapons
+    /// that are owned are not granted again.
+    void AddAllReward(const RewardList& rewards, bool show = false, std::string title = "",
                       std::string description = "", PanelAction close = {});
-    /// The same, but when the first piece is owned already, its price comes in its place.
-    void AddReward(std::string_view code, bool show = false, PanelAction close = {});
-    /// Shows a reward and grants nothing.
-    static void ShowRewardWindow(std::string_view code, PanelAction close = {});
-    static std::vector<GetRewardItem> GetCodeRewardList(std::string_view code);
-    static std::optional<GetRewardItem> AnalysisCode(std::string_view piece);
+    /// The same, but when the first one is owned already, its price comes in its place.
+    void AddReward(RewardList rewards, bool show = false, PanelAction close = {});
+    /// Shows them and grants nothing.
+    static void ShowRewardWindow(RewardList rewards, PanelAction close = {});
+    static std::optional<GetRewardItem>
+    AnalysisCode(std::string_view piece); ///< one reward of a table's text
 
     // By the id of a row, which is the name of an ItemType. Empty when there is no such row.
     static std::string GetItemURL(std::string_view id);

@@ -3,6 +3,7 @@
 #include "app/ui/Texts.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/economy/ItemManager.h"
 

@@ -1,10 +1,12 @@
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Messages.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "engine/base/Numbers.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/racing/RacingCarMgr.h"
 
@@ -20,7 +22,8 @@ std::string ZhuanhuaName(std::string_view currency) {
 
 /// What comes in place of something that the player owns already.
 struct Exchange {
-    std::string name, code;
+    std::string name;
+    GetRewardItem price;
 };
 
 std::optional<Exchange> ExchangeOf(const GetRewardItem& reward) {
@@ -30,16 +33,16 @@ std::optional<Exchange> ExchangeOf(const GetRewardItem& reward) {
         return Exchange{weapons.GetWeaponName(reward.id), weapons.ReturnWeaponPrice(reward.id)};
     if (reward.getRewardType == GetRewardType::Equipment && gear.CheckEquipExsist(reward.id) &&
         gear.CheckEquipmentIsUnlock(reward.id))
-        return Exchange{gear.GetEQName(reward.id), gear.ConversionOf(gear.GetEquimentQuality(reward.id))};
+        return Exchange{GearLooks::GetEQName(reward.id),
+                        gear.GetDuihuanUrl(gear.GetEquimentQuality(reward.id))};
     return std::nullopt;
 }
 
-void Show(std::string_view code, std::string title, std::string description, PanelAction close) {
-    FairyUIManager::Instance()->ShowGetRewardWindow(
-        {.listGetRewardItems = ItemManager::GetCodeRewardList(code),
-         .closeAction = std::move(close),
-         .titleString = std::move(title),
-         .descString = std::move(description)});
+void Show(RewardList rewards, std::string title, std::string description, PanelAction close) {
+    FairyUIManager::Instance()->ShowGetRewardWindow({.listGetRewardItems = std::move(rewards),
+                                                     .closeAction = std::move(close),
+                                                     .titleString = std::move(title),
+                                                     .descString = std::move(description)});
 }
 
 } // namespace
@@ -53,19 +56,18 @@ std::optional<GetRewardItem> ItemManager::AnalysisCode(std::string_view piece) {
     return GetRewardItem{*kind, words[1], *count};
 }
 
-std::vector<GetRewardItem> ItemManager::GetCodeRewardList(std::string_view code) {
-    std::vector<GetRewardItem> rewards;
+RewardList::RewardList(std::string_view code) {
     for (const std::string& piece : GameUtil::ToListString(code))
-        if (auto reward = AnalysisCode(piece))
-            rewards.push_back(std::move(*reward));
+        if (auto reward = ItemManager::AnalysisCode(piece))
+            push_back(std::move(*reward));
         else
             DebugUtil::LogError("this reward cannot be read: " + piece);
-    return rewards;
 }
 
 void ItemManager::Grant(const GetRewardItem& reward) {
     switch (reward.getRewardType) {
-    case GetRewardType::Item: return AddItem(*MemberOf<ItemType>(reward.id), reward.getCount);
+    case GetRewardType::Item:
+        return AddItem(MemberOf<ItemType>(reward.id).value_or(ItemType::None), reward.getCount);
     case GetRewardType::Weapon:
         if (WeaponManager& weapons = *WeaponManager::Instance(); !weapons.CheckWeaponUnlock(reward.id))
             weapons.UnlockWeapon(reward.id);
@@ -76,30 +78,28 @@ void ItemManager::Grant(const GetRewardItem& reward) {
     }
 }
 
-void ItemManager::AddAllReward(std::string_view code, bool show, std::string title, std::string description,
-                               PanelAction close) {
+void ItemManager::AddAllReward(const RewardList& rewards, bool show, std::string title,
+                               std::string description, PanelAction close) {
     const Preferences::OneFlush together;
-    for (const GetRewardItem& reward : GetCodeRewardList(code))
+    for (const GetRewardItem& reward : rewards)
         Grant(reward);
     if (show)
-        Show(code, std::move(title), std::move(description), std::move(close));
+        Show(rewards, std::move(title), std::move(description), std::move(close));
 }
 
-void ItemManager::AddReward(std::string_view code, bool show, PanelAction close) {
-    const std::string_view first = code.substr(0, code.find(','));
-    const auto reward = AnalysisCode(first);
-    const std::optional<Exchange> exchange = reward ? ExchangeOf(*reward) : std::nullopt;
+void ItemManager::AddReward(RewardList rewards, bool show, PanelAction close) {
+    const std::optional<Exchange> exchange = rewards.empty() ? std::nullopt : ExchangeOf(rewards.front());
     if (!exchange)
-        return AddAllReward(code, show, "", "", std::move(close));
-    const GetRewardItem instead = *AnalysisCode(exchange->code);
-    const std::string currency = ZhuanhuaName(instead.id);
-    AddAllReward(
-        exchange->code + std::string(code.substr(first.size())), show,
-        reward->getRewardType == GetRewardType::Equipment ? currency : "",
-        Texts::Say("battlepass_switch", {exchange->name, std::to_string(instead.getCount), currency}),
-        std::move(close));
+        return AddAllReward(rewards, show, "", "", std::move(close));
+    const auto& [name, price] = *exchange;
+    const std::string currency = ZhuanhuaName(price.id);
+    const bool isGear = rewards.front().getRewardType == GetRewardType::Equipment;
+    rewards.front() = price;
+    AddAllReward(rewards, show, isGear ? currency : "",
+                 Texts::Say("battlepass_switch", {name, std::to_string(price.getCount), currency}),
+                 std::move(close));
 }
 
-void ItemManager::ShowRewardWindow(std::string_view code, PanelAction close) {
-    Show(code, "", "", std::move(close));
+void ItemManager::ShowRewardWindow(RewardList rewards, PanelAction close) {
+    Show(std::move(rewards), "", "", std::move(close));
 }

@@ -1,7 +1,7 @@
 #include "rules/economy/RefillTimer.h"
 
 #include "app/ui/Texts.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"

@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "host/UPlayerUtils.h"
 #include "rules/arsenal/WeaponManager.h"

@@ -8,6 +8,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Missions.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"

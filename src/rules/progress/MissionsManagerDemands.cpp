@@ -2,6 +2,8 @@
 #include "core/DebugUtil.h"
 #include "core/MissionId.h"
 #include "core/settings/ConstsHelper.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "host/UPlayerUtils.h"
 #include "rules/arsenal/WeaponManager.h"

@@ -1,6 +1,7 @@
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "engine/base/DateText.h"
 #include "host/UPlayerUtils.h"

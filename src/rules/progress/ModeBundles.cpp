@@ -2,6 +2,10 @@
 
 #include "app/GameController.h"
 #include "core/MissionId.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
+#include "data/rows/Modes.h"
+#include "data/rows/Racing.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/ScenesOf.h"
 #include "rules/arsenal/WeaponManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/PanelAction.h"
 #include "core/TSingleton.h"
 #include "rules/pvp/AIEvolution.h"
 #include "rules/pvp/Player.h"

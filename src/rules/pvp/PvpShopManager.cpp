@@ -2,7 +2,10 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
+#include "app/ui/payloads/Shops.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
+#include "data/rows/Pvp.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "host/UPlayerUtils.h"

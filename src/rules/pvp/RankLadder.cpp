@@ -1,6 +1,7 @@
 #include "rules/pvp/RankLadder.h"
 
 #include "app/ui/Texts.h"
+#include "app/ui/payloads/Modes.h"
 #include "core/GameUtil.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"

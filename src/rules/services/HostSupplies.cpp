@@ -1,7 +1,13 @@
 #include "rules/services/HostSupplies.h"
 
+#include "app/Reward.h"
 #include "app/ui/Texts.h"
 #include "core/GameUtil.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Economy.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Racing.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "host/HostService.h"
 #include "rules/economy/ItemManager.h"
@@ -48,7 +54,7 @@ std::vector<std::string> RewardsOfPlace(const std::string& board, int place) {
                               : board == NameOf(RankMode::Racing_Loop) ? rank->racingReward
                                                                        : rank->pvpReward;
     std::vector<std::string> entries;
-    for (const GetRewardItem& reward : ItemManager::GetCodeRewardList(code)) {
+    for (const GetRewardItem& reward : RewardList(code)) {
         const CDKEntity* gift = tables.lstCDKEntity.First([&](const CDKEntity& row) {
             return row.Name == NameOf(reward.getRewardType) && row.itemId == reward.id;
         });

@@ -9,7 +9,7 @@
 #include "host/HostService.h"
 #include "host/USDKUtils.h"
 #include "host/VXRSDK.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 
@@ -84,7 +84,7 @@ void QVSDKManager::FilmEnded(bool watched) {
     const Action success = std::exchange(filmReward_, std::nullopt).value_or(Action());
     if (watched) {
         TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 1);
-        EquipmentManager::Instance()->SaveAdsTime();
+        BoxManager::Instance()->SaveAdsTime();
     }
     Silence(false);
     if (watched && success)

@@ -1,5 +1,6 @@
 #include "core/GameUtil.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/gear/EquipmentManager.h"

@@ -5,6 +5,7 @@
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Missions.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
@@ -176,5 +177,6 @@ void ExMissionMgr::GiveFreeCar() {
     const Preferences::OneFlush together;
     data_.FreeCarGet = true;
     SaveManager::Instance()->Save(*this);
-    ItemManager::Instance()->AddAllReward("Car_" + RacingCarMgr::Instance()->TaskCarid + "_1", true);
+    ItemManager::Instance()->AddAllReward({{GetRewardType::Car, RacingCarMgr::Instance()->TaskCarid, 1}},
+                                          true);
 }

@@ -1,9 +1,11 @@
 // What the boards hold, and what becomes of it.
 #include "app/GameController.h"
 #include "app/MissionCtrlBase.h"
-#include "core/EngineNotifications.h"
+#include "app/Reward.h"
 #include "core/GameUtil.h"
+#include "core/ModeNews.h"
 #include "core/settings/ConstsHelper.h"
+#include "data/rows/Modes.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
@@ -43,11 +45,10 @@ std::optional<int> CountOf(ItemType type, const std::string& code) {
 }
 
 /// What an owned weapon pays in place of itself.
-int CoinsFor(const std::string& price) {
-    if (const auto diamonds = CountOf(ItemType::Diamond, price))
-        return 30 * *diamonds;
-    const auto coins = CountOf(ItemType::Coin, price);
-    return coins ? static_cast<int>(std::nearbyint(0.3f * static_cast<float>(*coins))) : 0;
+int CoinsFor(const GetRewardItem& price) {
+    return price.id == NameOf(ItemType::Diamond)
+               ? 30 * price.getCount
+               : static_cast<int>(std::nearbyint(0.3f * static_cast<float>(price.getCount)));
 }
 
 } // namespace

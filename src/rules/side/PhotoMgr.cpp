@@ -1,10 +1,11 @@
 #include "rules/side/PhotoMgr.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
+#include "data/rows/Missions.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"

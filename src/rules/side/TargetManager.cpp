@@ -1,6 +1,6 @@
 #include "rules/side/TargetManager.h"
 
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "rules/services/QVSDKManager.h"

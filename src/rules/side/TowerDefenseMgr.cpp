@@ -1,10 +1,11 @@
 #include "rules/side/TowerDefenseMgr.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
+#include "data/rows/Modes.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"

@@ -2,6 +2,8 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/Texts.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "rules/agent/ActivityManager.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/arsenal/gear/EquipmentManager.h"

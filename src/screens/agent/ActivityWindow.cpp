@@ -1,6 +1,7 @@
 #include "screens/agent/ActivityWindow.h"
 
 #include "app/loading/LoadingSceneManager.h"
+#include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/services/QVSDKManager.h"

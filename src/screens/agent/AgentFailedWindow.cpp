@@ -1,6 +1,8 @@
 #include "screens/agent/AgentFailedWindow.h"
 
 #include "app/ui/Texts.h"
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"

@@ -1,5 +1,6 @@
 #include "screens/agent/AgentPauseWindow.h"
 
+#include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(AgentPauseWindow, btn_quit, btn_continue, btn_bag, com_info, show, hide)

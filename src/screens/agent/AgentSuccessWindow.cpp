@@ -5,6 +5,8 @@
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "core/scene/GameObjectUtil.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/racing/RacingCtrl.h"

@@ -2,6 +2,8 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/PanelName.h"
 #include "rules/agent/AgentMgr.h"
 #include "screens/arsenal/showing/WeaponView.h"
 

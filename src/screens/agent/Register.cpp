@@ -1,5 +1,6 @@
 #include "screens/agent/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/agent/ActivityWarningWindow.h"
 #include "screens/agent/ActivityWindow.h"
 #include "screens/agent/AgentFailedWindow.h"

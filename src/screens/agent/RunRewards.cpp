@@ -32,7 +32,7 @@ void Fill(const ui::Cells<RunReward>& list, const std::vector<AgentRewardEntity>
     list.Fill(rewards, [list](const RunReward& cell, const AgentRewardEntity& reward, int index) {
         cell.gloader_di->SetIcon(reward.BGUrl);
         cell.icon->SetIcon(reward.url);
-        cell.title->SetText("×" + reward.count);
+        cell.title->SetText("×" + std::to_string(reward.Amount()));
         cell.text_desc->SetText(reward.desc);
         cell.img_ex->SetVisible(reward.extra);
         ShowName(cell, false);

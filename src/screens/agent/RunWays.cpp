@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "gameplay/agent/AgentPlayerCtrl.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/GameEvents.h"

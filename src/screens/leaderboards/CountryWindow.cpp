@@ -3,6 +3,8 @@
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "screens/leaderboards/ShownPlayer.h"
 

@@ -4,6 +4,10 @@
 
 struct CountryEntity;
 
+struct CountryWindowItem {
+    PanelAction closeAction{};
+};
+
 /// Where the player chooses the club whose flag stands beside his name. Takes a CountryWindowItem, or
 /// nothing; its action runs whichever way the window is left.
 class CountryWindow : public FairyUIBase {

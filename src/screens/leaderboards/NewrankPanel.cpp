@@ -3,6 +3,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/pvp/PvpMgr.h"

@@ -1,5 +1,6 @@
 #include "screens/leaderboards/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/leaderboards/CountryWindow.h"
 #include "screens/leaderboards/NewrankPanel.h"
 #include "screens/leaderboards/RenameWindow.h"

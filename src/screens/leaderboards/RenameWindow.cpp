@@ -2,6 +2,8 @@
 
 #include "app/GameManager.h"
 #include "core/DebugUtil.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "host/USDKUtils.h"
 
 FIELDS(RenameWindow, btn_ok, btn_close, input_name, hide)

@@ -1,6 +1,9 @@
 #include "screens/leaderboards/ShownPlayer.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Racing.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 
 std::string ShownPlayer::Flag(const std::string& country) {

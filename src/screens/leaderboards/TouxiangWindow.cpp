@@ -1,6 +1,8 @@
 #include "screens/leaderboards/TouxiangWindow.h"
 
 #include "app/GameManager.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "rules/pvp/PvpMgr.h"
 #include "screens/leaderboards/ShownPlayer.h"
 

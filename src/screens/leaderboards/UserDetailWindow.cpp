@@ -8,6 +8,7 @@
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/pvp/Player.h"
 #include "rules/racing/RacingMgr.h"
 #include "screens/leaderboards/ShownPlayer.h"
@@ -50,7 +51,7 @@ void UserDetailWindow::DoShowAnimation() {
 
 void UserDetailWindow::RefreshMode() {
     curWeapon_ = item_.player->realWeapon;
-    curEquips_ = EquipmentManager::GetEquipFix(item_.player->equips);
+    curEquips_ = GearLooks::GetEquipFix(item_.player->equips);
     if (!WeaponManager::Instance()->CheckWeaponExsist(curWeapon_))
         curWeapon_ = WeaponOfUnknown;
     isFetching_ =
@@ -66,7 +67,7 @@ void UserDetailWindow::ShowFigure() {
     FreeFigure();
     if (!TestNeed::Instance()->loadModel)
         return;
-    figure_ = &EquipmentManager::GetPlayerSuitPlayer(curEquips_);
+    figure_ = &GearLooks::GetPlayerSuitPlayer(curEquips_);
     Ggraph_Mode1->height = EqimentPlayerCtrl::Room;
     Ggraph_Mode1->Hold(*figure_);
     figure_->Get<EqimentPlayerCtrl>()->InitWeapon(curWeapon_);
@@ -140,7 +141,7 @@ void UserDetailWindow::RefreshGear() {
     std::vector<std::string> pieces = GameUtil::ToListString(curEquips_, '*');
     pieces.resize(Slots);
     list_gear.Fill(pieces, [](const Slot& slot, const std::string& piece, int) {
-        slot.gloader_icon->SetIcon(EquipmentManager::GetUrl(piece));
-        slot.gloader_di->SetIcon(EquipmentManager::GetEquimentQualityIcon(piece, piece.empty()));
+        slot.gloader_icon->SetIcon(GearLooks::GetUrl(piece));
+        slot.gloader_di->SetIcon(GearLooks::GetEquimentQualityIcon(piece, piece.empty()));
     });
 }

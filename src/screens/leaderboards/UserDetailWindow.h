@@ -1,6 +1,14 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
+
+struct Player;
+
+struct UseDescWindowItem {
+    std::shared_ptr<const Player> player{};
+    RankMode mode = RankMode::NONE;
+};
 
 /// The card of somebody from a leaderboard: what he wears and shoots with, and what he has done. Takes a
 /// UseDescWindowItem. The figure waits for its bundles; the texts don't.

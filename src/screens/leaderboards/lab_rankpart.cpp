@@ -4,11 +4,13 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/racing/RacingMgr.h"
 #include "screens/leaderboards/ShownPlayer.h"
+#include "screens/leaderboards/UserDetailWindow.h"
 
 FIELDS(lab_rankpart, gloader_rankbgn, gloader_rankbgs, gloader_flag, gloader_divisionicon,
        gloader_rankpointicion, text_ranknum, text_name, text_powernum, text_rankpoint, text_level, text_miles,

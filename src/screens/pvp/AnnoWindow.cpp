@@ -3,6 +3,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/pvp/PvpMgr.h"

@@ -2,6 +2,10 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct AnnoWindowItem {
+    std::string rewardCode{};
+};
+
 /// Tells that a season has ended, and pays for it.
 class AnnoWindow : public FairyUIBase {
 public:

@@ -1,5 +1,7 @@
 #include "screens/pvp/JingjichangPanel.h"
 
+#include "core/PanelName.h"
+
 FIELDS(JingjichangPanel, btn_return, btn_wuqiku, btn_game, btn_level, duel, teams)
 
 void JingjichangPanel::OnAddEvent() {

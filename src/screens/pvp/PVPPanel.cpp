@@ -5,16 +5,19 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "host/USDKUtils.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/pvp/PvpMgr.h"
 #include "screens/frontend/guide/GuidManager.h"
+#include "screens/leaderboards/CountryWindow.h"
 
 FIELDS(PVPPanel, btn_return, btn_paiming, btn_pvpshop, btn_wuqiku, btn_start, text_choose, btn_danren,
        btn_duoren, graph_hudtouch, season, text_time, text_pvppower, text_pvppowerdaojishi, lab_remain,
@@ -46,7 +49,7 @@ void PVPPanel::DoShowAnimation() {
     btn_danren->Init(PvpMode::Solo);
     btn_duoren->Init(PvpMode::Multi);
     Choose(PvpMgr::Instance()->curPvpMode);
-    const int boxes = EquipmentManager::Instance()->NowBoxNum();
+    const int boxes = BoxManager::Instance()->NowBoxNum();
     lab_remain->SetVisible(boxes != 0);
     text_remain->SetText(boxes);
     ShowTickets();

@@ -2,6 +2,8 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "rules/pvp/PvpMgr.h"
 #include "rules/pvp/RankLadder.h"
 

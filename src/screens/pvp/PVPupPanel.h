@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Modes.h"
 #include "screens/pvp/LabPvpScoreItem.h"
 
 /// The ladder of ranks and what they pay. After a match the player's marker goes from the old score to the

@@ -2,6 +2,11 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct PvpLevelUpPanelItem {
+    PanelAction closeAction{};
+    std::string iconUrl{};
+};
+
 /// Tells of a new rank. A click anywhere closes it.
 class PvpLevelUpPanel : public FairyUIBase {
 public:

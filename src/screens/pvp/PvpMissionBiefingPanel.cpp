@@ -4,6 +4,8 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/pvp/PvpMgr.h"

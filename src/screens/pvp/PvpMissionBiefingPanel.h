@@ -2,6 +2,8 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct Player;
+
 /// The two sides of a match, face to face, and five seconds until it begins.
 class PvpMissionBiefingPanel : public FairyUIBase {
 public:

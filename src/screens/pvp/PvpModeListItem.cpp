@@ -2,7 +2,9 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
 #include "core/DebugUtil.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Pvp.h"
 #include "rules/leaderboards/RankMgr.h"

@@ -2,6 +2,8 @@
 
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "data/rows/Pvp.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/pvp/Player.h"
 

@@ -1,5 +1,7 @@
 #include "screens/pvp/PvpRankWindow.h"
 
+#include "core/PanelName.h"
+
 FIELDS(PvpRankWindow, btn_close, btn_one, btn_more, list_all, com_my)
 
 void PvpRankWindow::OnAddEvent() {

@@ -1,5 +1,7 @@
 #include "screens/pvp/PvpShopBuyTipWindow.h"
 
+#include "app/ui/payloads/Shops.h"
+
 FIELDS(PvpShopBuyTipWindow, text_info, text_item, btn_no, btn_yes, close)
 
 void PvpShopBuyTipWindow::OnAddEvent() { OnClick(btn_no, &PvpShopBuyTipWindow::Close, UISound::Cancel); }

@@ -1,8 +1,10 @@
 #include "screens/pvp/PvpShopPanel.h"
 
 #include "app/ui/TimeLeft.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Pvp.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "screens/frontend/guide/GuidManager.h"

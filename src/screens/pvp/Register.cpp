@@ -1,5 +1,6 @@
 #include "screens/pvp/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/pvp/AnnoWindow.h"
 #include "screens/pvp/JingjichangPanel.h"
 #include "screens/pvp/PVPPanel.h"

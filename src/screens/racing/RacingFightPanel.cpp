@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "app/effects/bianyuanxueji.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/ModeNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Racing.h"
@@ -42,7 +43,7 @@ void RacingFightPanel::OnInit() {
     FightKeys::ShowKey("steerRight", *btn_rightarrow);
     FightKeys::ShowKey("nitro", *btn_dash);
     FightKeys::ShowKey("pause", *btn_pause);
-    using Hub = EngineNotifications;
+    namespace Hub = EngineNotifications;
     Listen(Hub::RacingCarHpChanged, &RacingFightPanel::RacingHpCtrl);
     Listen(Hub::RacingCarEnergyed, &RacingFightPanel::CtrlTrudgeShow);
     Listen(Hub::RacingZombieDead, &RacingFightPanel::CtrlZombieDeadBloodShow);

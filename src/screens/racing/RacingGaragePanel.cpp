@@ -4,6 +4,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/Arrows.h"

@@ -1,5 +1,6 @@
 #include "screens/racing/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/racing/RacingFightPanel.h"
 #include "screens/racing/RacingGaragePanel.h"
 #include "screens/racing/RacingPauseWindow.h"

@@ -2,7 +2,7 @@
 #include "app/audio/AudioListenerController.h"
 #include "app/audio/AudioManager.h"
 #include "app/audio/PlaceSound.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/base/Log.h"
 #include "support/StageTest.h"
 

@@ -1,6 +1,6 @@
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/Resources.h"

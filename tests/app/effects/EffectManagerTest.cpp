@@ -1,4 +1,5 @@
 #include "app/effects/EffectsFixture.h"
+#include "data/rows/Effects.h"
 
 namespace {
 using EffectManagerTest = EffectsTest;

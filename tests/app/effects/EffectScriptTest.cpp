@@ -1,4 +1,5 @@
 #include "app/effects/EffectsFixture.h"
+#include "core/FightNews.h"
 
 using enum EventsManager::EventType;
 

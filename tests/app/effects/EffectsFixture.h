@@ -4,7 +4,6 @@
 #include "app/effects/Effect.h"
 #include "app/effects/EffectManager.h"
 #include "app/effects/EmojiMgr.h"
-#include "core/EngineNotifications.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "engine/picture/things/ModelRenderer.h"

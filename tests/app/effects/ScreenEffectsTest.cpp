@@ -2,6 +2,7 @@
 #include "app/effects/EffectsFixture.h"
 #include "app/effects/RadialBlurEffect.h"
 #include "app/effects/bianyuanxueji.h"
+#include "core/FightNews.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "app/GameController.h"
 #include "app/outlines/HighlightingController.h"
 #include "app/outlines/HighlightingMgr.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/input/Input.h"
 
 #include <gtest/gtest.h>

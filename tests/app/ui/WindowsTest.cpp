@@ -1,6 +1,10 @@
 #include "app/GameManager.h"
 #include "app/ui/FloatingTip.h"
+#include "app/ui/payloads/Boxes.h"
+#include "core/PanelName.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
+#include "screens/common/dialogs/MissOutWindow.h"
 #include "support/StageTest.h"
 
 using enum PanelName;

@@ -1,6 +1,7 @@
 #include "data/packing/CampaignCheck.h"
 #include "data/packing/TablePacker.h"
 #include "data/packing/TextTable.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/TableFile.h"
 #include "data/tables/TestTables.h"

@@ -1,6 +1,7 @@
 #include "data/records/ArsenalRecords.h"
 #include "data/records/EconomyRecords.h"
 #include "data/records/ProgressRecords.h"
+#include "data/rows/Missions.h"
 #include "data/saves/Crc16.h"
 #include "data/saves/EncryptUtil.h"
 #include "data/saves/Game.h"

@@ -1,5 +1,6 @@
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/PanelName.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/agent/AgentCtrl.h"
 #include "gameplay/agent/AgentPlayerCtrl.h"

@@ -1,3 +1,5 @@
+#include "core/FightNews.h"
+#include "core/HouseNews.h"
 #include "gameplay/shooting/ShootingFixture.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "app/GameController.h"
 #include "core/CoroutineHelper.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/settings/TestNeed.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/NpcController.h"

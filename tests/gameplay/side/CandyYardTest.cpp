@@ -1,5 +1,6 @@
 // The side modes that nothing leads to: the candy defence and the theatre of windows.
 #include "app/loading/LoadingSceneManager.h"
+#include "core/PanelName.h"
 #include "data/rows/Modes.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/side/candy/TowerDefenseCtrl.h"

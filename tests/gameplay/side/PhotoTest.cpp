@@ -1,6 +1,8 @@
 // Subjects that open and close, and the judge of the pictures.
 #include "gameplay/side/Photo.h"
 
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
 

@@ -1,5 +1,6 @@
 #include "main/developer/Terminal.h"
 #include "app/GameController.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "host/UPlayerUtils.h"
 #include "host/USDKUtils.h"

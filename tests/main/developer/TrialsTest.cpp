@@ -1,3 +1,4 @@
+#include "core/PanelName.h"
 #include "engine/animation/Timeline.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "main/developer/Terminal.h"

@@ -1,4 +1,5 @@
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/economy/ItemManager.h"
@@ -97,28 +98,28 @@ TEST_F(RunTest, TheFirstKillsSharePartOfWhatTheStoryPays) {
     EXPECT_GE(*std::ranges::min_element(Agent().RewardPool), 10) << "a drop below the least";
     Agent().CurLevel()->kill = 8;
     Agent().CurLevel()->doubleDrop = true;
-    EXPECT_EQ(Agent().AgentDropCount(true), "Item_Diamond_10");
+    EXPECT_EQ(Agent().AgentDropCount(true), GetRewardItem::Of(ItemType::Diamond, 10));
     for (int i = 0; i < 50; ++i) {
-        const std::string code = Agent().AgentDropCount(false);
-        EXPECT_TRUE(code == "Item_Token_20" || !code.starts_with("Item_Token")) << "late kill: " << code;
+        const GetRewardItem drop = Agent().AgentDropCount(false);
+        EXPECT_TRUE(drop.getCount == 20 || drop.id != "Token") << "late kill: " << drop.getCount;
     }
 }
 
 TEST_F(RunTest, ARunsRewardsAreSummedUpAndTheLastBoxStandsForItself) {
     Begin();
     const int tokens = Count(ItemType::Token);
-    for (const char* code : {"Item_Coin_40", "Item_Token_100", "Item_Coin_60"})
-        EngineNotifications::RaiseEnemyDropAction(code, {});
+    for (const GetRewardItem& drop : RewardList("Item_Coin_40,Item_Token_100,Item_Coin_60"))
+        EngineNotifications::RaiseEnemyDropAction(drop, {});
     Agent().GetBoxTreasureReward();
     EXPECT_EQ(Count(ItemType::Token), tokens + 300) << "the box pays, the list only tells";
     EXPECT_EQ(Agent().ReturnWinAndFailRewardList().size(), 5u)
         << "10 and 2 diamonds, tokens, 500 and 100 coins";
     Agent().CollectReward();
     EXPECT_EQ(Agent().rewardCode,
-              "Item_Token_100,Item_Coin_100,Item_Diamond_12,Item_Token_300,Item_Coin_500");
+              RewardList("Item_Token_100,Item_Coin_100,Item_Diamond_12,Item_Token_300,Item_Coin_500"));
     EXPECT_TRUE(Agent().AgentRewardList.empty());
     Agent().CollectReward();
-    EXPECT_EQ(Agent().rewardCode, "");
+    EXPECT_TRUE(Agent().rewardCode.empty());
 }
 
 TEST_F(RunTest, EnemiesGrowWithTheLevelAndTenKillsOfAKindCount) {

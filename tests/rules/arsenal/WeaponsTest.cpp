@@ -1,5 +1,7 @@
 #include "app/GameController.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -144,9 +146,9 @@ TEST_F(WeaponsTest, ASaveThatNamesNoWeaponOfTheGameGoesOnWithTheFirst) {
 TEST_F(WeaponsTest, AnOwnedOneIsWorthPartOfItsPrice) {
     WeaponEntity row = *Weapons().GetWeaponEntity("101");
     Weapons().GetWeaponData("101")->weaponEntity = &row;
-    for (const auto& [price, worth] :
-         {std::pair("1005/50", "Item_Coin_600"), std::pair("5/300", "Item_Diamond_180"),
-          std::pair("8/9", "Item_Diamond_0")}) {
+    for (const auto& [price, worth] : {std::pair("1005/50", GetRewardItem::Of(ItemType::Coin, 600)),
+                                       std::pair("5/300", GetRewardItem::Of(ItemType::Diamond, 180)),
+                                       std::pair("8/9", GetRewardItem::Of(ItemType::Diamond, 0))}) {
         row.price = price;
         EXPECT_EQ(Weapons().ReturnWeaponPrice("101"), worth);
     }

@@ -1,5 +1,6 @@
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -78,12 +79,11 @@ TEST_F(Rewards, GrantEveryPieceAndSkipWhatIsBroken) {
 
 TEST_F(Rewards, AnOwnedWeaponComesAsMoneyAndTheRestAsItIs) {
     WeaponManager::Instance()->UnlockWeapon("101");
-    const auto worth = ItemManager::AnalysisCode(WeaponManager::Instance()->ReturnWeaponPrice("101"));
-    ASSERT_TRUE(worth);
-    const ItemType currency = *MemberOf<ItemType>(worth->id);
+    const GetRewardItem worth = WeaponManager::Instance()->ReturnWeaponPrice("101");
+    const ItemType currency = *MemberOf<ItemType>(worth.id);
     const int before = Count(currency);
     Purse().AddReward("Weapon_101_1,Item_Token_300,Item_Candy_4");
-    EXPECT_EQ(Count(currency), before + worth->getCount);
+    EXPECT_EQ(Count(currency), before + worth.getCount);
     EXPECT_EQ(Count(Token), 300);
     EXPECT_EQ(Count(Candy), 4);
 }

@@ -1,3 +1,4 @@
+#include "data/rows/Missions.h"
 #include "app/GameController.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"

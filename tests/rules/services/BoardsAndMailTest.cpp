@@ -1,4 +1,7 @@
 #include "core/GameUtil.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Racing.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Files.h"

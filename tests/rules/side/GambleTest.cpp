@@ -1,4 +1,5 @@
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
+#include "core/ModeNews.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/side/GambleManager.h"

@@ -1,6 +1,6 @@
 #include "rules/side/PhotoMgr.h"
 
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "support/GameTest.h"
 
 #include <set>

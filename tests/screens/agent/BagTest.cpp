@@ -1,3 +1,5 @@
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -118,7 +120,7 @@ TEST_F(BagTest, WhoFallsGetsUpThreeTimesAndThenTakesHisFindsHome) {
     EXPECT_EQ(Run().playerRePlayTime, 3);
     Die();
     EXPECT_FALSE(Sees(AgentFailedWindow, "btn_rediamond"));
-    Run().AgentRewardList.emplace_back("Item_Coin_50");
+    Run().AgentRewardList.emplace_back(ItemType::Coin, 50);
     Tap(AgentFailedWindow, "btn_quit", 2);
     AwaitWindow(ActivityPanel);
     AwaitWindow(GetRewardWindow);

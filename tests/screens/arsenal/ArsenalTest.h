@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "support/GameTest.h"

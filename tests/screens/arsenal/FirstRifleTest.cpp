@@ -1,5 +1,6 @@
 // A new player's way through the weapon rooms, by nothing but the game's own buttons.
 #include "app/loading/LoadingSceneManager.h"
+#include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "screens/arsenal/ArsenalTest.h"

@@ -1,3 +1,5 @@
+#include "app/ui/payloads/Weapons.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"

@@ -1,10 +1,13 @@
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/models/ShopItemSetting.h"
 #include "screens/arsenal/ArsenalTest.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
+#include "screens/arsenal/upgrade/PartUpWindow.h"
 #include "screens/arsenal/upgrade/ShengjiPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
 

@@ -1,3 +1,5 @@
+#include "app/ui/payloads/Weapons.h"
+#include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
@@ -6,6 +8,8 @@
 #include "rules/arsenal/models/WeaponDisplay.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/ArsenalTest.h"
+#include "screens/arsenal/offers/WeaponTipPanel.h"
+#include "screens/arsenal/offers/WeaponWindow.h"
 
 namespace {
 

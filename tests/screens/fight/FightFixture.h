@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/actors/FightSigns.h"

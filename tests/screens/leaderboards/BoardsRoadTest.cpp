@@ -1,9 +1,11 @@
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "host/HostService.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/pvp/PvpMgr.h"
+#include "screens/leaderboards/CountryWindow.h"
 #include "support/GameTest.h"
 
 namespace {

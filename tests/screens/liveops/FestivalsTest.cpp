@@ -1,6 +1,7 @@
 // The week of masks and the winter fair, with all that hangs on their dates.
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "engine/ui/Ui.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/progress/MissionsManager.h"

@@ -1,4 +1,5 @@
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "engine/base/DateText.h"
 #include "engine/ui/Ui.h"
 #include "host/HostService.h"

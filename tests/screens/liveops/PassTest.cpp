@@ -1,7 +1,10 @@
 #include "app/GameController.h"
+#include "app/Reward.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/settlement/MissionExit.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -119,8 +122,7 @@ TEST_F(PassTest, ASeasonEndsInTheOpenWindowAndItsRewardsComeAgain) {
 
 TEST_F(PassTest, ARifleThatIsOwnedComesAsItsPrice) {
     Give("owns weapon 109");
-    const GetRewardItem price =
-        *ItemManager::AnalysisCode(WeaponManager::Instance()->ReturnWeaponPrice("109"));
+    const GetRewardItem price = WeaponManager::Instance()->ReturnWeaponPrice("109");
     const ItemType currency = *MemberOf<ItemType>(price.id);
     const int before = Count(currency);
     Pass().SetPoint(3000);

@@ -1,4 +1,5 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "host/HostService.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/liveops/gifts/SevenDayManager.h"

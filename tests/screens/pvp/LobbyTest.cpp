@@ -1,6 +1,7 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "app/ui/Payloads.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Pvp.h"
 #include "host/HostService.h"

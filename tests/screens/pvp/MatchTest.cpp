@@ -1,5 +1,5 @@
 #include "app/GameController.h"
-#include "core/EngineNotifications.h"
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpMultiVirtualPlayerCtrl.h"

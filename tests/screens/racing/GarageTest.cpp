@@ -1,5 +1,6 @@
 // From the wall of events into the garage, onto the road, and back.
 #include "app/loading/LoadingSceneManager.h"
+#include "core/PanelName.h"
 #include "gameplay/racing/RacingCarCtrl.h"
 #include "gameplay/racing/RacingCtrl.h"
 #include "host/HostService.h"

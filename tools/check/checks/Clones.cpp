@@ -4,6 +4,8 @@
 #include "app/GameController.h"
 #include "app/IBehaviorAble.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "gameplay/racing/road/RacingZombieCtrl.h"

@@ -1,8 +1,10 @@
 // Asks the lists of boxes, wheels, lamp and boards for what their draws and windows rely on.
 #include "Check.h"
 
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/economy/draws/WeightedDraw.h"
@@ -63,17 +65,17 @@ void CheckJackpot(const DrawDemands& file, const LotteryManager& jackpot) {
     }
 }
 
-void CheckGearDraws(const DrawDemands& file, const EquipmentManager& gear) {
-    file.AskDrawn("NormalList", gear.NormalList.ItemList);
-    file.AskDrawn("SpecialList", gear.SpecialList.ItemList);
-    for (const ItemSnatch& prize : gear.GetSpecialList(EquipmentQuality::Legendary))
+void CheckBoxes(const DrawDemands& file, const BoxManager& boxes) {
+    file.AskDrawn("NormalList", boxes.NormalList.ItemList);
+    file.AskDrawn("SpecialList", boxes.SpecialList.ItemList);
+    for (const ItemSnatch& prize : boxes.GetSpecialList(EquipmentQuality::Legendary))
         file.Ask(prize.item == ItemType::None && !prize.isWeapon,
                  "only gear may be legendary in SpecialList");
-    for (const auto* wheel : {&gear.SpinNormalRewardList, &gear.SpinSpecialRewardList}) {
+    for (const auto* wheel : {&boxes.SpinNormalRewardList, &boxes.SpinSpecialRewardList}) {
         file.Ask(wheel->size() == SpinManager::FieldCount, "a wheel of the gear spin needs eight fields");
         file.AskDrawn("a wheel of the gear spin", *wheel);
     }
-    for (const int place : gear.Specialyushelist)
+    for (const int place : boxes.Specialyushelist)
         file.Ask(place >= 0 && place < SpinManager::FieldCount, "Specialyushelist needs places of the wheel");
 }
 
@@ -97,7 +99,7 @@ const Check drawsCheck("Draws", [](Findings& findings) {
     const ScriptedPlayer player;
     CheckLuckyWheels({findings, "SpinManager"}, *SpinManager::Instance());
     CheckJackpot({findings, "LotteryManager"}, *LotteryManager::Instance());
-    CheckGearDraws({findings, "EquipmentManager"}, *EquipmentManager::Instance());
+    CheckBoxes({findings, "BoxManager"}, *BoxManager::Instance());
     CheckGamble({findings, "GambleManager"}, *GambleManager::Instance());
 });
 

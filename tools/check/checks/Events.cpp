@@ -1,6 +1,7 @@
 // What hangs on the wall of the event hub, and the places of the shooting range.
 #include "Check.h"
 
+#include "data/rows/Progress.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/side/range/TargetCtrl.h"
 #include "support/ScriptedPlayer.h"

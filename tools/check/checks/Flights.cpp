@@ -1,6 +1,7 @@
 // Whoever flees by the grid stands on an open cell, and a way leads from there to each of his exits.
 #include "Check.h"
 
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/actions/Flee.h"
 #include "gameplay/missions/paths/PathController.h"

@@ -2,6 +2,9 @@
 #include "Check.h"
 
 #include "core/GameUtil.h"
+#include "data/rows/Actors.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Pvp.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/animation/Body.h"
 #include "engine/physics/Body.h"

@@ -2,6 +2,7 @@
 #include "Check.h"
 
 #include "core/Layers.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/props/ScenePropCollider.h"

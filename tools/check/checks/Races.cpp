@@ -1,6 +1,7 @@
 // A race can be driven without a blow, and ends where it should.
 #include "Check.h"
 
+#include "data/rows/Actors.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/Colliders.h"
 #include "gameplay/racing/RacingCtrl.h"

@@ -4,6 +4,7 @@
 
 #include "app/GameController.h"
 #include "core/GameUtil.h"
+#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/actions/Move.h"

@@ -1,6 +1,7 @@
 // The shops have what their windows ask for.
 #include "Check.h"
 
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "support/ScriptedPlayer.h"

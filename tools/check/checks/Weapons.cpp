@@ -1,6 +1,7 @@
 // Asks the four templates of every weapon for what their users rely on. That they exist is a matter of names.
 #include "Check.h"
 
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Json.h"
 #include "engine/bundles/Manifest.h"

@@ -1,6 +1,7 @@
 #include "levels/judge/Trial.h"
 
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"

@@ -1,6 +1,7 @@
 #include "levels/judge/Verdict.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/base/Log.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/missions/MissionCtrl.h"

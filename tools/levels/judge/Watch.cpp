@@ -1,5 +1,6 @@
 #include "levels/judge/Watch.h"
 
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"

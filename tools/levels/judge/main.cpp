@@ -1,6 +1,7 @@
 // Plays levels and says whether they are fair. Each has a process of its own, since there is one game to a
 // program.
 
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Files.h"
 #include "levels/judge/Verdict.h"

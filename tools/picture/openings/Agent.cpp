@@ -1,5 +1,6 @@
 #include "Opening.h"
 
+#include "core/PanelName.h"
 #include "rules/agent/AgentMgr.h"
 
 namespace {
@@ -10,8 +11,8 @@ const Opening full(PanelName::BagWindow, "full", [] {
         if (run.AgentCardList.empty() ||
             dynamic_cast<const FightAddition&>(*run.AgentCardList.back()).type != card->type)
             run.CollectCard(card);
-    run.AgentRewardList.emplace_back("Item_Coin_50");
-    run.AgentRewardList.emplace_back("Item_Token_20");
+    run.AgentRewardList.emplace_back(ItemType::Coin, 50);
+    run.AgentRewardList.emplace_back(ItemType::Token, 20);
     return std::any();
 });
 

@@ -1,8 +1,18 @@
 #include "Opening.h"
 
 #include "app/GameManager.h"
-#include "app/ui/Payloads.h"
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
+#include "data/tables/ConfigManager.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "screens/arsenal/offers/WeaponFreeWindow.h"
+#include "screens/arsenal/offers/WeaponTipPanel.h"
+#include "screens/arsenal/offers/WeaponWindow.h"
+#include "screens/arsenal/upgrade/PartUpWindow.h"
+#include "screens/arsenal/upgrade/ShengjiPanel.h"
+#include "screens/arsenal/upgrade/UpDiscountWindow.h"
 
 namespace {
 

@@ -1,6 +1,8 @@
 #include "Opening.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/PanelName.h"
 
 namespace {
 

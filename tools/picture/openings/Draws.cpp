@@ -1,12 +1,16 @@
 #include "Opening.h"
 
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "app/ui/payloads/Boxes.h"
+#include "core/PanelName.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
+#include "screens/economy/jackpot/DescWindow.h"
+#include "screens/economy/wheels/NewSpinPanel.h"
 
 namespace {
 
 GetrewardItem OpenedBoxes(GetTreasureType type, bool ten) {
-    return {EquipmentManager::Instance()->GetRewardList(type, ten), ten, type};
+    return {BoxManager::Instance()->GetRewardList(type, ten), ten, type};
 }
 
 const Opening oneBox(PanelName::SupplyBoxOpenPanel, "",

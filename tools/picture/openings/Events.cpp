@@ -1,6 +1,8 @@
 #include "Opening.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
+#include "data/rows/Progress.h"
 #include "data/tables/Activities.h"
 
 namespace {

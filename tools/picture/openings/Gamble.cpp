@@ -1,5 +1,7 @@
 #include "Opening.h"
 
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "rules/side/GambleManager.h"
 
 namespace {

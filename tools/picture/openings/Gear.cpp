@@ -1,8 +1,11 @@
 #include "Opening.h"
 
-#include "app/ui/Payloads.h"
+#include "core/PanelName.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
+#include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
+#include "screens/arsenal/gear/EquipmentWindow.h"
 
 namespace {
 
@@ -26,6 +29,6 @@ const Opening finishedPiece(PanelName::EquipmentUpgradeWinow, "highest",
 const Opening suit(PanelName::EquipmentWindow, "", [] { return Preview("13"); });
 const Opening singlePiece(PanelName::EquipmentWindow, "single", [] { return Preview("102"); });
 const Opening modifier(PanelName::EquipmentWindow, "modifier",
-                       [] { return Preview("406", EquipmentManager::GetUrl("406")); });
+                       [] { return Preview("406", GearLooks::GetUrl("406")); });
 
 } // namespace

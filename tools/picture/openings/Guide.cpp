@@ -1,6 +1,8 @@
 #include "Opening.h"
 
-#include "app/ui/Payloads.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/PanelName.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 
 namespace {

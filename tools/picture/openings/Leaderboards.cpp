@@ -1,7 +1,8 @@
 #include "Opening.h"
 
-#include "app/ui/Payloads.h"
+#include "core/PanelName.h"
 #include "rules/pvp/Player.h"
+#include "screens/leaderboards/UserDetailWindow.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "Opening.h"
 
+#include "core/PanelName.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"

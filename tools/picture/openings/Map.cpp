@@ -1,8 +1,10 @@
 #include "Opening.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "screens/frontend/map/LevelWarnings.h"

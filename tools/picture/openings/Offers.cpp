@@ -2,6 +2,11 @@
 
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Films.h"
+#include "app/ui/payloads/Modes.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 
 namespace {

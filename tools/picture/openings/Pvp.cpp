@@ -1,7 +1,12 @@
 #include "Opening.h"
 
 #include "app/ui/Texts.h"
+#include "app/ui/payloads/Modes.h"
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
 #include "rules/pvp/PvpMgr.h"
+#include "screens/pvp/AnnoWindow.h"
+#include "screens/pvp/PvpLevelUpPanel.h"
 
 namespace {
 

@@ -1,6 +1,9 @@
 #include "Opening.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "gameplay/actors/held/NpcPropManager.h"
 
 #include "core/GameUtil.h"
+#include "data/rows/Actors.h"
 #include "data/tables/ConfigManager.h"
 
 namespace {

@@ -1,6 +1,7 @@
 #include "gameplay/actors/shots/NpcMissileCtrl.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/physics/Collider.h"
 #include "engine/world/World.h"

@@ -2,7 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/outlines/HighlightingMgr.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "data/tables/ConfigManager.h"

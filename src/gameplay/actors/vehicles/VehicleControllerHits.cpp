@@ -1,7 +1,7 @@
 // How vehicles are hurt and wrecked.
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"

@@ -1,7 +1,7 @@
 #include "gameplay/actors/vehicles/VehicleModelController.h"
 
 #include "app/effects/EffectManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/actors/vehicles/VehicleCollider.h"

@@ -4,7 +4,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/bundles/BundlesManager.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
 #include "core/scene/AnimEventTools.h"
 #include "engine/animation/Animator.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/payloads/Films.h"
 #include "engine/sound/Source.h"
 #include "engine/world/Scenes.h"
 

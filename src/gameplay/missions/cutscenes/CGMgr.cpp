@@ -3,9 +3,12 @@
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "app/ui/payloads/Films.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 
 void CGMgr::PlayCG(int id, bool startCG, Action ready, Action played, const Action& missing) {

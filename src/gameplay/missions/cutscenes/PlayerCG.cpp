@@ -2,6 +2,7 @@
 
 #include "engine/world/SceneObject.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 FIELDS(PlayerCG, bonesParentEditor)
 
@@ -11,5 +12,5 @@ void PlayerCG::OnCreated() {
 }
 
 void PlayerCG::OnFirstFrame() {
-    EquipmentManager::CreateSuitPlay(EquipmentManager::Instance()->GetCurEquipmentEntityList(), &Object());
+    GearLooks::CreateSuitPlay(EquipmentManager::Instance()->GetCurEquipmentEntityList(), &Object());
 }

@@ -1,6 +1,6 @@
 #include "gameplay/missions/paths/PathController.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/physics/PhysicsWorld.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "gameplay/missions/story/GPSItem.h"
 
 #include "app/IBehaviorAble.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/scene/PositionMgr.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/objects/Shown.h"

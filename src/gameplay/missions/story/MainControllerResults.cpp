@@ -1,5 +1,6 @@
 // What the windows around its fight are told of a story or special mission.
 #include "app/ModeRules.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MainController.h"

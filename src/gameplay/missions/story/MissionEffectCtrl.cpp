@@ -1,6 +1,7 @@
 #include "gameplay/missions/story/MissionEffectCtrl.h"
 
 #include "core/DebugUtil.h"
+#include "data/rows/Effects.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/picture/things/Particles.h"
 #include "engine/world/World.h"

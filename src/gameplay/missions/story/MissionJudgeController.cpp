@@ -1,6 +1,6 @@
 #include "gameplay/missions/story/MissionJudgeController.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/story/Targets.h"

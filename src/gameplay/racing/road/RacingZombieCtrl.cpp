@@ -1,6 +1,6 @@
 #include "gameplay/racing/road/RacingZombieCtrl.h"
 
-#include "core/EngineNotifications.h"
+#include "core/ModeNews.h"
 #include "core/scene/PositionMgr.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcModelController.h"

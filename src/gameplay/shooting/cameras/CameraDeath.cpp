@@ -1,7 +1,7 @@
 #include "gameplay/shooting/cameras/CameraDeath.h"
 
 #include "core/CoroutineHelper.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/TimeMgr.h"
 #include "gameplay/missions/MissionCtrl.h"
 

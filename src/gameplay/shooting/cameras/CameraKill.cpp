@@ -2,7 +2,7 @@
 
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"

@@ -1,6 +1,6 @@
 #include "gameplay/shooting/cameras/CameraMove.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/world/World.h"
 
 FIELDS_AFTER(CameraBase, CameraMove, xPeak, yPeak, cycle, interval, active)

@@ -2,7 +2,8 @@
 
 #include "app/GameManager.h"
 #include "app/ModeRules.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/records/ArsenalRecords.h"
 #include "engine/picture/Camera.h"

@@ -1,7 +1,8 @@
 #include "gameplay/shooting/cameras/CameraWeapon.h"
 
 #include "app/ModeRules.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 
 void CameraWeapon::OnCreated() {
     CameraBase::OnCreated();

@@ -1,6 +1,6 @@
 #include "gameplay/shooting/player/HiddenByScope.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/SceneObject.h"
 

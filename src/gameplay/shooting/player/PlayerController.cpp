@@ -2,8 +2,9 @@
 
 #include "app/audio/AudioManager.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
+#include "core/ModeNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"

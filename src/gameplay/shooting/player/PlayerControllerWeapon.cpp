@@ -3,14 +3,14 @@
 #include "app/GameManager.h"
 #include "app/ModeRules.h"
 #include "core/CoroutineHelper.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/arsenal/models/WeaponModels.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -34,7 +34,7 @@ WeaponManager::Weapon ChooseWeapon(PlayerController::FightMode mode) {
 
 /// The player sees his own sleeves and gloves.
 void DressHands(const SceneObject& weapon) {
-    const std::string worn = EquipmentManager::Instance()->GetArmSettings();
+    const std::string worn = GearLooks::GetArmSettings();
     for (auto* part : weapon.GetAll<picture::ModelRenderer>(true))
         if (part->Object().name == "HandLeft" || part->Object().name == "HandRight")
             part->SetModel(std::string(part->model), worn);

@@ -2,7 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "core/CoroutineHelper.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/input/Input.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/overlays/Scope.h"

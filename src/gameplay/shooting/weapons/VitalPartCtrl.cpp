@@ -1,6 +1,6 @@
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
 #include "engine/physics/Collider.h"
 

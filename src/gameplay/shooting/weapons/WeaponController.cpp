@@ -3,7 +3,7 @@
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"

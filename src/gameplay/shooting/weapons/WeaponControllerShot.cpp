@@ -5,7 +5,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
 #include "core/CoroutineHelper.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
 #include "data/records/ArsenalRecords.h"
 #include "engine/physics/PhysicsWorld.h"

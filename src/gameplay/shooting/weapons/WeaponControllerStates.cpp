@@ -2,7 +2,7 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 
 #include "app/GameManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"

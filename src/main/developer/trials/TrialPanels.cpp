@@ -1,9 +1,10 @@
 #include "main/developer/trials/TrialPanels.h"
 
 #include "core/DebugUtil.h"
+#include "core/PanelName.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/arsenal/models/WeaponModels.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 
@@ -40,8 +41,7 @@ void Panel_1::OnEnabled() {
 
 void Panel_1::LoadModel() const {
     GameObjectUtil::ClearChilds(*modelContainer);
-    SceneObject& figure =
-        EquipmentManager::GetPlayerSuitPlayer(FestivalManager::Instance()->HalloweenEquipmentPath);
+    SceneObject& figure = GearLooks::GetPlayerSuitPlayer(FestivalManager::Instance()->HalloweenEquipmentPath);
     figure.SetParent(modelContainer.Get(), Keep::Local);
     GameObjectUtil::SetLayer(figure, "Layer_Weapon");
 }

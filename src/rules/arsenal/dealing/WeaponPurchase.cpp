@@ -1,6 +1,7 @@
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Messages.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"

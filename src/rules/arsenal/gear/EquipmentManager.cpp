@@ -1,15 +1,13 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "data/rows/Arsenal.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 
-FIELDS(EquimentSnatchTreasure, ItemList)
-FIELDS(EquipmentManager, TembrixCode, NormalDiamondCost, SpecialDiamondCost, SpecialDiamondTenCost,
-       NormalList, SpecialList, NormalPresupposeList, SpecialPresupposeList, HideTime, openBoxShowTime,
-       SpinNormalRewardList, SpinSpecialRewardList, Specialyushelist, SpinAnimationCurve, TestEquId)
+FIELDS(EquipmentManager, TembrixCode, TestEquId)
 
 void EquipmentManager::OnCreated() {
     Listen(EngineNotifications::EquipmentCallback, &EquipmentManager::RefreshEquimentBonueList);
@@ -70,10 +68,14 @@ void EquipmentManager::UnlockAllEquiment() {
     Changed();
 }
 
-std::string EquipmentManager::ConversionOf(EquipmentQuality quality) {
-    constexpr std::array codes{"Item_Token_100", "Item_Token_600", "Item_Token_2000", "Item_Diamond_500"};
-    const auto place = static_cast<std::size_t>(quality);
-    return place < codes.size() ? codes[place] : "";
+GetRewardItem EquipmentManager::GetDuihuanUrl(EquipmentQuality quality) {
+    switch (quality) {
+    case EquipmentQuality::Common: return GetRewardItem::Of(ItemType::Token, 100);
+    case EquipmentQuality::Rare: return GetRewardItem::Of(ItemType::Token, 600);
+    case EquipmentQuality::Epic: return GetRewardItem::Of(ItemType::Token, 2000);
+    case EquipmentQuality::Legendary: return GetRewardItem::Of(ItemType::Diamond, 500);
+    default: return {};
+    }
 }
 
 std::vector<EquipMentData> EquipmentManager::GetTypeOfEqipmentList(EquimentType kind) const {

@@ -1,4 +1,5 @@
 #include "core/GameUtil.h"
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 

@@ -1,5 +1,5 @@
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
 bool EquipmentManager::Fits(Id id, BeWearingType slot) {

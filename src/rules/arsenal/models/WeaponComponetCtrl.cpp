@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "core/Layers.h"
+#include "core/PanelName.h"
 #include "engine/animation/tweens/Tweens.h"
 #include "rules/arsenal/WeaponManager.h"
 

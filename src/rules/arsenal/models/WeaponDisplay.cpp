@@ -1,6 +1,7 @@
 #include "rules/arsenal/models/WeaponDisplay.h"
 
 #include "core/scene/GameObjectUtil.h"
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/models/WeaponModels.h"
 

@@ -5,6 +5,7 @@
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/sound/Clip.h"
 #include "rules/arsenal/WeaponManager.h"

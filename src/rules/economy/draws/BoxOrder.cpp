@@ -1,8 +1,8 @@
 #include "rules/economy/draws/BoxOrder.h"
 
 #include "engine/files/Preferences.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -18,10 +18,10 @@ int BoxOrder::Held(GetTreasureType type) { return ItemManager::Instance()->GetIt
 BoxOrder BoxOrder::Of(GetTreasureType type, bool ten) { return {type, ten, Held(type) >= (ten ? 10 : 1)}; }
 
 int BoxOrder::Diamonds() const {
-    const EquipmentManager& gear = *EquipmentManager::Instance();
+    const BoxManager& boxes = *BoxManager::Instance();
     if (type == GetTreasureType::NormalTreasure)
-        return gear.NormalDiamondCost;
-    return ten ? gear.SpecialDiamondTenCost : gear.SpecialDiamondCost;
+        return boxes.NormalDiamondCost;
+    return ten ? boxes.SpecialDiamondTenCost : boxes.SpecialDiamondCost;
 }
 
 std::optional<GetrewardItem> BoxOrder::Open() const {
@@ -34,14 +34,14 @@ std::optional<GetrewardItem> BoxOrder::Open() const {
                                                       ? StreamEventType::rare_box_1
                                                   : ten ? StreamEventType::luxury_box_10
                                                         : StreamEventType::luxury_box_1);
-    return GetrewardItem{EquipmentManager::Instance()->GetRewardList(type, ten), ten, type};
+    return GetrewardItem{BoxManager::Instance()->GetRewardList(type, ten), ten, type};
 }
 
 GetrewardItem BoxOrder::OpenFree() {
     const Preferences::OneFlush together;
-    EquipmentManager& gear = *EquipmentManager::Instance();
+    BoxManager& boxes = *BoxManager::Instance();
     QVSDKManager::Instance()->SendStreamEvent(StreamEventType::rare_box_ad);
-    gear.SetWatchAd();
-    return {gear.GetRewardList(GetTreasureType::NormalTreasure, false), false,
+    boxes.SetWatchAd();
+    return {boxes.GetRewardList(GetTreasureType::NormalTreasure, false), false,
             GetTreasureType::NormalTreasure};
 }

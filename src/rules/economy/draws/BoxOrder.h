@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/payloads/Boxes.h"
 
 #include <optional>
 

@@ -2,12 +2,16 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/OwedTurn.h"
 #include "rules/economy/draws/WeightedDraw.h"
 
@@ -92,7 +96,7 @@ void LotteryManager::PayOwed(bool show) {
     const auto draw = OwedDraw.Take(HorseLempList.size());
     if (!draw)
         return;
-    ItemManager::Instance()->AddAllReward(GetCode(HorseLempList[static_cast<std::size_t>(draw->place)]),
+    ItemManager::Instance()->AddAllReward({GetCode(HorseLempList[static_cast<std::size_t>(draw->place)])},
                                           show);
     ++data_.GetTimes;
     EngineNotifications::RaisePotPlay();
@@ -138,10 +142,10 @@ void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::ve
         pool = list;
     const auto any = [&] { return pool.begin() + GameUtil::GetRandom(0, static_cast<int>(pool.size())); };
     const auto first = any();
-    const std::string code = GetCode(*first);
+    const GetRewardItem won = GetCode(*first);
     pool.erase(first);
     EngineNotifications::RaisePotPlay();
-    ItemManager::Instance()->AddReward(code + "," + GetCode(*any()), true);
+    ItemManager::Instance()->AddReward({won, GetCode(*any())}, true);
 }
 
 // --- The grand prize
@@ -150,7 +154,7 @@ void LotteryManager::GetNineReward() {
     data_.NineTime = data_.startTime;
     data_.nineget = true;
     const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
-    ItemManager::Instance()->AddReward(GetCode(prize), true,
+    ItemManager::Instance()->AddReward({GetCode(prize)}, true,
                                        prize.isWeapon ? PanelAction(ShowWonWeapon) : PanelAction());
     ++data_.NineGetTime;
     EngineNotifications::RaisePotPlay();
@@ -174,18 +178,17 @@ bool LotteryManager::IsNowDay() const {
 
 // --- Of any prize
 
-std::string LotteryManager::GetCode(const ItemSnatch& prize) {
+GetRewardItem LotteryManager::GetCode(const ItemSnatch& prize) {
     if (prize.item == ItemType::None)
-        return (prize.isWeapon ? "Weapon_" : "Equipment_") + prize.id + "_1";
+        return {prize.isWeapon ? GetRewardType::Weapon : GetRewardType::Equipment, prize.id, 1};
     const bool grows = prize.item == ItemType::Coin || prize.item == ItemType::Token;
-    return "Item_" + std::string(NameOf(prize.item)) + "_" +
-           std::to_string(grows ? EquipmentManager::GetUncertainReward(prize) : prize.count);
+    return GetRewardItem::Of(prize.item, grows ? BoxManager::GetUncertainReward(prize) : prize.count);
 }
 
 std::string LotteryManager::GetURL(const ItemSnatch& prize) {
     if (prize.item != ItemType::None)
         return ItemManager::GetItemAniURL(NameOf(prize.item));
-    return prize.isWeapon ? WeaponManager::GetWeaponRewardIcon(prize.id) : EquipmentManager::GetUrl(prize.id);
+    return prize.isWeapon ? WeaponManager::GetWeaponRewardIcon(prize.id) : GearLooks::GetUrl(prize.id);
 }
 
 std::string LotteryManager::GetJackURL(const ItemSnatch& prize) {
@@ -195,5 +198,5 @@ std::string LotteryManager::GetJackURL(const ItemSnatch& prize) {
 std::string LotteryManager::GetItemName(const ItemSnatch& prize) {
     if (prize.item != ItemType::None)
         return ItemManager::GetItemDesc(NameOf(prize.item));
-    return prize.isWeapon ? WeaponManager::GetWeaponName(prize.id) : EquipmentManager::GetEQName(prize.id);
+    return prize.isWeapon ? WeaponManager::GetWeaponName(prize.id) : GearLooks::GetEQName(prize.id);
 }

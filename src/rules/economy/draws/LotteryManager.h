@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ItemSnatch.h"
+#include "app/Reward.h"
 #include "core/TSingleton.h"
 #include "data/records/EconomyRecords.h"
 #include "data/saves/ISaveAble.h"
@@ -42,7 +43,7 @@ public:
     bool IsNowDay() const;                                    ///< one was claimed today
 
     // --- Of any prize
-    static std::string GetCode(const ItemSnatch& prize);
+    static GetRewardItem GetCode(const ItemSnatch& prize);
     static std::string GetURL(const ItemSnatch& prize);
     static std::string GetJackURL(const ItemSnatch& prize); ///< its picture on the lamp
     static std::string GetItemName(const ItemSnatch& prize);

@@ -2,12 +2,13 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/OwedTurn.h"
 #include "rules/economy/draws/WeightedDraw.h"
@@ -38,12 +39,11 @@ int PaidCount(const Spin& field, int chapter) {
     return field.Count + static_cast<int>(growth);
 }
 
-std::string CodeOf(const Spin& field, int chapter) {
+GetRewardItem RewardOf(const Spin& field, int chapter) {
     if (field.Type == SpinType::Item)
-        return "Item_" + std::string(NameOf(field.rewardType)) + "_" +
-               std::to_string(PaidCount(field, chapter));
-    return (field.Type == SpinType::Weapon ? "Weapon_" : "Equipment_") + std::to_string(field.rewardId) +
-           "_1";
+        return GetRewardItem::Of(field.rewardType, PaidCount(field, chapter));
+    return {field.Type == SpinType::Weapon ? GetRewardType::Weapon : GetRewardType::Equipment,
+            std::to_string(field.rewardId), 1};
 }
 
 } // namespace
@@ -75,7 +75,7 @@ std::string SpinManager::GetNormalUrl(const Spin& field) {
         return field.Type == SpinType::Weapon ? FairyUIManager::GetWeaponURl(field.url) : field.url;
     switch (field.Type) {
     case SpinType::Item: return ItemManager::GetItemAniURL(NameOf(field.rewardType));
-    case SpinType::Equipment: return EquipmentManager::GetUrl(std::to_string(field.rewardId));
+    case SpinType::Equipment: return GearLooks::GetUrl(std::to_string(field.rewardId));
     case SpinType::Weapon: return WeaponManager::GetWeaponIcon(std::to_string(field.rewardId));
     default: return "";
     }
@@ -93,7 +93,8 @@ void SpinManager::GetNormalReward(int place, const MissionEntity& level, PanelAc
     const Preferences::OneFlush together;
     PlayerPrefsMgr::SetNormalSpinisOver(level);
     const Spin& field = normalSpinsList.at(static_cast<std::size_t>(place));
-    ItemManager::Instance()->AddReward(CodeOf(field, MissionId(level.id).chapter), true, std::move(close));
+    ItemManager::Instance()->AddReward({RewardOf(field, MissionId(level.id).chapter)}, true,
+                                       std::move(close));
 }
 
 // --- The special wheel
@@ -140,8 +141,8 @@ void SpinManager::PayOwed(bool show, PanelAction close) {
         return;
     const auto place = static_cast<std::size_t>(turn->place);
     PlayerPrefsMgr::SetSpinIsOver(*level);
-    ItemManager::Instance()->AddReward(CodeOf(GetNowSpecialList().at(place), MissionId(level->id).chapter),
-                                       show, std::move(close));
+    ItemManager::Instance()->AddReward(
+        {RewardOf(GetNowSpecialList().at(place), MissionId(level->id).chapter)}, show, std::move(close));
     data_.spinsavedatalist[place].owned = true;
     if (std::ranges::all_of(data_.spinsavedatalist, &playerSpinSaveData::owned))
         SetEmptySpinList(data_.SpecialTime + 1);

@@ -1,10 +1,13 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/PanelAction.h"
 #include "core/TSingleton.h"
+#include "core/Types.h"
 #include "data/records/EconomyRecords.h"
 #include "data/saves/ISaveAble.h"
 #include "engine/base/Curve.h"
+
+struct MissionEntity;
 
 enum class SpinType { None = -1, Item, Equipment, Weapon };
 enum class SpinQuality { Normal, Special, Legend };

@@ -1,6 +1,7 @@
 #include "rules/economy/shop/ShopManager.h"
 
 #include "core/TimeMgr.h"
+#include "data/rows/Economy.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -23,7 +24,7 @@ bool SellsOwnedWeapon(const ShopEntity& row) {
     if (MemberOf<ShopCategory>(row.category) != ShopCategory::Gift &&
         MemberOf<DayDiscountType>(row.dayDiscountType) != DayDiscountType::Weapon)
         return false;
-    const auto goods = ItemManager::GetCodeRewardList(row.code);
+    const auto goods = RewardList(row.code);
     return !goods.empty() && goods[0].getRewardType == GetRewardType::Weapon &&
            WeaponManager::Instance()->CheckWeaponUnlock(goods[0].id);
 }

@@ -1,7 +1,11 @@
 #include "rules/economy/shop/SugarShopMgr.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Shops.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
+#include "data/rows/Economy.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
@@ -114,7 +118,7 @@ void SugarShopMgr::Claim(const SugarShopEntity& entity, const std::string& piece
     if (!AwaitsChoice(entity))
         return;
     const Preferences::OneFlush together;
-    ItemManager::Instance()->AddReward("Equipment_" + piece + "_1", true);
+    ItemManager::Instance()->AddReward({{GetRewardType::Equipment, piece, 1}}, true);
     ChangeGet(entity.id);
     EngineNotifications::RaiseSugarShopAction();
 }

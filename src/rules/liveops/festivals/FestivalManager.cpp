@@ -1,7 +1,7 @@
 #include "rules/liveops/festivals/FestivalManager.h"
 
-#include "core/EngineNotifications.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "engine/files/Preferences.h"

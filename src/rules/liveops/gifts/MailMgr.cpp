@@ -2,7 +2,7 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "data/saves/SaveManager.h"
 #include "engine/files/Preferences.h"
 #include "host/HostJson.h"

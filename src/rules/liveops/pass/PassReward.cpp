@@ -1,5 +1,6 @@
 #include "rules/liveops/pass/PassReward.h"
 
+#include "app/Reward.h"
 #include "app/ui/Texts.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -9,8 +10,8 @@ namespace {
 
 void Exchange(PassReward& reward, const std::string& weapon) {
     const WeaponManager& weapons = *WeaponManager::Instance();
-    reward.code = weapons.ReturnWeaponPrice(weapon);
-    const GetRewardItem price = ItemManager::AnalysisCode(reward.code).value();
+    const GetRewardItem price = weapons.ReturnWeaponPrice(weapon);
+    reward.rewards = {price};
     const std::string currency = price.id == "Coin"      ? Texts::Say("pvp_shop_title02")
                                  : price.id == "Diamond" ? Texts::Say("pvp_shop_title03")
                                                          : price.id;
@@ -23,17 +24,17 @@ void Exchange(PassReward& reward, const std::string& weapon) {
 PassReward PassReward::Of(int row, PermitType type) {
     const PermitEntity& entity = PermitManager::GetPassRewardList()[static_cast<std::size_t>(row)];
     const bool isSpecial = type == PermitType::Special;
-    PassReward reward{row, type, isSpecial ? entity.specialIcon : entity.normalIcon, "", "", ""};
+    PassReward reward{row, type, isSpecial ? entity.specialIcon : entity.normalIcon, "", {}, ""};
     if (reward.IsAdsFree())
         return reward;
-    reward.code = isSpecial ? entity.specialReward : entity.normalReward;
-    const auto thing = ItemManager::AnalysisCode(reward.code);
-    if (!thing)
+    reward.rewards = isSpecial ? entity.specialReward : entity.normalReward;
+    if (reward.rewards.size() != 1)
         return reward;
-    reward.count = std::to_string(thing->getCount);
-    if (isSpecial && thing->getRewardType == GetRewardType::Weapon &&
-        WeaponManager::Instance()->CheckWeaponUnlock(thing->id))
-        Exchange(reward, thing->id);
+    const GetRewardItem thing = reward.rewards.front();
+    reward.count = std::to_string(thing.getCount);
+    if (isSpecial && thing.getRewardType == GetRewardType::Weapon &&
+        WeaponManager::Instance()->CheckWeaponUnlock(thing.id))
+        Exchange(reward, thing.id);
     return reward;
 }
 
@@ -45,7 +46,7 @@ bool PassReward::Claim() const {
     if (IsAdsFree())
         pass.GamePassFreeAdsCollect();
     else
-        ItemManager::Instance()->AddAllReward(code, true, icon, description);
+        ItemManager::Instance()->AddAllReward(rewards, true, icon, description);
     pass.RewardCollect(std::to_string(row), type);
     return true;
 }

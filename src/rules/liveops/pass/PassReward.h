@@ -1,5 +1,6 @@
 #pragma once
 
+#include "rules/economy/RewardList.h"
 #include "rules/liveops/pass/PermitManager.h"
 
 /// What lies on one track of one row of the pass, as it was when it was asked for.
@@ -8,7 +9,7 @@ struct PassReward {
     PermitType type = PermitType::Normal;
     std::string icon;        ///< empty where nothing lies
     std::string count;       ///< as the table has it
-    std::string code;        ///< what is granted: in place of a weapon that the player owns, its price
+    RewardList rewards;      ///< what is granted: in place of a weapon that the player owns, its price
     std::string description; ///< says so
 
     static PassReward Of(int row, PermitType type);

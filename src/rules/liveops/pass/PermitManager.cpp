@@ -1,6 +1,6 @@
 #include "rules/liveops/pass/PermitManager.h"
 
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/saves/SaveManager.h"

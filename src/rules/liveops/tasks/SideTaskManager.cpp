@@ -1,5 +1,6 @@
 #include "rules/liveops/tasks/SideTaskManager.h"
 
+#include "data/rows/Progress.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 

@@ -1,6 +1,6 @@
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "engine/base/DateText.h"

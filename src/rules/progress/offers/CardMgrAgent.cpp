@@ -1,4 +1,5 @@
 // The cards of a run of the agent mode.
+#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/offers/CardDraws.h"
 #include "rules/progress/offers/CardMgr.h"

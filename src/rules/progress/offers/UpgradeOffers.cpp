@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "host/VXRSDK.h"

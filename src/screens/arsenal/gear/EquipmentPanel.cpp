@@ -3,12 +3,18 @@
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
+#include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
+#include "screens/arsenal/gear/EquipmentWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(EquipmentPanel, btn_return, btn_supplybox, btn_upgrade, btn_weapon, graph_hudtouch, zhezhao, btn_head,
@@ -69,10 +75,10 @@ void EquipmentPanel::DoHideAnimation() {
 }
 
 void EquipmentPanel::Refresh() {
-    EquipmentManager& gear = *EquipmentManager::Instance();
-    gear.InitTime();
-    remain->SetVisible(gear.NowBoxNum() != 0);
-    text_remain->SetText(gear.NowBoxNum());
+    BoxManager::Instance()->InitTime();
+    const int boxes = BoxManager::Instance()->NowBoxNum();
+    remain->SetVisible(boxes != 0);
+    text_remain->SetText(boxes);
     com_ce.Refreshzhanli();
     Refreshzhuangbeilan();
     RefreshBag();
@@ -161,7 +167,7 @@ void EquipmentPanel::RefreshBag() {
 
 void EquipmentPanel::ShowTab(const KindTab& tab, int index) {
     const auto kind = static_cast<EquimentType>(index);
-    tab.icon->SetIcon(EquipmentManager::GetLockUrl(kind));
+    tab.icon->SetIcon(GearLooks::GetLockUrl(kind));
     tab.lab_tip->SetVisible(kind != NowSelect && EquipmentManager::Instance()->ReturnEquimentHaveNew(kind));
     tab.self->SetTouchable(kind != NowSelect);
     OnClick(tab.self, [this, kind] {
@@ -193,7 +199,7 @@ void EquipmentPanel::OpenPreview(const std::string& id) {
     const bool isModifier = gear.GetEquimentType(id) == EquimentType::Modifier;
     FairyUIManager::Instance()->ShowPanelNew(PanelName::EquipmentWindow,
                                              EquipmentWindowItem{gear.GetSuitList(id),
-                                                                 isModifier ? gear.GetUrl(id) : "", id,
+                                                                 isModifier ? GearLooks::GetUrl(id) : "", id,
                                                                  gear.GetEntity(id)->Series});
 }
 
@@ -203,7 +209,7 @@ void EquipmentPanel::InitPlayer() {
     if (!TestNeed::Instance()->loadModel)
         return;
     if (!playerCtrl) {
-        SceneObject& figure = EquipmentManager::Instance()->InitPlayer();
+        SceneObject& figure = GearLooks::InitPlayer();
         Ggraph_mode->height = EqimentPlayerCtrl::Room;
         Ggraph_mode->Hold(figure);
         playerCtrl = figure.Get<EqimentPlayerCtrl>();
@@ -217,7 +223,7 @@ void EquipmentPanel::DressPlayer() {
     if (!playerCtrl)
         return;
     const EquipmentManager& gear = *EquipmentManager::Instance();
-    gear.CreateSuitPlay(gear.GetCurEquipmentEntityList(), &playerCtrl->Object());
+    GearLooks::CreateSuitPlay(gear.GetCurEquipmentEntityList(), &playerCtrl->Object());
     playerCtrl->Stand(gear.WornSeries());
 }
 

@@ -1,8 +1,10 @@
+#include "core/HouseNews.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "screens/arsenal/gear/EquipmentPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
 
@@ -28,7 +30,7 @@ void EquipmentPanel::CheckGuide() {
         return ShowGuideTip(BoxesTip, &EquipmentPanel::GiveFirstBoxes);
     if (!settings.openGuidEquip)
         return;
-    if (!EquipmentManager::Instance()->CheckGuidOut()) {
+    if (!BoxManager::Instance()->CheckGuidOut()) {
         show->Stop();
         GuidManager::Instance()->ShowGuidPanel_New(btn_supplybox);
     } else if (!WasShown(WearingTip) && HasSpareTrousers()) {

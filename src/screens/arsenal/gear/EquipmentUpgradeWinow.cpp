@@ -1,8 +1,10 @@
 #include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
 
 #include "app/ui/Texts.h"
+#include "core/HouseNews.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/gear/PowerBlock.h"
@@ -40,8 +42,8 @@ void EquipmentUpgradeWinow::Refresh() {
     const EquipmentManager& gear = *EquipmentManager::Instance();
     if (!gear.GetEntity(Item.id))
         return;
-    text_name->SetText(gear.GetEQName(Item.id));
-    text_about->SetText(gear.GetEQDesc(Item.id));
+    text_name->SetText(GearLooks::GetEQName(Item.id));
+    text_about->SetText(GearLooks::GetEQDesc(Item.id));
     btn_item.ShowPiece(Item.id);
     btn_equip->SetTextId(Item.IsBeWear ? "armory_equiped" : "equip_equipbutton");
     btn_equip->SetEnabled(!Item.IsBeWear);
@@ -63,9 +65,9 @@ void EquipmentUpgradeWinow::ShowLevel() {
 }
 
 void EquipmentUpgradeWinow::AttributeLine::Show(AttributeprimeType type, float value) const {
-    icon->SetIcon(EquipmentManager::GetPrimeUrl(type));
-    title->SetText(EquipmentManager::GetPrimeUrlDesc(type));
-    text_num->SetText(EquipmentManager::PrimeDescGet(value, type));
+    icon->SetIcon(GearLooks::GetPrimeUrl(type));
+    title->SetText(GearLooks::GetPrimeUrlDesc(type));
+    text_num->SetText(GearLooks::PrimeDescGet(value, type));
 }
 
 void EquipmentUpgradeWinow::ShowAttributes() {
@@ -75,7 +77,7 @@ void EquipmentUpgradeWinow::ShowAttributes() {
         [isHighest = gear.IsMaxLevel(Item.id)](const AttributeLine& line, const propertyStr& attribute) {
             line.Show(attribute.type, attribute.nowPrime);
             line.state->Turn(isHighest ? "highest" : "own");
-            line.text_nextnum->SetText(EquipmentManager::PrimeDescGet(attribute.Nextperme, attribute.type));
+            line.text_nextnum->SetText(GearLooks::PrimeDescGet(attribute.Nextperme, attribute.type));
         });
     list_extra.Fill(gear.GetExtraPrime(Item.id),
                     [level = gear.GetDataLevel(Item.id)](const AttributeLine& line, const ExtraPrime& extra) {
@@ -88,10 +90,10 @@ void EquipmentUpgradeWinow::ShowAttributes() {
 void EquipmentUpgradeWinow::ShowSuitBonus() {
     const EquipmentManager& gear = *EquipmentManager::Instance();
     com_suitbonus->SetVisible(gear.CheckEquipSeries(Item.id));
-    gloader_equiptype->SetIcon(gear.GetEquipSuitUrl(Item.id));
+    gloader_equiptype->SetIcon(GearLooks::GetEquipSuitUrl(Item.id));
     suit->Turn(gear.CheckEquipSuitIsTrue(Item.id) ? "whole" : "partly");
     text_suitnumber->SetText("(" + std::to_string(gear.CheckNowhaveSertype(Item.id)) + "/4)");
-    text_suitdesc->SetText(gear.GetSuitEquipDesc(Item.id));
+    text_suitdesc->SetText(GearLooks::GetSuitEquipDesc(Item.id));
 }
 
 void EquipmentUpgradeWinow::ShowCosts() {

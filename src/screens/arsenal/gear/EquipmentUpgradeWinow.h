@@ -1,7 +1,15 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
 #include "screens/arsenal/gear/GearCell.h"
+
+struct EqupmentItem {
+    std::string id{};
+    bool IsBeWear = false;
+    Ref<SceneObject> Player{}; ///< the figure that wears it
+    bool Guid = false;         ///< the guide led here
+};
 
 /// A piece that the player owns: what it gives now and at its next level. Here he puts it on and pays for
 /// that level. Takes an EqupmentItem.

@@ -1,10 +1,12 @@
 #include "screens/arsenal/gear/EquipmentWindow.h"
 
 #include "app/ui/Texts.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 FIELDS(EquipmentWindow, btn_get, btn_close, Gloader_icon, suitbuff, Ggraph_Mode, text_desc, text_about,
        text_limitdesc, text_suitbuff, list_desc, c1, close)
@@ -23,11 +25,11 @@ void EquipmentWindow::DoShowAnimation() {
     const bool isWorn = item.url.empty(), isSuit = isWorn && item.suit != -1;
     c1->Turn(isSuit ? "suit" : "single");
     text_desc->SetText(isSuit ? Texts::Say("suit_desc", {Texts::Say("suit_" + std::to_string(item.suit))})
-                              : EquipmentManager::GetEQName(item.id));
-    text_about->SetText(EquipmentManager::GetEQDesc(item.id));
+                              : GearLooks::GetEQName(item.id));
+    text_about->SetText(GearLooks::GetEQDesc(item.id));
     SetList(isWorn ? item.SuitLsit : std::vector{piece});
     suitbuff->SetVisible(EquipmentManager::CheckEquipSeries(item.id));
-    text_suitbuff->SetText(EquipmentManager::GetSuitEquipDesc(item.id));
+    text_suitbuff->SetText(GearLooks::GetSuitEquipDesc(item.id));
 
     Ggraph_Mode->SetVisible(isWorn);
     Gloader_icon->SetVisible(!isWorn);
@@ -42,7 +44,7 @@ void EquipmentWindow::DoShowAnimation() {
 }
 
 void EquipmentWindow::ShowFigure(const EquipmentWindowItem& item) {
-    player = &EquipmentManager::CreateSuitPlay(item.SuitLsit, player.Get());
+    player = &GearLooks::CreateSuitPlay(item.SuitLsit, player.Get());
     Ggraph_Mode->height = EqimentPlayerCtrl::Room;
     Ggraph_Mode->Hold(*player);
     auto& figure = *player->Get<EqimentPlayerCtrl>();

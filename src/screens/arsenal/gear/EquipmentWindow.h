@@ -2,6 +2,15 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct EquipmentEntity;
+
+struct EquipmentWindowItem {
+    std::vector<const EquipmentEntity*> SuitLsit{};
+    std::string url{}; ///< icon of what no figure can wear
+    std::string id{};
+    int suit = -1;
+};
+
 /// A piece that the player does not own: a figure dances in it and in the rest of its suit. Takes an
 /// EquipmentWindowItem.
 class EquipmentWindow : public FairyUIBase {

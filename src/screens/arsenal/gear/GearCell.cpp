@@ -1,6 +1,7 @@
 #include "screens/arsenal/gear/GearCell.h"
 
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 FIELDS(GearCell, lab_tip, lab_up, img_effect, gloader_di, icon, gloader_lock, title, lab_ac, holds)
 
@@ -13,13 +14,13 @@ void GearCell::Begin(const char* page, const std::string& frame) const {
 
 void GearCell::ShowPiece(const std::string& id) const {
     const EquipmentManager& gear = *EquipmentManager::Instance();
-    Begin(gear.CheckEquipmentIsUnlock(id) ? "owned" : "locked", gear.GetEquimentQualityIcon(id));
-    icon->SetIcon(gear.GetUrl(id));
+    Begin(gear.CheckEquipmentIsUnlock(id) ? "owned" : "locked", GearLooks::GetEquimentQualityIcon(id));
+    icon->SetIcon(GearLooks::GetUrl(id));
     title->SetText(gear.GetDataLevel(id));
     lab_ac->SetText(gear.GetEquipFightPower(id));
 }
 
 void GearCell::ShowEmpty(EquimentType kind) const {
-    Begin("nothing", EquipmentManager::GetEquimentQualityIcon("", true));
-    gloader_lock->SetIcon(EquipmentManager::GetLockUrl(kind));
+    Begin("nothing", GearLooks::GetEquimentQualityIcon("", true));
+    gloader_lock->SetIcon(GearLooks::GetLockUrl(kind));
 }

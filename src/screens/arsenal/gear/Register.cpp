@@ -1,5 +1,6 @@
 #include "screens/arsenal/gear/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/arsenal/gear/EquipmentPanel.h"
 #include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
 #include "screens/arsenal/gear/EquipmentWindow.h"

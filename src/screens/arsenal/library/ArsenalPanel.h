@@ -1,7 +1,10 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
 #include "screens/arsenal/showing/WeaponView.h"
+
+struct WeaponData;
 
 /// The shop of the day: one weapon for less, and the way to both classes of the library. What it sells is not
 /// taken in hand.

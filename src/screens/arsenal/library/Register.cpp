@@ -1,5 +1,6 @@
 #include "screens/arsenal/library/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/arsenal/library/ArsenalPanel.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 

@@ -3,6 +3,9 @@
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"
 #include "engine/files/Preferences.h"
@@ -14,6 +17,7 @@
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/arsenal/upgrade/ShengjiPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(WuqikuPanel, btn_return, btn_equip, btn_coinCost, btn_diamCost, btn_upgrade, btn_adstrial,

@@ -2,6 +2,7 @@
 #include "app/GameManager.h"
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
+#include "core/HouseNews.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"

@@ -2,10 +2,13 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/PanelName.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "screens/arsenal/showing/WeaponStats.h"
+#include "screens/common/dialogs/MissOutWindow.h"
 
 #include <cmath>
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Weapons.h"
 #include "screens/arsenal/showing/WeaponItem.h"
 #include "screens/arsenal/showing/WeaponView.h"
 

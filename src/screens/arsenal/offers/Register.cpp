@@ -1,5 +1,6 @@
 #include "screens/arsenal/offers/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/arsenal/offers/NewWeaponShow.h"
 #include "screens/arsenal/offers/WeaponFreeWindow.h"
 #include "screens/arsenal/offers/WeaponTipPanel.h"

@@ -4,6 +4,7 @@
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/progress/offers/CardMgr.h"

@@ -4,6 +4,10 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "screens/arsenal/showing/WeaponItem.h"
 
+struct WeaponFreeWindowBase {
+    std::vector<std::shared_ptr<WeaponData>> trailWeaponDataList{};
+};
+
 /// In the briefing: some rifles that the player lacks. For a film one of them is lent for this mission.
 class WeaponFreeWindow : public FairyUIBase {
 public:

@@ -1,6 +1,12 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
+
+struct WeaponTipWindowItem {
+    PanelAction yesAction{}; ///< begins the level all the same
+    WeaponClassify classify = WeaponClassify::Sniper;
+};
 
 /// Before a level that is meant for another class of weapon: on all the same, to the library, or back.
 class WeaponTipPanel : public FairyUIBase {

@@ -1,5 +1,6 @@
 #include "screens/arsenal/offers/WeaponWindow.h"
 
+#include "core/HouseNews.h"
 #include "gameplay/side/range/TargetCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"

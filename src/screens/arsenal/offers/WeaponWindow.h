@@ -2,6 +2,10 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct WeaponWindowItem {
+    std::string weaponID{};
+};
+
 /// After the range: the weapon that was tried there, once, for 70 % of its diamonds. It stands on the stage
 /// of WeaponDisplay, which other windows would cover.
 class WeaponWindow : public FairyUIBase {

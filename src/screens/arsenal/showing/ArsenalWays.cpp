@@ -1,6 +1,8 @@
 #include "screens/arsenal/showing/ArsenalWays.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/PanelName.h"
 #include "host/VXRSDK.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/common/dialogs/CommonBgPanel.h"

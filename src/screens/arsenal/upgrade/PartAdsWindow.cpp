@@ -1,6 +1,8 @@
 #include "screens/arsenal/upgrade/PartAdsWindow.h"
 
 #include "app/GameManager.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "screens/arsenal/showing/WeaponStats.h"

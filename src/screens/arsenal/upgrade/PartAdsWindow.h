@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
 
 /// What a level changes on the weapon in hand. It only tells: whoever opens it gives the level right
 /// afterwards, so that ending the program here loses nothing.

@@ -4,10 +4,13 @@
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/UpgradeOffers.h"
+#include "screens/arsenal/upgrade/PartUpWindow.h"
+#include "screens/arsenal/upgrade/UpDiscountWindow.h"
 #include "screens/fight/results/Restart.h"
 #include "screens/frontend/guide/GameTipPlusWindow.h"
 

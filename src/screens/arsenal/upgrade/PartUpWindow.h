@@ -1,6 +1,12 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
+
+struct PartUpWindowBase {
+    std::string curWeaponId{};
+    std::vector<ComponentCategory> needUpList{};
+};
 
 /// After a mission: parts of the weapon in hand, of which a film raises one by a level.
 class PartUpWindow : public FairyUIBase {

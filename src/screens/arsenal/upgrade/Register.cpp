@@ -1,5 +1,6 @@
 #include "screens/arsenal/upgrade/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/arsenal/upgrade/PartAdsWindow.h"
 #include "screens/arsenal/upgrade/PartUpWindow.h"
 #include "screens/arsenal/upgrade/ShengjiPanel.h"

@@ -4,6 +4,8 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"

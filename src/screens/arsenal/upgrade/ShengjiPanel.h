@@ -7,6 +7,14 @@
 #include "screens/arsenal/showing/WeaponView.h"
 #include "screens/frontend/home/Extras.h"
 
+struct MissionEntity;
+
+struct ShengjiPanelItem {
+    const MissionEntity* entity = nullptr;            ///< whose demands count, or else the next one's
+    std::string weaponID{};                           ///< or else the one in hand
+    ComponentCategory part = ComponentCategory::none; ///< that is chosen
+};
+
 /// The upgrade screen: one weapon, its six parts, and the ways to pay for a part's next level. It points at
 /// the part that the next mission asks for. The reason for which it was opened decides on the
 /// hints.

@@ -2,6 +2,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
 #include "core/TimeMgr.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/animation/tweens/Tweens.h"
 #include "engine/picture/things/Particles.h"

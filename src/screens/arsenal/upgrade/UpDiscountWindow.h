@@ -1,6 +1,11 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
+
+struct UpDiscountWindowItem {
+    ComponentCategory updiscountCategory = ComponentCategory::none;
+};
 
 /// The next level of one part of the weapon in hand, at once and for a fifth less.
 class UpDiscountWindow : public FairyUIBase {

@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/frontend/guide/GuidManager.h"

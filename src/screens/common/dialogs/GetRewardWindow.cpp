@@ -3,9 +3,15 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/racing/RacingCarMgr.h"
 
 FIELDS(GetRewardWindow, btn_close, Text_desc, List_GetAll, rows)
@@ -94,9 +100,9 @@ GetRewardWindow::Look GetRewardWindow::LookOf(const GetRewardItem& item) const {
         return row ? Look{"GunImage/" + row->getrewardIcon, row->rewardIcon, row->name} : Look();
     }
     if (item.getRewardType == GetRewardType::Equipment)
-        return {EquipmentManager::GetUrl(item.id),
-                EquipmentManager::GetRewardItemUrl(EquipmentManager::GetEquimentQuality(item.id)),
-                EquipmentManager::GetEQName(item.id)};
+        return {GearLooks::GetUrl(item.id),
+                GearLooks::GetRewardItemUrl(EquipmentManager::GetEquimentQuality(item.id)),
+                GearLooks::GetEQName(item.id)};
     if (item.getRewardType == GetRewardType::Car)
         return {RacingCarMgr::GetCarIcon(item.id), RacingCarMgr::GetCarBgIcon(item.id), "×1"};
     return {};

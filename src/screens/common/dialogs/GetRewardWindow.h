@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Messages.h"
 
 /// Shows what the player has won, one line after the other in real time. Once the last one stands, a tap
 /// anywhere closes it. More than two rows scroll.

@@ -2,6 +2,10 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct MissOutWindowItem {
+    PanelName panel{}; ///< goes too when the player lets the offer go
+};
+
 /// Asks before an offer is gone for good.
 class MissOutWindow : public FairyUIBase {
 public:

@@ -1,5 +1,6 @@
 #include "screens/common/dialogs/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/common/dialogs/BuyBgWindow.h"
 #include "screens/common/dialogs/BuyTipPanel.h"
 #include "screens/common/dialogs/CommonBgPanel.h"

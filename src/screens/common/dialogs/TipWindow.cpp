@@ -1,6 +1,7 @@
 #include "screens/common/dialogs/TipWindow.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Messages.h"
 
 FIELDS(TipWindow, Text_Title, back, show)
 

@@ -1,5 +1,6 @@
 #include "screens/common/loading/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/common/loading/ActivityLoadingPanel.h"
 #include "screens/common/loading/LoadingPanel.h"
 

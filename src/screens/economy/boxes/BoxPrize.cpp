@@ -1,7 +1,9 @@
 #include "screens/economy/boxes/BoxPrize.h"
 
+#include "app/Reward.h"
 #include "app/audio/AudioManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "screens/arsenal/showing/WeaponView.h"
@@ -39,7 +41,7 @@ void SupplyBoxPriManager::OnFrame() {
 void BoxPrize::Prepare(const ItemSnatch& prize) {
     prize_ = prize;
     self->SetVisible(false);
-    gloader_di->SetIcon(EquipmentManager::GetItemUrl(prize.quality));
+    gloader_di->SetIcon(GearLooks::GetItemUrl(prize.quality));
     icon->SetIcon(PictureInBox(prize));
     title->SetText(prize.item == ItemType::None ? 1 : prize.count);
     text_name->SetText(LotteryManager::GetItemName(prize));

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "app/ItemSnatch.h"
 #include "app/ui/FairyUIBase.h"
 
-/// What the box that `EquipmentManager::IsSpecial` names may hold: its three best qualities, without their
+/// What the box that `BoxManager::IsSpecial` names may hold: its three best qualities, without their
 /// chances.
 class BoxProbabilityPanel : public FairyUIBase {
 public:

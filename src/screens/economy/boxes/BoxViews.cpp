@@ -1,6 +1,6 @@
 #include "screens/economy/boxes/BoxViews.h"
 
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxOrder.h"
 
@@ -25,6 +25,6 @@ ui::Group& CreateBox(ui::Loader& place, std::string_view skin) {
 }
 
 std::string PictureInBox(const ItemSnatch& prize) {
-    return prize.item == ItemType::None ? EquipmentManager::GetUrl(prize.id)
+    return prize.item == ItemType::None ? GearLooks::GetUrl(prize.id)
                                         : ItemManager::GetItemGetBoxUrl(NameOf(prize.item));
 }

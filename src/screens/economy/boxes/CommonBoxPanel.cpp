@@ -1,9 +1,12 @@
 #include "screens/economy/boxes/CommonBoxPanel.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Boxes.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/BoxOrder.h"
 #include "rules/progress/Campaign.h"
 #include "rules/services/QVSDKManager.h"
@@ -52,7 +55,7 @@ void CommonBoxPanel::OnAddEvent() {
 
 void CommonBoxPanel::DoShowAnimation() {
     Image_Effect->Stop();
-    EquipmentManager::Instance()->SetAdHideTime();
+    BoxManager::Instance()->SetAdHideTime();
     Refresh();
     CheckGuid();
 }
@@ -68,16 +71,15 @@ void CommonBoxPanel::Refresh() {
     boxes.btn_one.Show(LuxuryOrder());
     boxes.btn_ten.Show(TenForDiamonds);
     boxes.btn_desc->SetText(
-        Texts::Say("lottery_basicbonus", {std::to_string(EquipmentManager::Instance()->DrawsUntilSure())}));
+        Texts::Say("lottery_basicbonus", {std::to_string(BoxManager::Instance()->DrawsUntilSure())}));
     SetBtnFree();
 }
 
 void CommonBoxPanel::SetBtnFree() const {
-    const EquipmentManager& gear = *EquipmentManager::Instance();
-    const bool isFree = gear.CanOpen();
+    const bool isFree = BoxManager::Instance()->CanOpen();
     boxes.btn_free.self->SetEnabled(isFree);
     boxes.btn_free.remain->SetVisible(isFree);
-    boxes.btn_free.title->SetText(isFree ? Texts::Say("shopAd_key") : gear.SetTimeText());
+    boxes.btn_free.title->SetText(isFree ? Texts::Say("shopAd_key") : BoxManager::Instance()->SetTimeText());
 }
 
 void CommonBoxPanel::Open(const BoxOrder& order) {
@@ -92,14 +94,14 @@ void CommonBoxPanel::Open(const BoxOrder& order) {
 }
 
 void CommonBoxPanel::ShowPrizesOf(bool luxury) {
-    EquipmentManager::Instance()->IsSpecial = luxury;
+    BoxManager::Instance()->IsSpecial = luxury;
     ShowPanel(PanelName::BoxProbabilityPanel);
 }
 
 /// The gear screen has given a luxury box, and led here.
 void CommonBoxPanel::CheckGuid() {
     const TestNeed& settings = *TestNeed::Instance();
-    if (settings.noGuid || !settings.openGuidEquip || EquipmentManager::Instance()->CheckGuidOut() ||
+    if (settings.noGuid || !settings.openGuidEquip || BoxManager::Instance()->CheckGuidOut() ||
         VariousTimesManager::Instance()->GetGameTipTimes("tip029") != 1 ||
         BoxOrder::Held(GetTreasureType::SpecialTreasure) < 1)
         return;

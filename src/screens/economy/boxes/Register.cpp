@@ -1,5 +1,6 @@
 #include "screens/economy/boxes/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/economy/boxes/BoxProbabilityPanel.h"
 #include "screens/economy/boxes/CommonBoxPanel.h"
 #include "screens/economy/boxes/SupplyBoxOpenPanel.h"

@@ -1,8 +1,10 @@
 #include "screens/economy/boxes/SupplyBoxOpenPanel.h"
 
 #include "app/audio/AudioManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "app/ui/payloads/Boxes.h"
+#include "core/HouseNews.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/BoxOrder.h"
 #include "screens/arsenal/showing/WeaponView.h"
 
@@ -37,7 +39,7 @@ void SupplyBoxOpenPanel::ShowBox(GetrewardItem opened) {
     if (SceneObject* light = Ggraph_effect->Held())
         light->DestroyNow();
     Ggraph_effect->height = MetresOfBoxLight;
-    HoldEffect(*Ggraph_effect, "particles/UI/" + EquipmentManager::GETLZPath(item.ItemList));
+    HoldEffect(*Ggraph_effect, "particles/UI/" + BoxManager::GETLZPath(item.ItemList));
 
     CreateBox(*Box, item.type == GetTreasureType::NormalTreasure ? "blue" : "gold")
         .Get<ui::Transition>("open")
@@ -51,8 +53,7 @@ void SupplyBoxOpenPanel::ShowBox(GetrewardItem opened) {
 
 void SupplyBoxOpenPanel::ShakeBox() {
     Box->Content().Get<ui::Transition>("open2").Play({this, &SupplyBoxOpenPanel::OpenBox});
-    AfterRealSeconds(EquipmentManager::Instance()->openBoxShowTime,
-                     [this] { Ggraph_effect->SetVisible(true); });
+    AfterRealSeconds(BoxManager::Instance()->openBoxShowTime, [this] { Ggraph_effect->SetVisible(true); });
 }
 
 void SupplyBoxOpenPanel::OpenBox() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Boxes.h"
 #include "screens/economy/boxes/BoxPrize.h"
 #include "screens/economy/boxes/BoxViews.h"
 

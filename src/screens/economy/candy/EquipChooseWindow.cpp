@@ -1,8 +1,10 @@
 #include "screens/economy/candy/EquipChooseWindow.h"
 
+#include "app/ui/payloads/Shops.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Economy.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/shop/SugarShopMgr.h"
 
 FIELDS(EquipChooseWindow, list_equip, btn_claim, btn_close, close)
@@ -24,8 +26,8 @@ void EquipChooseWindow::DoShowAnimation() {
 }
 
 void EquipChooseWindow::ShowPiece(const Cell& cell, const EquipmentEntity* piece, int index) {
-    cell.gloader_equip->SetIcon(EquipmentManager::GetUrl(piece->id));
-    cell.text_piece->SetText(EquipmentManager::GetEQName(piece->id));
+    cell.gloader_equip->SetIcon(GearLooks::GetUrl(piece->id));
+    cell.text_piece->SetText(GearLooks::GetEQName(piece->id));
     cell.text_owned->SetVisible(EquipmentManager::Instance()->CheckEquipmentIsUnlock(piece->id));
     OnClick(cell.self, [this, piece, index] { Choose(piece->id, index); });
 }

@@ -2,6 +2,8 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct EquipmentEntity;
+
 /// The choice of a suit piece that was paid with candy. Closed without one, it waits in the candy shop.
 class EquipChooseWindow : public FairyUIBase {
 public:

@@ -1,5 +1,6 @@
 #include "screens/economy/candy/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/economy/candy/EquipChooseWindow.h"
 #include "screens/economy/candy/SugarShopBuyTipWindow.h"
 #include "screens/economy/candy/SugarShopPanel.h"

@@ -1,6 +1,7 @@
 #include "screens/economy/candy/SugarShopBuyTipWindow.h"
 
 #include "app/ui/Texts.h"
+#include "app/ui/payloads/Shops.h"
 #include "data/rows/Economy.h"
 #include "rules/economy/shop/SugarShopMgr.h"
 

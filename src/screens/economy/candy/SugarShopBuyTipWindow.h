@@ -2,6 +2,8 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct SugarShopEntity;
+
 /// Asks before candy is spent. It charges the price that it has shown.
 class SugarShopBuyTipWindow : public FairyUIBase {
 public:

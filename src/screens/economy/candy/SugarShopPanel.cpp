@@ -1,13 +1,17 @@
 #include "screens/economy/candy/SugarShopPanel.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Economy.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
+#include "screens/arsenal/gear/EquipmentWindow.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 
 FIELDS(SugarShopPanel, com_shoplist, btn_return, btn_sugarnumber, text_sugernumber, com_sugarshopinfo,
@@ -22,7 +26,7 @@ constexpr std::size_t EmptyCells = 3;
 
 /// Empty unless the entry is a weapon.
 std::string TierOf(const SugarShopEntity& entry) {
-    const auto goods = ItemManager::GetCodeRewardList(entry.rewardCode);
+    const auto goods = RewardList(entry.rewardCode);
     if (entry.RewardType || goods.empty() || goods[0].getRewardType != GetRewardType::Weapon)
         return "";
     return Texts::Say("shop_gunlevel", {std::to_string(WeaponManager::GetWeaponLevel(goods[0].id))});

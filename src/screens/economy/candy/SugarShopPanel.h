@@ -2,6 +2,8 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct SugarShopEntity;
+
 /// The candy shop.
 class SugarShopPanel : public FairyUIBase {
 public:

@@ -1,5 +1,6 @@
 #include "screens/economy/films/AdsWindows.h"
 
+#include "app/Reward.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -29,7 +30,7 @@ std::string AdsSugarWindow::Granted() const { return OfferedCoins() + "," + Offe
 void AdsSugarWindow::CountFilm() const { TowerDefenseMgr::Instance()->SetAdsTime(); }
 
 void AdsOffer::OnAddEvent() {
-    list_item.Fill(ItemManager::GetCodeRewardList(Shown()), {this, &AdsOffer::ShowItem});
+    list_item.Fill(RewardList(Shown()), {this, &AdsOffer::ShowItem});
     OnClick(btn_ads, [this, code = Granted()] {
         QVSDKManager::Instance()->ShowAdAndVideo(AfterMissionPlacement,
                                                  WhileAlive([this, code] { Pay(code); }));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Reward.h"
 #include "app/ui/FairyUIBase.h"
 
 /// An offer after a mission: items for one film. It ends with its answer, so each opening reckons anew.

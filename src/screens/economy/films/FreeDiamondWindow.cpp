@@ -1,5 +1,6 @@
 #include "screens/economy/films/FreeDiamondWindow.h"
 
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"

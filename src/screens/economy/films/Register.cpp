@@ -1,5 +1,6 @@
 #include "screens/economy/films/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/economy/films/AdsWindows.h"
 #include "screens/economy/films/FreeDiamondWindow.h"
 #include "screens/economy/films/GPSWindow.h"

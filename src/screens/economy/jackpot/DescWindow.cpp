@@ -4,6 +4,7 @@
 #include "core/settings/TestNeed.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "screens/arsenal/showing/FetchFigure.h"
@@ -59,9 +60,9 @@ void DescWindow::ShowModel() {
         weapon.Show(Item.id);
         weapon.Swing({0, 70, 0}, {0, 110, 0}, 3);
     } else if (EquipmentManager::GetEquimentType(Item.id) == EquimentType::Modifier) {
-        Gloader_icon->SetIcon(EquipmentManager::GetUrl(Item.id));
+        Gloader_icon->SetIcon(GearLooks::GetUrl(Item.id));
     } else {
-        player = &EquipmentManager::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(Item.id));
+        player = &GearLooks::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(Item.id));
         Ggraph_Mode->height = EqimentPlayerCtrl::Room;
         Ggraph_Mode->Hold(*player);
         player->Get<EqimentPlayerCtrl>()->Stand(EquipmentManager::GetSeriesType(Item.id));

@@ -1,7 +1,12 @@
 #pragma once
 
+#include "app/ItemSnatch.h"
 #include "app/ui/FairyUIBase.h"
 #include "screens/arsenal/showing/WeaponView.h"
+
+struct DescWindowItem {
+    ItemSnatch Item{};
+};
 
 /// A look at the grand prize of the jackpot: the weapon's model, or a figure that wears the piece. It waits
 /// for the bundles of both. Takes a DescWindowItem.

@@ -3,11 +3,15 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/economy/jackpot/DescWindow.h"
 
 FIELDS(JackPotWindow, com_zhuanpan, btn_return, btn_ads, btn_cost, lab_tip, text_diamonds, price, btn_3,
        btn_6, btn_9, bar, bar2, bar3, gloader_touch, gloder_reward, img_bird, n29, text_rewadname,
@@ -60,9 +64,9 @@ void JackPotWindow::BuildLamp() {
             cell.text_level->SetText(
                 Texts::Say("shop_gunlevel", {std::to_string(WeaponManager::GetWeaponLevel(prize.id))}));
         cell.icon->SetIcon(LotteryManager::GetJackURL(prize));
-        cell.gloder_di1->SetIcon(EquipmentManager::GetBGItemURL(prize.quality));
-        cell.gloder_di2->SetIcon(EquipmentManager::GetItemUrl(prize.quality));
-        cell.title->SetText("×" + std::to_string(EquipmentManager::GetUncertainReward(prize)));
+        cell.gloder_di1->SetIcon(GearLooks::GetBGItemURL(prize.quality));
+        cell.gloder_di2->SetIcon(GearLooks::GetItemUrl(prize.quality));
+        cell.title->SetText("×" + std::to_string(BoxManager::GetUncertainReward(prize)));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "screens/economy/jackpot/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/economy/jackpot/DescWindow.h"
 #include "screens/economy/jackpot/JackPotWindow.h"
 

@@ -1,6 +1,7 @@
 #include "screens/economy/refills/DiamondWindow.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/HouseNews.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 

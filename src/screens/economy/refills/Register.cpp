@@ -1,5 +1,6 @@
 #include "screens/economy/refills/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/economy/refills/DiamondWindow.h"
 #include "screens/economy/refills/MoneyWindow.h"
 #include "screens/economy/refills/PowerAddWindow.h"

@@ -14,7 +14,7 @@ void TicketWindow::Offer(const RefillOffer& card, int tickets, int diamonds) {
     card.Show(ItemType::Ticket, tickets, diamonds);
     OnClick(card.btn_buy, [this, tickets, diamonds] {
         ItemManager& items = *ItemManager::Instance();
-        const auto grant = [&] { items.AddAllReward("Item_Ticket_" + std::to_string(tickets), true); };
+        const auto grant = [&] { items.AddAllReward({GetRewardItem::Of(ItemType::Ticket, tickets)}, true); };
         if (items.Cost(ItemType::Diamond, diamonds, grant))
             Close();
         else

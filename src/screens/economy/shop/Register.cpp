@@ -1,5 +1,6 @@
 #include "screens/economy/shop/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/economy/shop/ShopListItem.h"
 #include "screens/economy/shop/ShopPanel.h"
 

@@ -1,5 +1,6 @@
 #include "screens/economy/shop/ShopListItem.h"
 
+#include "app/Reward.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/Texts.h"
 #include "data/rows/Economy.h"
@@ -37,7 +38,7 @@ void ShopListItem::Init(const ShopEntity& row) {
 }
 
 void ShopListItem::ShowGoods(const ShopEntity& row) {
-    const std::vector<GetRewardItem> goods = ItemManager::GetCodeRewardList(row.code);
+    const std::vector<GetRewardItem> goods = RewardList(row.code);
     const auto isOne = [&](GetRewardType kind) {
         return goods.size() == 1 && goods[0].getRewardType == kind;
     };

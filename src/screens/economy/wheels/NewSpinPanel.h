@@ -3,7 +3,12 @@
 #include "app/ui/FairyUIBase.h"
 #include "screens/economy/wheels/PrizeWheel.h"
 
+struct MissionEntity;
 struct Spin;
+
+struct NewSpinPanelItem {
+    int chapter = 0, level = 0;
+};
 
 /// The lucky spin of one level: the free wheel, then the special one for a film or diamonds. Takes a
 /// NewSpinPanelItem.

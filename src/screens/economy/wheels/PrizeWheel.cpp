@@ -6,6 +6,7 @@
 #include "engine/ui/contents/Holder.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 FIELDS(PrizeWheel, disc, pointer)
 
@@ -47,7 +48,7 @@ void PrizeWheel::TurnTo(float angle, const Curve& easing, bool clicks,
 EqimentPlayerCtrl* StandSpectator(ui::Holder& holder) {
     const bool hasWardrobe = BundlesManager::Instance()->IsReady(BundledContent::AllEquip);
     SceneObject& figure =
-        EquipmentManager::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(hasWardrobe ? "6" : "1"));
+        GearLooks::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(hasWardrobe ? "6" : "1"));
     holder.height = EqimentPlayerCtrl::Room;
     holder.Hold(figure);
     auto* ctrl = figure.Get<EqimentPlayerCtrl>();

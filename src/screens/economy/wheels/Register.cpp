@@ -1,5 +1,6 @@
 #include "screens/economy/wheels/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/economy/wheels/NewSpinPanel.h"
 #include "screens/economy/wheels/SpinWindow.h"
 

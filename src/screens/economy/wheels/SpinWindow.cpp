@@ -4,7 +4,7 @@
 #include "core/DebugUtil.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -31,9 +31,9 @@ void SpinWindow::OnAddEvent() {
 }
 
 void SpinWindow::DoShowAnimation() {
-    const EquipmentManager& gear = *EquipmentManager::Instance();
-    ShowPrizes(com_spine, gear.SpinNormalRewardList);
-    ShowPrizes(com_spine_ads, gear.SpinSpecialRewardList);
+    const BoxManager& prizes = *BoxManager::Instance();
+    ShowPrizes(com_spine, prizes.SpinNormalRewardList);
+    ShowPrizes(com_spine_ads, prizes.SpinSpecialRewardList);
     NormalTime = SpecialTime = 1;
     c1->Turn("free");
     bg->SetAlpha(1);
@@ -51,7 +51,7 @@ void SpinWindow::OnDisabled() {
 void SpinWindow::ShowPrizes(const PrizeWheel& wheel, const std::vector<ItemSnatch>& prizes) {
     for (int place = 0; const ItemSnatch& prize : prizes) {
         ui::Group& label = wheel.Label("lab", place++);
-        label.SetText("×" + std::to_string(EquipmentManager::GetUncertainReward(prize)));
+        label.SetText("×" + std::to_string(BoxManager::GetUncertainReward(prize)));
         label.SetIcon(LotteryManager::GetURL(prize));
     }
 }
@@ -79,12 +79,12 @@ void SpinWindow::Turn(const PrizeWheel& wheel, int place, const std::function<vo
             grant();
         });
     };
-    wheel.TurnTo(angle, EquipmentManager::Instance()->SpinAnimationCurve, false, WhileAlive(stands));
+    wheel.TurnTo(angle, BoxManager::Instance()->SpinAnimationCurve, false, WhileAlive(stands));
 }
 
 void SpinWindow::TurnFree() {
     NormalTime = 0;
-    const int place = EquipmentManager::Instance()->GetSpinNormal();
+    const int place = BoxManager::Instance()->GetSpinNormal();
     DebugUtil::LogTrace(std::to_string(place));
     const PanelAction taken = WhileAlive([this] {
         SetButtonsLive(true);
@@ -92,16 +92,16 @@ void SpinWindow::TurnFree() {
         ctrl->ChangeState(EqimentPlayerCtrl::State::SPIN);
     });
     Turn(com_spine, place, [place, taken] {
-        EquipmentManager& gear = *EquipmentManager::Instance();
-        gear.CollectReward({gear.SpinNormalRewardList.at(static_cast<std::size_t>(place))}, true, taken);
+        BoxManager& prizes = *BoxManager::Instance();
+        prizes.CollectReward({prizes.SpinNormalRewardList.at(static_cast<std::size_t>(place))}, true, taken);
     });
 }
 
 void SpinWindow::TurnForFilm() {
     SpecialTime = 0;
     const PanelAction taken = WhileAlive([this] { Fade(); });
-    Turn(com_spine_ads, EquipmentManager::Instance()->BeginSpecialSpin(),
-         [taken] { EquipmentManager::Instance()->PaySpecialSpin(true, taken); });
+    Turn(com_spine_ads, BoxManager::Instance()->BeginSpecialSpin(),
+         [taken] { BoxManager::Instance()->PaySpecialSpin(true, taken); });
 }
 
 void SpinWindow::Fade() {

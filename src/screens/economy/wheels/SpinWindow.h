@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ItemSnatch.h"
 #include "app/ui/FairyUIBase.h"
 #include "screens/economy/wheels/PrizeWheel.h"
 

@@ -1,5 +1,7 @@
 #include "screens/fight/briefing/CGMaskPanel.h"
 
+#include "app/ui/payloads/Films.h"
+#include "core/FightNews.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/missions/cutscenes/CGCtrl.h"
 

@@ -1,5 +1,8 @@
 #include "screens/fight/briefing/CGPanel.h"
 
+#include "app/ui/payloads/Films.h"
+#include "core/FightNews.h"
+
 FIELDS(CGPanel, text_desc, show, hide)
 
 namespace {

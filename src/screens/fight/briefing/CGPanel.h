@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Films.h"
 
 /// Black, with or without a caption: what has to change unseen changes behind it.
 class CGPanel : public FairyUIBase {

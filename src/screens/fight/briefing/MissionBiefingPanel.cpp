@@ -8,6 +8,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/VXRSDK.h"

@@ -1,5 +1,6 @@
 #include "screens/fight/briefing/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/fight/briefing/CGMaskPanel.h"
 #include "screens/fight/briefing/CGPanel.h"
 #include "screens/fight/briefing/MissionBiefingPanel.h"

@@ -1,8 +1,7 @@
 #include "screens/fight/hud/DropFlight.h"
 
 #include "app/ui/TweenAnimationManager.h"
-#include "core/EngineNotifications.h"
-#include "core/GameUtil.h"
+#include "core/FightNews.h"
 #include "rules/economy/ItemManager.h"
 #include "screens/fight/hud/FightingPanel.h"
 
@@ -29,15 +28,13 @@ void DropFlight::OnCreated() {
     Listen(EngineNotifications::EnemyDrop, &DropFlight::EnemyDeadDropFly);
 }
 
-void DropFlight::EnemyDeadDropFly(const std::string& code, glm::vec3 place) {
-    ItemManager::Instance()->AddAllReward(code);
-    const std::vector<std::string> words = GameUtil::ToListString(code, '_');
-    const std::string item = words.size() > 1 ? words[1] : "";
+void DropFlight::EnemyDeadDropFly(const GetRewardItem& drop, glm::vec3 place) {
+    ItemManager::Instance()->AddAllReward({drop});
     ui::Group& window = *Object().Get<FightingPanel>()->mainUI;
     auto& icon = window.Add<ui::Loader>();
-    icon.SetIcon(ItemManager::GetItemAniURL(item));
+    icon.SetIcon(ItemManager::GetItemAniURL(drop.id));
     icon.SetPivot({0.5f, 0.5f}, true);
-    if (const auto size = SizeOf(item))
+    if (const auto size = SizeOf(drop.id))
         icon.SetSize(*size);
     icon.SetPosition(window.FromScreen(place));
     icon.SetTouchable(false);

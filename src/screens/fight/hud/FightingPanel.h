@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
 
 class EnemyHurtItem;
 class FirstLevelGuide;

@@ -2,6 +2,8 @@
 #include "app/GameManager.h"
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"

@@ -1,5 +1,6 @@
 #include "screens/fight/hud/Register.h"
 
+#include "core/PanelName.h"
 #include "gameplay/actors/FightSigns.h"
 #include "screens/fight/hud/DropFlight.h"
 #include "screens/fight/hud/FightingPanel.h"

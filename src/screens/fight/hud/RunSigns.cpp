@@ -3,7 +3,7 @@
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/Texts.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "rules/agent/AgentMgr.h"
 #include "screens/fight/hud/FightingPanel.h"
 

@@ -1,7 +1,7 @@
 #include "screens/fight/hud/ScopePicture.h"
 
 #include "core/DebugUtil.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "data/rows/Arsenal.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/overlays/Scope.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Weapons.h"
 #include "screens/arsenal/showing/WeaponView.h"
 
 /// A weapon on loan, turning in its light: free or for a film. In the story it cannot be refused.

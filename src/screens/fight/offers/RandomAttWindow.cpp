@@ -1,6 +1,7 @@
 #include "screens/fight/offers/RandomAttWindow.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/ui/payloads/Modes.h"
 #include "rules/progress/offers/CardMgr.h"
 #include "screens/fight/offers/FightSoon.h"
 

@@ -1,5 +1,6 @@
 #include "screens/fight/offers/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/fight/offers/ActivityWeaponWindow.h"
 #include "screens/fight/offers/RandomAttWindow.h"
 

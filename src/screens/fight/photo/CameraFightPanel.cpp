@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
+#include "core/FightNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Missions.h"

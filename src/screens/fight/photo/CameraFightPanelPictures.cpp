@@ -1,6 +1,7 @@
 // From the shutter until the picture is put away.
 #include "app/ModeRules.h"
 #include "core/EventsManager.h"
+#include "core/ModeNews.h"
 #include "core/TimeMgr.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"

@@ -1,6 +1,7 @@
 #include "screens/fight/posters/ChapterOverPanel.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/ui/payloads/Films.h"
 
 FIELDS(ChapterOverPanel, com_info, btn_next, show, hide)
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Films.h"
 #include "screens/fight/posters/WantedPoster.h"
 
 /// The three who are wanted in the next chapter. It has no button and ends with its own animation; at once

@@ -1,5 +1,6 @@
 #include "screens/fight/posters/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/fight/posters/ChapterOverPanel.h"
 #include "screens/fight/posters/ChapterStartPanel.h"
 

@@ -1,6 +1,7 @@
 #include "screens/fight/posters/WantedPoster.h"
 
 #include "app/ui/Texts.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 
 FIELDS(WantedPoster, Gloader_icon, text_name, text_age, text_per, text_price)

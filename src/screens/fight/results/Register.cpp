@@ -1,5 +1,6 @@
 #include "screens/fight/results/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/fight/results/FailedWindow.h"
 #include "screens/fight/results/PauseWindow.h"
 #include "screens/fight/results/SuccessWindow.h"

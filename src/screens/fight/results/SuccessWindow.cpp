@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
+#include "core/HouseNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/settlement/MissionExit.h"

@@ -1,6 +1,7 @@
 // The offers for the parts of the weapon in hand.
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/progress/offers/UpgradeOffers.h"

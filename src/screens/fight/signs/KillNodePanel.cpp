@@ -2,6 +2,8 @@
 
 #include "app/ModeRules.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "engine/ui/Ui.h"
 #include "screens/fight/signs/ShortLived.h"
 #include "screens/fight/signs/Views.h"

@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIBase.h"
 
+struct KillTipElement;
 class KillTipItem;
 
 /// The window of kill banners, one at a time, and of damage numbers. Shows what the hub tells it.

@@ -1,5 +1,6 @@
 #include "screens/fight/signs/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/fight/signs/KillNodePanel.h"
 #include "screens/fight/signs/Views.h"
 

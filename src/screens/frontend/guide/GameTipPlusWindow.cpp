@@ -1,6 +1,8 @@
 #include "screens/frontend/guide/GameTipPlusWindow.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/PanelName.h"
 
 FIELDS(GameTipPlusWindow, card)
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Messages.h"
 #include "screens/frontend/guide/TipCard.h"
 
 #include <deque>

@@ -2,6 +2,8 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/PanelName.h"
 #include "screens/frontend/guide/GuidPanel.h"
 #include "screens/frontend/guide/TipCard.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/Payloads.h"
+#include "app/ui/payloads/Messages.h"
 #include "core/TSingleton.h"
 #include "engine/ui/objects/Object.h"
 

@@ -1,5 +1,6 @@
 #include "screens/frontend/guide/GuidPanel.h"
 
+#include "core/HouseNews.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Root.h"
 

@@ -1,5 +1,6 @@
 #include "screens/frontend/guide/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/frontend/guide/GameTipPlusWindow.h"
 #include "screens/frontend/guide/GameTipWindow.h"
 #include "screens/frontend/guide/GuidPanel.h"

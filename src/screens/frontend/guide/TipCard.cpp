@@ -1,5 +1,6 @@
 #include "screens/frontend/guide/TipCard.h"
 
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
 

@@ -2,6 +2,8 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/shop/RewardManager.h"
 #include "rules/liveops/pass/PermitManager.h"

@@ -2,13 +2,16 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
@@ -121,7 +124,7 @@ void HomePanel::ShowWays() {
 }
 
 void HomePanel::ShowBoxes() {
-    const int boxes = EquipmentManager::Instance()->NowBoxNum();
+    const int boxes = BoxManager::Instance()->NowBoxNum();
     btn_equip.badge->SetVisible(boxes != 0);
     btn_equip.badge->SetText(std::min(boxes, MostInABadge));
 }

@@ -5,6 +5,7 @@
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "screens/common/dialogs/CommonBgPanel.h"
 
 namespace {
@@ -36,12 +37,12 @@ void Terrace::Show() {
 void Terrace::PlaceFigure() {
     const EquipmentManager& gear = *EquipmentManager::Instance();
     if (!figure_) {
-        SceneObject& robin = gear.InitPlayer();
+        SceneObject& robin = GearLooks::InitPlayer();
         robin.SetParent(view_.Get());
         robin.place.SetLocalPosition(glm::vec3(0));
         figure_ = robin.Get<EqimentPlayerCtrl>();
     } else if (std::exchange(isDressStale_, false)) {
-        gear.CreateSuitPlay(gear.GetCurEquipmentEntityList(), &figure_->Object());
+        GearLooks::CreateSuitPlay(gear.GetCurEquipmentEntityList(), &figure_->Object());
     }
     figure_->InitRot(TowardsTheLight);
     Arm();

@@ -1,6 +1,7 @@
 #include "screens/frontend/home/UpgradeHand.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/frontend/guide/GuidManager.h"

@@ -3,10 +3,13 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "screens/economy/wheels/NewSpinPanel.h"
 
 FIELDS(Com_mappart, btn_level, btn_gift, btn_spin, face, text_number, text_boss, ring, kind, state, unlock,
        pulse)

@@ -1,12 +1,16 @@
 #include "screens/frontend/map/Demands.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/arsenal/showing/WeaponStats.h"
+#include "screens/arsenal/upgrade/ShengjiPanel.h"
 
 FIELDS(DemandLine, text_name, text_has, text_asked, state)
 

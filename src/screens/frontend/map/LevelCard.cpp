@@ -3,6 +3,7 @@
 #include "app/bundles/BundleState.h"
 #include "app/ui/Texts.h"
 #include "core/MissionId.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"

@@ -1,6 +1,7 @@
 #include "screens/frontend/map/LevelWarnings.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 
 FIELDS(LevelTipPanel, btn_quit, btn_start, btn_improve, list_demands, advice)
 FIELDS(LevelEquipTipWindow, btn_quit, btn_start, btn_improve, health)

@@ -1,5 +1,6 @@
 #include "screens/frontend/map/MapSheet.h"
 
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"

@@ -1,5 +1,6 @@
 #include "screens/frontend/map/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/frontend/map/LevelWarnings.h"
 #include "screens/frontend/map/NewChoosePanel.h"
 

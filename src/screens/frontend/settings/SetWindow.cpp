@@ -4,6 +4,9 @@
 #include "app/Languages.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Films.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "data/tables/ConfigManager.h"
 
 FIELDS(SetWindow, btn_close, btn_name, btn_country, btn_sound, btn_music, btn_right, btn_left, btn_low,

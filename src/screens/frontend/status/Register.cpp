@@ -1,5 +1,6 @@
 #include "screens/frontend/status/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/frontend/status/ZhuangtaiWindow.h"
 
 void RegisterStatusBar() {

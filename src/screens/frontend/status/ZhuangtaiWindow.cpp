@@ -2,6 +2,8 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "rules/economy/RefillTimer.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "screens/frontend/status/RewardFlight.h"

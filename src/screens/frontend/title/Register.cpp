@@ -1,5 +1,6 @@
 #include "screens/frontend/title/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/frontend/title/HomeController.h"
 #include "screens/frontend/title/StartPanel.h"
 

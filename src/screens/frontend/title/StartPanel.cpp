@@ -5,6 +5,8 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/liveops/gifts/SevenDayManager.h"

@@ -2,10 +2,13 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "screens/arsenal/showing/FetchFigure.h"
 
@@ -53,7 +56,7 @@ void ChrisCharacterWindow::OnAddEvent() {
 
 void ChrisCharacterWindow::DoShowAnimation() {
     show->Play();
-    const int boxes = EquipmentManager::Instance()->NowBoxNum();
+    const int boxes = BoxManager::Instance()->NowBoxNum();
     remain->SetVisible(boxes != 0);
     remain->SetText(boxes);
     ShowTimeLeft();
@@ -116,7 +119,7 @@ SceneObject& ChrisCharacterWindow::PutFigure(std::string_view suit, glm::vec3 pl
     SceneObject& stand = GetWorld().Create(std::string(suit), modeFather_.Get());
     stand.place.SetLocalPosition(place);
     stand.place.SetLocalAngles({0, yaw, 0});
-    SceneObject& figure = EquipmentManager::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(suit));
+    SceneObject& figure = GearLooks::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(suit));
     figure.SetParent(&stand, Keep::Local);
     return figure;
 }

@@ -3,9 +3,11 @@
 #include "app/audio/AudioManager.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 
 FIELDS(HalloweenSignWindow, text_taskdesc_0, btn_close, btn_play, list_giftgroup, Ggraph_mode, show, close,
@@ -95,7 +97,7 @@ void HalloweenSignWindow::ShowFigure() {
     if (!isHere || player_ || !TestNeed::Instance()->loadModel)
         return;
     const FestivalManager& week = Week();
-    player_ = &EquipmentManager::GetPlayerSuitPlayer(week.HalloweenEquipmentPath);
+    player_ = &GearLooks::GetPlayerSuitPlayer(week.HalloweenEquipmentPath);
     player_->place.SetLocalScale(week.halloweenScale);
     Ggraph_mode->height = EqimentPlayerCtrl::Room;
     Ggraph_mode->Hold(*player_);

@@ -1,5 +1,6 @@
 #include "screens/liveops/festivals/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/liveops/festivals/ChrisCharacterWindow.h"
 #include "screens/liveops/festivals/HalloweenSignWindow.h"
 

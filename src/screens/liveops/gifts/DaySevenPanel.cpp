@@ -1,5 +1,6 @@
 #include "screens/liveops/gifts/DaySevenPanel.h"
 
+#include "core/HouseNews.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "screens/liveops/gifts/SignInWeek.h"
 

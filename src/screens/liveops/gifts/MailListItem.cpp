@@ -3,12 +3,15 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
+#include "core/PanelName.h"
 #include "core/TimeMgr.h"
+#include "data/rows/Economy.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 #include "host/USDKUtils.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/gifts/MailMgr.h"
 
@@ -64,7 +67,7 @@ std::string MailListItem::GetTypeTitle(const std::string& rewardId) {
     const int kind = id.empty() ? 0 : GameUtil::ToInt(rewardId) / 100;
     const std::string name = kind == 1   ? ItemManager::GetItemDesc(id)
                              : kind == 2 ? WeaponManager::GetWeaponName(id)
-                             : kind == 3 ? EquipmentManager::GetEQName(id)
+                             : kind == 3 ? GearLooks::GetEQName(id)
                                          : "";
     return name.empty() ? "" : name + "×";
 }

@@ -1,5 +1,6 @@
 #include "screens/liveops/gifts/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/liveops/gifts/ChrisDaySevenPanel.h"
 #include "screens/liveops/gifts/DaySevenPanel.h"
 #include "screens/liveops/gifts/MailListItem.h"

@@ -1,10 +1,12 @@
 #include "screens/liveops/gifts/SignInWeek.h"
 
+#include "app/Reward.h"
 #include "app/ui/Texts.h"
 #include "core/GameUtil.h"
+#include "data/rows/Progress.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 
@@ -27,7 +29,7 @@ std::string DescriptionOf(std::string_view piece) {
     switch (gift->getRewardType) {
     case GetRewardType::Item: return ItemManager::GetItemTypeString(gift->getCount, gift->id, false);
     case GetRewardType::Weapon: return Texts::Say("signin_weapon", {WeaponManager::GetWeaponName(gift->id)});
-    case GetRewardType::Equipment: return EquipmentManager::GetEQName(gift->id);
+    case GetRewardType::Equipment: return GearLooks::GetEQName(gift->id);
     default: return "";
     }
 }

@@ -5,14 +5,19 @@
 #include "app/bundles/BundlesManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Progress.h"
 #include "data/tables/Activities.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/frontend/guide/GuidManager.h"
 
@@ -80,11 +85,11 @@ void ActivityPanel::BundleLoadedCallback(const ManifestBundle&) {
 }
 
 void ActivityPanel::ShowPlayer() {
-    const EquipmentManager& gear = *EquipmentManager::Instance();
-    lab_remain->SetVisible(gear.NowBoxNum() != 0);
-    lab_remain->SetText(gear.NowBoxNum());
+    const int boxes = BoxManager::Instance()->NowBoxNum();
+    lab_remain->SetVisible(boxes != 0);
+    lab_remain->SetText(boxes);
     nick->SetText(GameManager::Instance()->NickName());
-    text_ce->SetText(gear.GetAllFightPower());
+    text_ce->SetText(EquipmentManager::Instance()->GetAllFightPower());
 }
 
 /// What the last run of an agent has brought is his already, and is listed here. The word on a mode that it
@@ -94,11 +99,11 @@ void ActivityPanel::CheckGameEnd() {
         if (!OfferLauncher())
             ShowCards();
     });
-    const std::string& code = AgentMgr::Instance()->rewardCode;
-    if (code.empty())
+    const RewardList& won = AgentMgr::Instance()->rewardCode;
+    if (won.empty())
         OfferLauncher();
     else
-        ItemManager::ShowRewardWindow(code, [goOn] {
+        ItemManager::ShowRewardWindow(won, [goOn] {
             AgentMgr::Instance()->rewardCode.clear();
             goOn();
         });

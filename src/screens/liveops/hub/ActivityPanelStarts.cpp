@@ -1,8 +1,11 @@
 // How the hub begins each mode. One press begins one round, however it is repeated.
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/economy/ItemManager.h"

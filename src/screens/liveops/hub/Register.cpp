@@ -1,5 +1,6 @@
 #include "screens/liveops/hub/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/liveops/hub/ActivityInfoWindow.h"
 #include "screens/liveops/hub/ActivityPanel.h"
 

@@ -2,6 +2,7 @@
 
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 
 FIELDS(GamePassPanel, graph_hudtouch, btn_return, btn_award, btn_mission, btn_daily, btn_weekly, bar_level,

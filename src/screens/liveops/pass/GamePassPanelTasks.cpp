@@ -1,5 +1,6 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "core/PanelName.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"

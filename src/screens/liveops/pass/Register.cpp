@@ -1,5 +1,6 @@
 #include "screens/liveops/pass/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/liveops/pass/GamePassPanel.h"
 
 void RegisterPassWindow() {

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "data/rows/Pvp.h"
 #include "gameplay/pvp/PvpMatchCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/payloads/Modes.h"
 
 /// The result of a match: both teams, and the tokens that it pays, which are granted as soon as it shows. The
 /// ladder follows.

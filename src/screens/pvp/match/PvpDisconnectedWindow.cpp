@@ -1,6 +1,7 @@
 #include "screens/pvp/match/PvpDisconnectedWindow.h"
 
 #include "app/loading/LoadingSceneManager.h"
+#include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(PvpDisconnectedWindow, btn_close)

@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/pvp/PvpMatchCtrl.h"
 #include "screens/pvp/match/WeaponPicture.h"

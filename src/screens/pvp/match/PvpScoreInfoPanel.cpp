@@ -3,6 +3,8 @@
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "data/rows/Arsenal.h"
 #include "engine/input/Input.h"
 #include "gameplay/pvp/PvpMatchCtrl.h"

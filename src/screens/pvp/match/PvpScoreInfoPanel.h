@@ -1,6 +1,9 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
+
+struct Player;
 
 /// Above the scope: the score of both sides, and in a team match its clock, warnings, who fell last, and the
 /// way to the scoreboard.

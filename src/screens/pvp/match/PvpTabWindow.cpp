@@ -1,6 +1,7 @@
 #include "screens/pvp/match/PvpTabWindow.h"
 
 #include "app/ui/TimeLeft.h"
+#include "app/ui/payloads/Modes.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "rules/economy/ItemManager.h"
 #include "screens/pvp/match/PvpLableItem.h"

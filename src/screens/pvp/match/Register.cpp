@@ -1,5 +1,6 @@
 #include "screens/pvp/match/Register.h"
 
+#include "core/PanelName.h"
 #include "gameplay/pvp/PvpSigns.h"
 #include "screens/pvp/match/PvpAccomplishWindow.h"
 #include "screens/pvp/match/PvpDisconnectedWindow.h"

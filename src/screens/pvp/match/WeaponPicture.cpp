@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 

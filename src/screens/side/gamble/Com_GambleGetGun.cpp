@@ -1,6 +1,7 @@
 #include "screens/side/gamble/Com_GambleGetGun.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
@@ -21,8 +22,7 @@ void Com_GambleGetGun::DoShowAnimation() {
     gloader_gun->SetIcon(WeaponManager::GetWeaponRewardIcon(id));
     text_gun->SetText(WeaponManager::GetWeaponName(id));
     text_tier->SetText(Texts::Say("shop_gunlevel", {std::to_string(WeaponManager::GetWeaponLevel(id))}));
-    const std::string price = WeaponManager::Instance()->ReturnWeaponPrice(id);
-    const bool isPrecious = price.find("Diamond") != std::string::npos;
+    const bool isPrecious = WeaponManager::Instance()->ReturnWeaponPrice(id).id == NameOf(ItemType::Diamond);
     (isPrecious ? showVIP : showNormal)->Play({this, &Com_GambleGetGun::GoOn});
 }
 

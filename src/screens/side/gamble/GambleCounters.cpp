@@ -1,7 +1,7 @@
 #include "screens/side/gamble/GambleCounters.h"
 
 #include "app/audio/AudioManager.h"
-#include "core/EngineNotifications.h"
+#include "core/ModeNews.h"
 #include "engine/world/World.h"
 #include "rules/economy/ItemManager.h"
 #include "screens/side/gamble/GambleFightPanel.h"

@@ -1,6 +1,9 @@
 #include "screens/side/gamble/GambleFightPanel.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "engine/input/Input.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"

@@ -2,6 +2,10 @@
 
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "engine/files/Preferences.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/WeaponManager.h"

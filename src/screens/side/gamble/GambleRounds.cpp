@@ -1,6 +1,6 @@
 #include "screens/side/gamble/GambleRounds.h"
 
-#include "core/EngineNotifications.h"
+#include "core/ModeNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "screens/side/gamble/GambleFightPanel.h"
 #include "screens/side/gamble/GambleScene.h"

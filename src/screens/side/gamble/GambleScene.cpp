@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
+#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 
 void EnterGamble() {

@@ -1,5 +1,6 @@
 #include "screens/side/gamble/Register.h"
 
+#include "core/PanelName.h"
 #include "screens/side/gamble/Com_GambleGetGun.h"
 #include "screens/side/gamble/GambleCounters.h"
 #include "screens/side/gamble/GambleFightPanel.h"

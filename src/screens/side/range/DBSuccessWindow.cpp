@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/HouseNews.h"
 #include "engine/files/Preferences.h"
 #include "gameplay/side/range/TargetCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -11,6 +12,7 @@
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TargetManager.h"
+#include "screens/arsenal/offers/WeaponWindow.h"
 #include "screens/fight/results/Restart.h"
 
 FIELDS(DBSuccessWindow, result, btn_next, btn_ad, text_get, list_otherGet, SuccessLihua)

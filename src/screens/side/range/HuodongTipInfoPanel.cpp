@@ -3,6 +3,8 @@
 #include "app/ModeRules.h"
 #include "app/ui/TimeLeft.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "gameplay/side/range/TargetCtrl.h"
 #include "screens/side/range/GiftNumbers.h"
 

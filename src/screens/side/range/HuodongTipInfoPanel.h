@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
 
 /// What a round of the side modes counts. At the range: the board to hit, hits and seconds. In the candy
 /// defence: gifts and seconds, and each gain or loss as a number that moves.

@@ -1,5 +1,6 @@
 #include "screens/side/range/Register.h"
 
+#include "core/PanelName.h"
 #include "gameplay/actors/FightSigns.h"
 #include "screens/side/range/DBFailedWindow.h"
 #include "screens/side/range/DBSuccessWindow.h"

@@ -1,5 +1,6 @@
 #include "FoesFixture.h"
 
+#include "core/PanelName.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 

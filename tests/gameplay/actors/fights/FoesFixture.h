@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/held/NpcPropController.h"

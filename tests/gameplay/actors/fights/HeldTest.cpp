@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
+#include "core/FightNews.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/fights/NpcInvincible.h"
 #include "gameplay/actors/held/CarriedSound.h"

@@ -1,5 +1,6 @@
 #include "FoesFixture.h"
 
+#include "core/ModeNews.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
 

@@ -2,7 +2,7 @@
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "gameplay/missions/cutscenes/PlayerCG.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -21,9 +21,7 @@ std::string OutfitOf(const SceneObject& figure) {
     return outfit;
 }
 
-EqimentPlayerCtrl& NewFigure() {
-    return *EquipmentManager::Instance()->InitPlayer().Get<EqimentPlayerCtrl>();
-}
+EqimentPlayerCtrl& NewFigure() { return *GearLooks::InitPlayer().Get<EqimentPlayerCtrl>(); }
 
 TEST_F(FigureTest, WhateverAnotherPlayerSendsHisFigureIsDressed) {
     constexpr const char* Fixed = "3*104*205*302*414*406";
@@ -32,12 +30,12 @@ TEST_F(FigureTest, WhateverAnotherPlayerSendsHisFigureIsDressed) {
           {"4*104*499", "sailor sailor office office ", false},
           {"4*101*999*377", "sailor office office office ", true},
           {"../Player*-1**99999999999", "office office office office ", true}}) {
-        EXPECT_EQ(OutfitOf(EquipmentManager::GetPlayerSuitPlayer(sent)), outfit) << sent;
-        EXPECT_EQ(EquipmentManager::GetEquipFix(sent), isMended ? Fixed : sent);
+        EXPECT_EQ(OutfitOf(GearLooks::GetPlayerSuitPlayer(sent)), outfit) << sent;
+        EXPECT_EQ(GearLooks::GetEquipFix(sent), isMended ? Fixed : sent);
     }
     const LogWatch log;
     TestNeed::Instance()->loadByResource = false;
-    EXPECT_EQ(OutfitOf(EquipmentManager::GetPlayerSuitPlayer("4")), "office office office office ");
+    EXPECT_EQ(OutfitOf(GearLooks::GetPlayerSuitPlayer("4")), "office office office office ");
     EXPECT_TRUE(log.Has("gear_4"));
 }
 

@@ -3,6 +3,7 @@
 
 #include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingCtrl.h"
+#include "core/FightNews.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/props/kinds/SceneDropPropController.h"

@@ -2,7 +2,8 @@
 #include "support/GameTest.h"
 
 #include "app/GameManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "core/PanelName.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/actors/NpcController.h"

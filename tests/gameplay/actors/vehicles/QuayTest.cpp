@@ -1,3 +1,4 @@
+#include "core/PanelName.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"

@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingCtrl.h"
+#include "core/FightNews.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/Drawable.h"
 #include "engine/sound/Source.h"

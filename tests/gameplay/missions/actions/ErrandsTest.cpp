@@ -1,3 +1,4 @@
+#include "core/FightNews.h"
 #include "gameplay/actors/fights/FoesFixture.h"
 #include "gameplay/missions/actions/Flee.h"
 #include "gameplay/missions/paths/PathController.h"

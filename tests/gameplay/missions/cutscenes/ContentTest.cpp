@@ -1,3 +1,4 @@
+#include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/missions/cutscenes/CGCaption.h"

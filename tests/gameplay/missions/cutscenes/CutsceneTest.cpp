@@ -1,7 +1,9 @@
 #include "gameplay/missions/cutscenes/CGMgr.h"
 
 #include "app/audio/AudioManager.h"
+#include "core/FightNews.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/sound/Source.h"
 #include "support/StageTest.h"

@@ -1,5 +1,5 @@
 #include "gameplay/missions/story/GPSItem.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "core/scene/PositionMgr.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Root.h"

@@ -1,4 +1,6 @@
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
+#include "data/rows/Effects.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/picture/things/Particles.h"
 #include "gameplay/actors/NpcController.h"

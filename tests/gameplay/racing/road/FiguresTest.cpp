@@ -1,7 +1,7 @@
 #include "RoadFixture.h"
 
-#include "core/EngineNotifications.h"
 #include "core/Layers.h"
+#include "core/ModeNews.h"
 #include "engine/physics/Colliders.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/racing/road/RacingZombieChase.h"

@@ -1,3 +1,5 @@
+#include "core/FightNews.h"
+#include "core/HouseNews.h"
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/shooting/ShootingFixture.h"

@@ -1,3 +1,5 @@
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"

@@ -1,3 +1,4 @@
+#include "core/FightNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/overlays/Scope.h"

@@ -1,6 +1,8 @@
 // How weapons feel in the hand: scope, bolt, magazine, and when the next shot may follow.
 #include "gameplay/shooting/weapons/WeaponFixture.h"
 
+#include "core/FightNews.h"
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 
 namespace {

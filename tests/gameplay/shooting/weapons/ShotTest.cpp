@@ -1,6 +1,7 @@
 // What a bullet meets, and who is told.
 #include "gameplay/shooting/weapons/WeaponFixture.h"
 
+#include "core/FightNews.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/FightNews.h"
 #include "core/Layers.h"
 #include "engine/physics/Colliders.h"
 #include "gameplay/shooting/ShootingFixture.h"

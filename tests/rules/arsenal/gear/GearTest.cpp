@@ -1,8 +1,9 @@
 #include "app/GameController.h"
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "support/GameTest.h"
@@ -59,11 +60,11 @@ TEST_F(GearTest, ANewPlayerWearsFourPiecesThatCountAlready) {
 }
 
 TEST_F(GearTest, ThePlayerSeesHisOwnSleevesAndGloves) {
-    EXPECT_EQ(Gear().GetArmSettings(), "sleeve=navy hand=ink trim=sun");
+    EXPECT_EQ(GearLooks::GetArmSettings(), "sleeve=navy hand=ink trim=sun");
     Give("owns gear 104, owns gear 203");
     Gear().SetChange("104");
     Gear().SetChange("203");
-    EXPECT_EQ(Gear().GetArmSettings(), "sleeve=blue hand=brass trim=steel");
+    EXPECT_EQ(GearLooks::GetArmSettings(), "sleeve=blue hand=brass trim=steel");
 }
 
 TEST_F(GearTest, WearingTellsWhatChangedAndAThirdModifierWaitsForItsSlot) {
@@ -206,7 +207,7 @@ TEST_F(GearTest, ADamagedRecordIsMendedAndUnknownIdsChangeNothing) {
         Gear().UpgradeEquipment(id);
         Gear().SetChange(id);
         Gear().ChangeXiugaiqi(id, BeWearingType::Modifier1);
-        EXPECT_EQ(Gear().GetUrl(id), "");
+        EXPECT_EQ(GearLooks::GetUrl(id), "");
         EXPECT_EQ(Gear().GetEquimentQuality(id), EquipmentQuality::None);
     }
     EquipMentDatas after = Gear().Save();

@@ -1,6 +1,9 @@
+#include "app/ui/payloads/Boxes.h"
+#include "data/rows/Missions.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/BoxOrder.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/draws/SpinManager.h"
@@ -17,6 +20,7 @@ using Milestone = LotteryManager::Milestone;
 constexpr auto Airdrop = GetTreasureType::NormalTreasure, Luxury = GetTreasureType::SpecialTreasure;
 
 struct DrawsTest : GameTest {
+    static BoxManager& Boxes() { return *BoxManager::Instance(); }
     static EquipmentManager& Gear() { return *EquipmentManager::Instance(); }
     static SpinManager& Wheels() { return *SpinManager::Instance(); }
     static LotteryManager& Jackpot() { return *LotteryManager::Instance(); }
@@ -36,9 +40,9 @@ struct DrawsTest : GameTest {
 TEST_F(DrawsTest, NeverTenLuxuryBoxesInARowLackAnEpicPrize) {
     int since = 0, longest = 0;
     for (int tens = 0; tens < 30; ++tens) {
-        for (const ItemSnatch& prize : Gear().GetRewardList(Luxury, true))
+        for (const ItemSnatch& prize : Boxes().GetRewardList(Luxury, true))
             longest = std::max(longest, since = prize.quality >= Epic ? 0 : since + 1);
-        EXPECT_EQ(Gear().DrawsUntilSure(), 10 - since);
+        EXPECT_EQ(Boxes().DrawsUntilSure(), 10 - since);
     }
     EXPECT_EQ(longest, 9);
 }
@@ -46,25 +50,25 @@ TEST_F(DrawsTest, NeverTenLuxuryBoxesInARowLackAnEpicPrize) {
 TEST_F(DrawsTest, TheThirtiethBoxGivesLegendaryClothesToWhoHasNothingLegendary) {
     for (const bool hasKeepsake : {false, true}) {
         Begin({.save = hasKeepsake ? "owns gear 407" : ""});
-        Gear().SpecialList.ItemList = {Piece("4", 1'000'000'000, Rare), Piece("3", 100'000'000, Epic),
-                                       Piece("408", 100, Legendary), Piece("106", 1, Legendary)};
-        Gear().GetRewardList(Luxury, true);
-        Gear().GetRewardList(Luxury, true);
-        EXPECT_EQ(Gear().GetRewardList(Luxury, true).back().id == "106", !hasKeepsake);
+        Boxes().SpecialList.ItemList = {Piece("4", 1'000'000'000, Rare), Piece("3", 100'000'000, Epic),
+                                        Piece("408", 100, Legendary), Piece("106", 1, Legendary)};
+        Boxes().GetRewardList(Luxury, true);
+        Boxes().GetRewardList(Luxury, true);
+        EXPECT_EQ(Boxes().GetRewardList(Luxury, true).back().id == "106", !hasKeepsake);
     }
 }
 
 TEST_F(DrawsTest, APieceDrawnTwicePaysTheSecondTimeAndAnEmptyPrizeOnlyCounts) {
-    Gear().SpecialList.ItemList = {Piece("6", 0, Legendary), Piece("3", 1, Epic)};
-    const auto prizes = Gear().GetRewardList(Luxury, true);
+    Boxes().SpecialList.ItemList = {Piece("6", 0, Legendary), Piece("3", 1, Epic)};
+    const auto prizes = Boxes().GetRewardList(Luxury, true);
     EXPECT_FALSE(prizes[0].isHave);
     EXPECT_TRUE(prizes[1].isHave);
     EXPECT_EQ(Count(ItemType::Token), 9 * 2000);
 
-    Gear().SpecialList.ItemList = {Piece("6", 0, Legendary)};
-    EXPECT_EQ(Gear().GetRewardList(Luxury, false).at(0).id, "");
+    Boxes().SpecialList.ItemList = {Piece("6", 0, Legendary)};
+    EXPECT_EQ(Boxes().GetRewardList(Luxury, false).at(0).id, "");
     EXPECT_FALSE(Gear().CheckEquipmentIsUnlock("6"));
-    EXPECT_EQ(Gear().DrawsUntilSure(), 9);
+    EXPECT_EQ(Boxes().DrawsUntilSure(), 9);
 }
 
 TEST_F(DrawsTest, BoxesPayBeforeDiamondsAndTheFirstAirdropsAreFixed) {
@@ -78,11 +82,11 @@ TEST_F(DrawsTest, BoxesPayBeforeDiamondsAndTheFirstAirdropsAreFixed) {
 }
 
 TEST_F(DrawsTest, ChancesOfTheLuxuryBoxCountTheSureDraw) {
-    Gear().SpecialList.ItemList = {Piece("4", 60, Rare), Piece("3", 30, Epic), Piece("6", 10, Legendary)};
-    Gear().IsSpecial = true;
+    Boxes().SpecialList.ItemList = {Piece("4", 60, Rare), Piece("3", 30, Epic), Piece("6", 10, Legendary)};
+    Boxes().IsSpecial = true;
     std::string chances;
-    for (const ItemSnatch& prize : Gear().SpecialList.ItemList)
-        chances += Gear().GetItemProbab(prize) + " ";
+    for (const ItemSnatch& prize : Boxes().SpecialList.ItemList)
+        chances += Boxes().GetItemProbab(prize) + " ";
     EXPECT_EQ(chances, "54.00% 34.50% 11.50% ");
 }
 
@@ -90,7 +94,7 @@ TEST_F(DrawsTest, AmountsGrowOnceTheFirstChapterIsWon) {
     const Spin field{.rewardType = ItemType::Coin, .Count = 600, .incremental = true, .everChapter = 0.7f};
     const auto grown = [](float amount) {
         const auto base = static_cast<float>(MissionsManager::Instance()->GetNowChapter1Reward());
-        return Gear().GetUncertainReward(
+        return Boxes().GetUncertainReward(
             {.count = 7, .uncertain = true, .uncertainTimes = (amount + 0.5f) / base});
     };
     EXPECT_EQ(SpinManager::GetRewardText(field, 2), "×600");
@@ -102,35 +106,35 @@ TEST_F(DrawsTest, AmountsGrowOnceTheFirstChapterIsWon) {
 
 TEST_F(DrawsTest, TheWaitForTheFreeBoxGrowsUntilTheNextDay) {
     for (const auto wait : {300s, 600s, 1800s, 1800s}) {
-        EXPECT_EQ(Gear().NowBoxNum() > 0, Gear().Save().WatchAdTime <= 2);
-        Gear().SetWatchAd();
+        EXPECT_EQ(Boxes().NowBoxNum() > 0, Gear().Save().WatchAdTime <= 2);
+        Boxes().SetWatchAd();
         Skip(wait - 2s);
-        Gear().InitTime();
-        EXPECT_FALSE(Gear().CanOpen());
+        Boxes().InitTime();
+        EXPECT_FALSE(Boxes().CanOpen());
         Skip(3s);
-        EXPECT_TRUE(Gear().CanOpen());
+        EXPECT_TRUE(Boxes().CanOpen());
     }
     Skip(24h);
-    Gear().InitTime();
-    EXPECT_EQ(Gear().NowBoxNum(), 1);
-    Gear().SetAdHideTime();
-    EXPECT_EQ(Gear().NowBoxNum(), 0);
+    Boxes().InitTime();
+    EXPECT_EQ(Boxes().NowBoxNum(), 1);
+    Boxes().SetAdHideTime();
+    EXPECT_EQ(Boxes().NowBoxNum(), 0);
 
     EquipMentDatas damaged = Gear().Save();
     damaged.lastWatchAdTime = "soon";
     Gear().Load(&damaged);
-    EXPECT_TRUE(Gear().CanOpen());
+    EXPECT_TRUE(Boxes().CanOpen());
 }
 
 TEST_F(DrawsTest, TheGearSpinFollowsItsPresetsAndThirtyFilmsWinItsFirstPlaceOnce) {
-    EXPECT_EQ(Gear().BeginSpecialSpin(), 2);
+    EXPECT_EQ(Boxes().BeginSpecialSpin(), 2);
     Restart();
     EXPECT_TRUE(Gear().CheckEquipmentIsUnlock("204"));
-    Gear().Specialyushelist = {2, 5, 7};
+    Boxes().Specialyushelist = {2, 5, 7};
     for (int film = 0; film < 30; ++film)
-        Gear().SaveAdsTime();
-    EXPECT_EQ(Gear().BeginSpecialSpin(), 0);
-    EXPECT_EQ(Gear().BeginSpecialSpin(), 7);
+        Boxes().SaveAdsTime();
+    EXPECT_EQ(Boxes().BeginSpecialSpin(), 0);
+    EXPECT_EQ(Boxes().BeginSpecialSpin(), 7);
 }
 
 TEST_F(DrawsTest, EachSpecialWheelGivesEachPrizeOnceAndTheLastRepeatsForEver) {

@@ -1,4 +1,4 @@
-#include "core/EngineNotifications.h"
+#include "core/HouseNews.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"

@@ -1,4 +1,5 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"

@@ -1,7 +1,11 @@
 #include "app/ui/TweenAnimationManager.h"
+#include "app/ui/payloads/Messages.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/common/dialogs/BuyTipPanel.h"
 #include "screens/common/dialogs/CommonBgPanel.h"
+#include "screens/common/dialogs/MissOutWindow.h"
 #include "support/StageTest.h"
 
 using enum PanelName;

@@ -1,4 +1,5 @@
 // Films, as a player meets them around a mission.
+#include "core/PanelName.h"
 #include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/HostService.h"

@@ -1,13 +1,17 @@
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Missions.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "host/HostService.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/economy/wheels/NewSpinPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "support/GameTest.h"
 
@@ -70,7 +74,7 @@ TEST_F(DrawWindowsTest, TheGuideLeadsANewPlayerToHisFirstTwoBoxes) {
     Tap(Opening, "btn_quit");
     EXPECT_FALSE(GuidManager::Instance()->Target());
     EXPECT_EQ(EquipmentManager::Instance()->Save().SpecialyusheCount, 1);
-    const std::string left = "]" + std::to_string(EquipmentManager::Instance()->DrawsUntilSure()) + "[";
+    const std::string left = "]" + std::to_string(BoxManager::Instance()->DrawsUntilSure()) + "[";
     EXPECT_NE(TextOf(Boxes, "boxes.btn_desc").find(left), std::string::npos);
 
     Tap(Boxes, "boxes.btn_open");
@@ -81,7 +85,7 @@ TEST_F(DrawWindowsTest, TheGuideLeadsANewPlayerToHisFirstTwoBoxes) {
 
 TEST_F(DrawWindowsTest, TenBoxesOpenAtOnceAndEachFurtherOpeningIsPaidOnce) {
     Give("21 of LuxuryBox, 1500 diamonds, owns gear 407");
-    EquipmentManager::Instance()->SpecialList.ItemList = {
+    BoxManager::Instance()->SpecialList.ItemList = {
         {.id = "3", .probilty = 1, .quality = EquipmentQuality::Epic}};
     Show(Boxes);
     Tap(Boxes, "boxes.btn_one", 2);

@@ -1,3 +1,7 @@
+#include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/Ui.h"
 #include "rules/arsenal/gear/EquipmentManager.h"

@@ -1,5 +1,7 @@
 // The shop, the refills and the offers of films, through their windows.
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"

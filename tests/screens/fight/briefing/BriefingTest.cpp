@@ -1,4 +1,6 @@
 // From the briefing into the fight.
+#include "core/PanelName.h"
+#include "data/rows/Missions.h"
 #include "screens/fight/MissionFixture.h"
 
 namespace {

@@ -1,6 +1,9 @@
 #include "screens/fight/briefing/CGMaskPanel.h"
 #include "screens/fight/briefing/CGPanel.h"
 
+#include "app/ui/payloads/Films.h"
+#include "core/FightNews.h"
+#include "core/PanelName.h"
 #include "gameplay/missions/cutscenes/CGCtrl.h"
 #include "support/StageTest.h"
 

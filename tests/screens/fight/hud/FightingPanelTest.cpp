@@ -1,6 +1,8 @@
 // What the player does in a fight: trigger, clip, zoom and pause, with buttons, mouse and keys.
 #include "screens/fight/FightFixture.h"
 
+#include "core/FightNews.h"
+#include "core/PanelName.h"
 #include "engine/picture/overlays/Scope.h"
 
 namespace {

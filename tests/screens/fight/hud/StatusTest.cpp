@@ -1,7 +1,10 @@
 // Health, armour, warnings, and what enemies leave.
 #include "screens/fight/FightFixture.h"
 
+#include "app/Reward.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "screens/fight/hud/StatusBars.h"
 
 namespace {
@@ -75,8 +78,8 @@ TEST_F(FightTest, ADropIsGrantedFirstAndFlownAfterwards) {
     const ItemManager& purse = *ItemManager::Instance();
     const int coins = purse.GetItem(ItemType::Coin);
     const std::size_t children = Hud().mainUI->Children().size();
-    EngineNotifications::RaiseEnemyDropAction("Item_Coin_50", {640, 200, 0});
-    EngineNotifications::RaiseEnemyDropAction("Item_Coin_5", {640, 200, 0});
+    EngineNotifications::RaiseEnemyDropAction(GetRewardItem::Of(ItemType::Coin, 50), {640, 200, 0});
+    EngineNotifications::RaiseEnemyDropAction(GetRewardItem::Of(ItemType::Coin, 5), {640, 200, 0});
     EXPECT_EQ(purse.GetItem(ItemType::Coin), coins + 55);
     EXPECT_EQ(Hud().mainUI->Children().size(), children + 2);
     Run(1.2);

@@ -1,7 +1,10 @@
 // What is offered and shown after a mission, and the bundles that lead into one.
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Films.h"
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/Ui.h"
 #include "gameplay/missions/MissionCtrl.h"

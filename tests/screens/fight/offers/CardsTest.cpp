@@ -1,5 +1,7 @@
 // Cards: how they are dealt, what stands on them, and how one gets into a mission.
 #include "app/GameController.h"
+#include "app/ui/payloads/Modes.h"
+#include "core/PanelName.h"
 #include "rules/progress/offers/CardMgr.h"
 #include "rules/progress/offers/CardTexts.h"
 #include "screens/fight/MissionFixture.h"

@@ -1,6 +1,8 @@
 // Whole levels with the camera, as somebody with a mouse plays them.
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "data/rows/Missions.h"
 #include "engine/picture/Target.h"
 #include "gameplay/actors/NpcController.h"

@@ -1,4 +1,5 @@
 // What a player reads after a fight, and what the pause does to it.
+#include "core/PanelName.h"
 #include "screens/fight/MissionFixture.h"
 
 namespace {

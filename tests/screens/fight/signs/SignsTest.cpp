@@ -1,6 +1,8 @@
 // Banners, numbers, arrows, and bars above heads.
 #include "screens/fight/FightFixture.h"
 
+#include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "screens/fight/signs/EnemyHurtItem.h"
 
 namespace {

@@ -1,5 +1,6 @@
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"

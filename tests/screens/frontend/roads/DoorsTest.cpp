@@ -1,5 +1,6 @@
 // Through all doors between the screens, three deep, and back.
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Missions.h"

@@ -2,6 +2,8 @@
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "support/GameTest.h"
 
 namespace {

@@ -1,6 +1,8 @@
 // The status bar, and what flies into it.
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "core/HouseNews.h"
+#include "core/PanelName.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
 #include "screens/frontend/status/ZhuangtaiWindow.h"

@@ -1,5 +1,6 @@
 #include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
+#include "core/PanelName.h"
 #include "main/TestPackage.h"
 #include "screens/frontend/title/StartPanel.h"
 #include "support/StageTest.h"

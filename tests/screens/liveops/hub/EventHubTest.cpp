@@ -2,6 +2,7 @@
 #include "app/loading/LoadingController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/ui/Ui.h"
 #include "gameplay/side/range/TargetCtrl.h"

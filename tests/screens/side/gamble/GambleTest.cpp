@@ -1,3 +1,4 @@
+#include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/side/gamble/GambleBase.h"
 #include "gameplay/side/gamble/GambleCtrl.h"

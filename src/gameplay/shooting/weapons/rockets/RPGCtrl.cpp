@@ -3,7 +3,7 @@
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"

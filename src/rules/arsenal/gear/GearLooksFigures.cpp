@@ -5,7 +5,7 @@
 #include "data/rows/Arsenal.h"
 #include "engine/people/People.h"
 #include "engine/picture/things/ModelRenderer.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
 
 namespace {
 
@@ -48,16 +48,18 @@ SceneObject& GetMeshParent(SceneObject& model) {
 
 } // namespace
 
-SceneObject& EquipmentManager::InitPlayer() const { return CreateSuitPlay(GetCurEquipmentEntityList()); }
+SceneObject& GearLooks::InitPlayer() {
+    return CreateSuitPlay(EquipmentManager::Instance()->GetCurEquipmentEntityList());
+}
 
-SceneObject& EquipmentManager::CreateSuitPlay(const Rows& rows, SceneObject* model) {
-    std::array<const EquipmentEntity*, DefaultPieces.size()> outfit{};
+SceneObject& GearLooks::CreateSuitPlay(const Rows& rows, SceneObject* model) {
+    std::array<const EquipmentEntity*, EquipmentManager::DefaultPieces.size()> outfit{};
     for (const EquipmentEntity* row : rows)
-        if (row && IsClothing(GetEquimentType(row->id)))
-            outfit[static_cast<std::size_t>(GetEquimentType(row->id))] = row;
+        if (row && EquipmentManager::IsClothing(EquipmentManager::GetEquimentType(row->id)))
+            outfit[static_cast<std::size_t>(EquipmentManager::GetEquimentType(row->id))] = row;
     std::vector<const SceneObject*> models;
     for (std::size_t kind = 0; kind < outfit.size(); ++kind)
-        models.push_back(ModelOf(outfit[kind], DefaultPieces[kind]));
+        models.push_back(ModelOf(outfit[kind], EquipmentManager::DefaultPieces[kind]));
 
     World& world = World::Current();
     SceneObject& figure = model ? *model : world.Clone(world.templates.Get(EQUIPMENT_PLAYUI));
@@ -65,9 +67,10 @@ SceneObject& EquipmentManager::CreateSuitPlay(const Rows& rows, SceneObject* mod
     return figure;
 }
 
-std::string EquipmentManager::GetArmSettings() const {
-    const auto worn = [this](EquimentType kind, BeWearingType slot) -> const SceneObject& {
-        return *ModelOf(GetEntity(WornIn(slot)), DefaultPieces[static_cast<std::size_t>(kind)]);
+std::string GearLooks::GetArmSettings() {
+    const auto worn = [](EquimentType kind, BeWearingType slot) -> const SceneObject& {
+        return *ModelOf(EquipmentManager::GetEntity(EquipmentManager::Instance()->WornIn(slot)),
+                        EquipmentManager::DefaultPieces[static_cast<std::size_t>(kind)]);
     };
     const SceneObject &top = worn(EquimentType::Top, BeWearingType::Top),
                       &gloves = worn(EquimentType::Gloves, BeWearingType::Gloves);
@@ -75,18 +78,19 @@ std::string EquipmentManager::GetArmSettings() const {
            " trim=" + SettingOf(gloves, {"trim"});
 }
 
-SceneObject& EquipmentManager::GetPlayerSuitPlayer(std::string_view ids) {
+SceneObject& GearLooks::GetPlayerSuitPlayer(std::string_view ids) {
     Rows rows;
     for (const std::string& id : GameUtil::ToListString(ids, '*'))
-        if (id != NoPiece && CheckEquipExsist(id) &&
+        if (id != NoPiece && EquipmentManager::CheckEquipExsist(id) &&
             BundlesManager::Instance()->IsReady(BundledContent::Equip, id))
-            rows.push_back(GetEntity(id));
+            rows.push_back(EquipmentManager::GetEntity(id));
     return CreateSuitPlay(rows);
 }
 
-std::string EquipmentManager::GetEquipFix(std::string_view ids) {
+std::string GearLooks::GetEquipFix(std::string_view ids) {
     const bool isUnknown = std::ranges::any_of(GameUtil::ToListString(ids, '*'), [](const std::string& id) {
-        return id != NoPiece && GetEquimentType(id) != EquimentType::Modifier && !CheckEquipExsist(id);
+        return id != NoPiece && EquipmentManager::GetEquimentType(id) != EquimentType::Modifier &&
+               !EquipmentManager::CheckEquipExsist(id);
     });
     return std::string(isUnknown ? "3*104*205*302*414*406" : ids);
 }

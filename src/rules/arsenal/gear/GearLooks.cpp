@@ -1,6 +1,8 @@
+#include "rules/arsenal/gear/GearLooks.h"
+
 #include "app/ui/Texts.h"
+#include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
-#include "rules/arsenal/gear/EquipmentManager.h"
 
 #include <charconv>
 
@@ -15,24 +17,24 @@ std::string Pictured(Enumeration member, std::initializer_list<const char*> ids)
 
 } // namespace
 
-std::string EquipmentManager::GetEQName(Id id) {
-    const EquipmentEntity* row = GetEntity(id);
+std::string GearLooks::GetEQName(Id id) {
+    const EquipmentEntity* row = EquipmentManager::GetEntity(id);
     return row ? Texts::Say(row->equipName) : "";
 }
 
-std::string EquipmentManager::GetEQDesc(Id id) {
-    const EquipmentEntity* row = GetEntity(id);
+std::string GearLooks::GetEQDesc(Id id) {
+    const EquipmentEntity* row = EquipmentManager::GetEntity(id);
     return row ? Texts::Say(row->equipTitle) : "";
 }
 
-std::string EquipmentManager::GetSuitEquipDesc(Id id) {
-    const SeriesType series = GetSeriesType(id);
+std::string GearLooks::GetSuitEquipDesc(Id id) {
+    const SeriesType series = EquipmentManager::GetSeriesType(id);
     return series == SeriesType::SantaClaus ? Texts::Say("suitbonus_santa")
            : series == SeriesType::Snowman  ? Texts::Say("suitbonus_snowman")
                                             : "";
 }
 
-std::string EquipmentManager::PrimeDescGet(float value, AttributeprimeType type) {
+std::string GearLooks::PrimeDescGet(float value, AttributeprimeType type) {
     if (type < AttributeprimeType::HpPercentUp || type > AttributeprimeType::TokenDropPercentUp)
         return "";
     char digits[64];
@@ -41,53 +43,53 @@ std::string EquipmentManager::PrimeDescGet(float value, AttributeprimeType type)
     return type == AttributeprimeType::HpUp || type == AttributeprimeType::DefenseUp ? number : number + "%";
 }
 
-std::string EquipmentManager::GetPrimeUrlDesc(AttributeprimeType type) {
+std::string GearLooks::GetPrimeUrlDesc(AttributeprimeType type) {
     constexpr std::array names{"equip_health",  "equip_health",  "equip_damage",
                                "equip_defence", "equip_defence", "equip_critical"};
     const auto place = static_cast<std::size_t>(type);
     return place < names.size() ? Texts::Say(names[place]) : "";
 }
 
-std::string EquipmentManager::GetUrl(Id id) {
+std::string GearLooks::GetUrl(Id id) {
     const EquipmentEntity* row = ConfigManager::Instance()->GetEquipmentEntity(id);
     return row ? row->url : "";
 }
 
-std::string EquipmentManager::GetPrimeUrl(AttributeprimeType type) {
+std::string GearLooks::GetPrimeUrl(AttributeprimeType type) {
     return Pictured(type, {"dbglzfg7b8jp1si4p0w", "dbglzfg7b8jp1si4p0w", "dbglzfg7b8jp1si4p0z",
                            "dbglzfg7b8jp1si4p0y", "dbglzfg7b8jp1si4p0y", "dbglzfg7b8jp1si4p0x"});
 }
 
-std::string EquipmentManager::GetLockUrl(EquimentType kind) {
+std::string GearLooks::GetLockUrl(EquimentType kind) {
     return Pictured(kind, {"dbglzfg7txnk1si4owy", "dbglzfg7txnk1si4owv", "dbglzfg7txnk1si4oww",
                            "dbglzfg7txnk1si4owx", "dbglzfg7txnk1si4owz"});
 }
 
-std::string EquipmentManager::GetEquipSuitUrl(Id id) {
-    const EquimentType kind = GetEquimentType(id);
-    return Pictured(IsClothing(kind) ? kind : EquimentType::Modifier,
+std::string GearLooks::GetEquipSuitUrl(Id id) {
+    const EquimentType kind = EquipmentManager::GetEquimentType(id);
+    return Pictured(EquipmentManager::IsClothing(kind) ? kind : EquimentType::Modifier,
                     {"dbglzfg7txnk1si4ox3", "dbglzfg7txnk1si4ox0", "dbglzfg7txnk1si4ox1",
                      "dbglzfg7txnk1si4ox2", "dbglzfg7txnk1si4ox4"});
 }
 
-std::string EquipmentManager::GetEquimentQualityIcon(Id id, bool isEmpty) {
+std::string GearLooks::GetEquimentQualityIcon(Id id, bool isEmpty) {
     if (isEmpty)
         return "ui://dbglzfg7txnk1si4own";
-    return Pictured(GetEquimentQuality(id), {"dbglzfg7txnk1si4owm", "dbglzfg7txnk1si4owl",
-                                             "dbglzfg7txnk1si4owk", "dbglzfg7txnk1si4owj"});
+    return Pictured(EquipmentManager::GetEquimentQuality(id), {"dbglzfg7txnk1si4owm", "dbglzfg7txnk1si4owl",
+                                                               "dbglzfg7txnk1si4owk", "dbglzfg7txnk1si4owj"});
 }
 
-std::string EquipmentManager::GetItemUrl(EquipmentQuality quality) {
+std::string GearLooks::GetItemUrl(EquipmentQuality quality) {
     return Pictured(quality, {"dbglzfg7bu621si4p2l", "dbglzfg7r6s21si4opy", "dbglzfg7r6s21si4opx",
                               "dbglzfg7r6s21si4opw"});
 }
 
-std::string EquipmentManager::GetBGItemURL(EquipmentQuality quality) {
+std::string GearLooks::GetBGItemURL(EquipmentQuality quality) {
     return Pictured(quality, {"dbglzfg7eyzy1si4p53", "dbglzfg7eyzy1si4p53", "dbglzfg7eyzy1si4p52",
                               "dbglzfg7eyzy1si4p51"});
 }
 
-std::string EquipmentManager::GetRewardItemUrl(EquipmentQuality quality) {
+std::string GearLooks::GetRewardItemUrl(EquipmentQuality quality) {
     return Pictured(quality, {"ixnu9pqkivef1si4ocd", "ixnu9pqkivef1si4ocd", "ixnu9pqkif931si4ojx",
                               "ixnu9pqkif931si4ojw"});
 }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/ui/PanelAction.h"
+
+#include <string>
+
+struct SugarShopEntity;
+
+// What the shops are opened with.
+
+struct ShopPanelItem {
+    int selectIndex = 0; ///< tab
+};
+
+struct SugarShopBuyTipWindowItem {
+    const SugarShopEntity* entity = nullptr;
+};
+
+struct PvpShopBuyTipWindowItem {
+    std::string infoStr{}, itemStr{};
+    PanelAction yesAction{};
+};
