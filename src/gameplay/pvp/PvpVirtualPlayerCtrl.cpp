@@ -1,5 +1,6 @@
 #include "gameplay/pvp/PvpVirtualPlayerCtrl.h"
 
+#include "app/audio/AudioManager.h"
 #include "core/GameUtil.h"
 #include "core/ModeNews.h"
 #include "core/scene/GameObjectUtil.h"
@@ -169,6 +170,8 @@ void PvpVirtualPlayerCtrl::ShowHurtNumber(float damage, HitPos pos) const {
 }
 
 void PvpVirtualPlayerCtrl::Flinch() {
+    if (CurHitType() == HitType::Bullet)
+        AudioManager::Instance()->PlaySound(GameSound::HitNpc);
     if (npcFSMMgr->CurStateID() == StateID::Seek)
         npcFSMMgr->ChangeState(StateID::Hurt);
 }

@@ -55,7 +55,7 @@ protected:
     static float WeighHit(float damage, HitPos pos, HitType type);
     void LoseHp(float damage, HitPos pos, HitType type);
     void ShowHurtNumber(float damage, HitPos pos) const;
-    void Flinch(); ///< only while he looks around
+    void Flinch(); ///< he is heard, and stirs while he looks around
     void Drop();   ///< his weapon
 
     Ref<PvpVirtualPlayerEquipCtrl> equipCtrl_;

@@ -1,6 +1,7 @@
 #include "app/GameController.h"
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
+#include "engine/sound/Source.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpMultiVirtualPlayerCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
@@ -35,6 +36,11 @@ protected:
     template <class Fighter> static void Hit(Fighter& fighter, HitPos pos, float damage = 1e6f) {
         fighter.OnHit(damage, {}, nullptr, 0, {}, pos, HitType::Bullet);
     }
+    static bool HearsHit() {
+        return std::ranges::any_of(GetWorld().FindAll<sound::Source>(), [](const sound::Source* each) {
+            return each->clip == "HitNpc" && each->IsPlaying();
+        });
+    }
     /// Of the sides of a team match, in the order in which they were made.
     static std::vector<PvpMultiVirtualPlayerCtrl*> Side(PvpCamp side) {
         std::vector<PvpMultiVirtualPlayerCtrl*> found = GetWorld().FindAll<PvpMultiVirtualPlayerCtrl>();
@@ -45,6 +51,8 @@ protected:
 
 TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
     Begin("Pvp_01_01");
+    Hit(*Duel().otherCtrl, Body, 1);
+    EXPECT_TRUE(HearsHit());
     for (int shots = 0; Duel().otherCtrl->IsAlive() && shots < 5; ++shots, Run(1))
         ShootAt(HeadOf(*Duel().otherCtrl));
     AwaitWindow(PvpSoloGetScoreWindow);
@@ -122,6 +130,9 @@ TEST_F(MatchTest, SomebodyWhoFellComesBackAfterAWhileOrForDiamonds) {
     PvpMultiVirtualPlayerCtrl &enemy = *Side(PvpCamp::Enemy)[0], &friendly = *Side(PvpCamp::Allied)[0];
     Hit(friendly, Head);
     EXPECT_TRUE(friendly.IsAlive());
+    EXPECT_FALSE(HearsHit());
+    Hit(enemy, Body, 1);
+    EXPECT_TRUE(HearsHit());
     Hit(enemy, Head);
     EXPECT_EQ(Teams().GetKills(PvpCamp::Allied), 1);
     EXPECT_EQ(Teams().headShootNum, 1);
