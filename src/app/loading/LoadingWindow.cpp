@@ -9,5 +9,5 @@ void LoadingWindow::ShowProgress(int value) {
 
 void LoadingWindow::SetBarComplete(std::function<void()> action) {
     Show(100);
-    CoroutineHelper::StartYieldWaitSecondsCallback(0.1f, std::move(action));
+    CoroutineHelper::StartYieldWaitRealTimeSecondsCallback(0.1f, std::move(action));
 }

@@ -157,7 +157,10 @@ bool FairyUIManager::PanelIsShow(PanelName panel) const {
     return window && window->mainUI->IsVisible();
 }
 
+/// A loading screen has the keys, too: whatever stands below it does not hear them.
 bool FairyUIManager::AwaitsAnswer(const FairyUIBase* except) const {
+    if (PanelIsShow(LoadingPanel) || PanelIsShow(ActivityLoadingPanel))
+        return true;
     return std::ranges::any_of(windows_ | std::views::values, [&](const Ref<FairyUIBase>& window) {
         return window && window.Get() != except && !window->leaving_ && ui::AnswersKeys(*window->mainUI);
     });

@@ -1,3 +1,4 @@
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
@@ -124,6 +125,18 @@ TEST_F(BagTest, WhoFallsGetsUpThreeTimesAndThenTakesHisFindsHome) {
     Tap(AgentFailedWindow, "btn_quit", 2);
     AwaitWindow(ActivityPanel);
     AwaitWindow(GetRewardWindow);
+}
+
+TEST_F(BagTest, NoKeyReachesTheCardsBelowALoadingScreen) {
+    StartRun();
+    LoadingSceneManager::LoadScene();
+    RunFrames(2);
+    for (int press = 0; LoadingSceneManager::IsLoading() && press < 1000; ++press) {
+        Press("B");
+        ASSERT_FALSE(Sees(BagWindow) && LoadingSceneManager::IsLoading());
+    }
+    EXPECT_FALSE(LoadingSceneManager::IsLoading());
+    EXPECT_EQ(Speed(), 1);
 }
 
 TEST_F(BagTest, TheBoxAtTheEndOpensOnce) {
