@@ -170,6 +170,8 @@ void RacingCtrl::Settle(bool isWin) {
     if (std::exchange(settlemented, true))
         return;
     StopCarSounds();
+    if (isWin && !infinite)
+        Settlement::PaidFor(*this);
     After(isWin ? settlementIntervalPass : settlementIntervalFail, [this, isWin] { ShowResult(isWin); });
     if (infinite)
         RecordRun();

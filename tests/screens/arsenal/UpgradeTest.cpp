@@ -5,6 +5,7 @@
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/models/ShopItemSetting.h"
+#include "rules/progress/offers/UpgradeOffers.h"
 #include "screens/arsenal/ArsenalTest.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
 #include "screens/arsenal/upgrade/PartUpWindow.h"
@@ -92,6 +93,50 @@ TEST_F(UpgradeTest, AWaitEndsBeforeHisEyesOrForDiamonds) {
     Tap(Bench, "btn_quickUpgrade");
     EXPECT_EQ(Level(scope), 3);
     EXPECT_EQ(Count(ItemType::Diamond), 10 - price);
+}
+
+TEST_F(UpgradeTest, NobodyOffersALevelThatIsPaidFor) {
+    BeginWait();
+    Give("passed up to 1-7");
+    GameManager::Instance()->IsFreeUpgraded.Set(1);
+    for (const ComponentCategory part : {ammo, body, muzzle}) // two are left for the offers after a win
+        for (int level = 0; level < WeaponManager::MAX_LEVEL; ++level)
+            Weapons().GetCurWeaponData()->Upgrade(part);
+    const auto offers = [](const UpgradeOffers::Parts& parts) {
+        return std::ranges::count(parts, scope) > 0;
+    };
+    const MissionEntity& far = *ConfigManager::Instance()->GetMissionEntity(10, 30);
+    for (const char* page : {"waiting", "ready"}) {
+        SCOPED_TRACE(page);
+        EXPECT_TRUE(IsOn(page));
+        EXPECT_FALSE(Sees(Bench, "bnt_adslevel"));
+        EXPECT_FALSE(offers(UpgradeOffers::Draw())) << "after a win";
+        EXPECT_FALSE(offers(UpgradeOffers::GetUpPartList(far))) << "after a loss";
+        Skip(4min);
+        RunFrames(3);
+    }
+    Tap(Bench, "btn_equip");
+    EXPECT_EQ(Level(scope), 2);
+    EXPECT_TRUE(Sees(Bench, "bnt_adslevel"));
+    EXPECT_TRUE(offers(UpgradeOffers::Draw()) && offers(UpgradeOffers::GetUpPartList(far)));
+}
+
+TEST_F(UpgradeTest, ADoubleClickPaysOnce) {
+    Give("holds weapon 110, 99999 coins, 100 diamonds");
+    Show(Bench);
+    Tap(Bench, "btn_scope");
+    Tap(Bench, "btn_upgrade_coin", 2); // the next level costs coins, too
+    EXPECT_EQ(Level(scope), 1);
+    Tap(Bench, "btn_upgrade_coin", 2); // its wait could be ended for diamonds
+    EXPECT_EQ(Level(scope), 1);
+    EXPECT_TRUE(IsOn("waiting"));
+    EXPECT_EQ(Count(ItemType::Diamond), 100);
+
+    Skip(4min);
+    const int coins = Count(ItemType::Coin);
+    Tap(Bench, "btn_equip", 2); // and then the next one could be bought
+    EXPECT_EQ(Level(scope), 2);
+    EXPECT_EQ(Count(ItemType::Coin), coins);
 }
 
 TEST_F(UpgradeTest, TheLastMinutesCostLessAndAnUnreadableWaitIsOver) {

@@ -9,6 +9,7 @@
 #include "host/GameEvents.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/UpgradeOffers.h"
 
 #include <numeric>
 
@@ -20,20 +21,38 @@ int PercentOf(int amount, float percent) {
     return static_cast<int>(percent * static_cast<float>(amount) * 0.01f);
 }
 
-void PayCard(const MissionCtrl& mission, CardType type, ItemType item, const std::string& words) {
+void AddCard(Settlement& settlement, const MissionCtrl& mission, CardType type, ItemType item,
+             const std::string& words) {
     const SettlementAddition* card = mission.GetSettlementAdd(type);
     if (!card)
         return;
-    ItemManager::Instance()->AddItem(item, static_cast<int>(card->value), true);
-    DebugUtil::LogTrace(words + std::to_string(static_cast<int>(card->value)));
+    const std::string count = std::to_string(static_cast<int>(card->value));
+    settlement.AddGift("Item_" + std::string(NameOf(item)) + "_" + count);
+    DebugUtil::LogTrace(words + count);
 }
 
+/// Lies with the mission, and ends with it.
+struct Receipt : Component {
+    Settlement paid;
+};
+
 } // namespace
+
+const Settlement& Settlement::PaidFor(const MissionCtrl& mission) {
+    if (const Receipt* receipt = mission.Object().Get<Receipt>())
+        return receipt->paid;
+    Receipt& receipt = mission.Object().Add<Receipt>();
+    receipt.paid = Of(mission);
+    receipt.paid.Pay(mission);
+    return receipt.paid;
+}
 
 int Settlement::Total() const {
     return std::accumulate(lines.begin(), lines.end(), isBasePaid ? base : 0,
                            [](int sum, const Line& line) { return sum + (line.isPaid ? line.amount : 0); });
 }
+
+void Settlement::AddGift(const std::string& code) { gifts += (gifts.empty() ? "" : ",") + code; }
 
 Settlement Settlement::Of(const MissionCtrl& mission) {
     Settlement settlement;
@@ -42,8 +61,12 @@ Settlement Settlement::Of(const MissionCtrl& mission) {
         settlement.base += PercentOf(settlement.base, card->value);
         DebugUtil::LogTrace("金币加成" + std::to_string(static_cast<int>(card->value)) + "%");
     }
-    const bool isShown =
-        ModeRules::Current().isGunLevel || MissionsManager::Instance()->CheckMissionPass(1, 3);
+    AddCard(settlement, mission, CardType::GainDiamonds, ItemType::Diamond, "获得钻石");
+    AddCard(settlement, mission, CardType::GainPower, ItemType::Power, "获得体力");
+    const bool isPractised = MissionsManager::Instance()->CheckMissionPass(1, 3);
+    const bool isShown = ModeRules::Current().isGunLevel || isPractised;
+    settlement.canDouble = isPractised && !ModeRules::Current().paysCandy;
+    settlement.offers = UpgradeOffers::Draw();
     settlement.lines = {{.text = "success_bonus", .amount = settlement.base / 2, .isShown = isShown}};
     mission.AddRewardLines(settlement);
     return settlement;
@@ -51,8 +74,8 @@ Settlement Settlement::Of(const MissionCtrl& mission) {
 
 void Settlement::Pay(const MissionCtrl& mission) const {
     const Preferences::OneFlush together;
-    PayCard(mission, CardType::GainDiamonds, ItemType::Diamond, "获得钻石");
-    PayCard(mission, CardType::GainPower, ItemType::Power, "获得体力");
+    if (!gifts.empty())
+        ItemManager::Instance()->AddAllReward(gifts);
     GrantTotal();
     mission.RegisterWin();
     if (GameController::SendsAnalytics())

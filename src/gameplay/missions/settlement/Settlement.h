@@ -2,6 +2,7 @@
 
 #include "core/Types.h"
 
+#include <string>
 #include <vector>
 
 class MissionCtrl;
@@ -19,13 +20,22 @@ struct Settlement {
     int base = 0;                       ///< a card's bonus included
     bool isBasePaid = true;             ///< false where the mode grants it by itself
     int candy = 0;                      ///< that the candy defence grants beside it
+    std::string gifts;                  ///< code of what a card brings on top
     std::vector<Line> lines;            ///< in the order in which they are shown; the first is the bonus
 
+    // As the player stood before this victory: what it opens comes with the next one.
+    bool canDouble = false;                ///< a film may pay the total a second time
+    std::vector<ComponentCategory> offers; ///< of parts for the weapon in hand
+
     int Total() const; ///< of what is paid
+    void AddGift(const std::string& code);
 
     /// As the mission stands now. Ask before the victory is registered: a level pays less the second time.
     static Settlement Of(const MissionCtrl& mission);
-    /// Grants the total and what the mission's card promises, and registers the victory.
+    /// Of a victory: pays it, once, and tells what it has paid. To be asked as soon as it is certain: who
+    /// ends the program before the result shows has won.
+    static const Settlement& PaidFor(const MissionCtrl& mission);
+    /// Grants the total and the gifts, and registers the victory, in silence: a window tells of it later.
     void Pay(const MissionCtrl& mission) const;
     void GrantTotal() const; ///< alone: a film pays it a second time
 

@@ -16,6 +16,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePerformanceController.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
+#include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
@@ -37,6 +38,12 @@ constexpr float BriefingDelay = 0.5f; ///< seconds, when no cutscene comes first
 constexpr int TrialLevel = 5;
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
+
+/// Before any camera. The box of a photo job has a window, and waits for the result.
+void PayAtOnce(const MainController& mission) {
+    if (ModeRules::Current().isCampaign)
+        Settlement::PaidFor(mission);
+}
 
 } // namespace
 
@@ -158,7 +165,10 @@ void MainController::MissionEntitiesLoadedCallback() {
 }
 
 void MainController::MissionPassCallback() {
-    Decide([this] { Win(); });
+    Decide([this] {
+        PayAtOnce(*this);
+        Win();
+    });
 }
 
 void MainController::MissionFailCallback(MissionFailType type) {
@@ -171,6 +181,7 @@ void MainController::MissionFailCallback(MissionFailType type) {
 
 void MainController::PhotoPassCallback() {
     Decide([this] {
+        PayAtOnce(*this);
         SetCurMissionState(MissionState::Pass);
         DebugUtil::LogTrace("Photo Pass.");
     });

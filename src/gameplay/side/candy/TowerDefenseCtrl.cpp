@@ -146,6 +146,8 @@ void TowerDefenseCtrl::TowerEnd() {
 void TowerDefenseCtrl::ShowSettlementWindow(bool isWin) {
     if (std::exchange(settlemented, true))
         return;
+    if (isWin)
+        Settlement::PaidFor(*this);
     FightSigns::showControls(false);
     After(isWin ? settlementIntervalPass : settlementIntervalFail, [isWin] {
         FairyUIManager::Instance()->HidePanelNew(PanelName::HuodongTipInfoPanel);

@@ -32,6 +32,10 @@ int PartStep::FinishPrice(Date now) const {
     return std::min(accCost, static_cast<int>(share * accCost) + 1);
 }
 
+bool MayOffer(const WeaponData& weapon, ComponentCategory part) {
+    return weapon.GetNextLevelData(part) && weapon.GetWaitTime(part).empty();
+}
+
 bool IsMet(const DemandCheck& check, Demand demand) {
     const auto index = static_cast<std::size_t>(demand);
     return index >= check.size() || check[index];
@@ -65,11 +69,11 @@ std::string FilmEntry(std::string_view weaponID, ComponentCategory part) {
 
 } // namespace
 
-bool FilmUpgrades::IsAllowed(std::string_view weaponID, ComponentCategory part) {
+bool FilmUpgrades::IsAllowed(const WeaponData& weapon, ComponentCategory part) {
     const GameManager& game = *GameManager::Instance();
     const auto today = GameUtil::ToListString(game.TodayUpgradedRecordByVideo.Get(), '|');
-    return game.TodayUpgradedTimeByVideo.Get() < FilmsADay &&
-           std::ranges::find(today, FilmEntry(weaponID, part)) == today.end();
+    return MayOffer(weapon, part) && game.TodayUpgradedTimeByVideo.Get() < FilmsADay &&
+           std::ranges::find(today, FilmEntry(weapon.id, part)) == today.end();
 }
 
 void FilmUpgrades::Count(std::string_view weaponID, ComponentCategory part) {

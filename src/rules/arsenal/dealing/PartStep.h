@@ -23,6 +23,10 @@ struct PartStep {
     int Price() const { return coinCost > 0 ? coinCost : tokenCost; }
 };
 
+/// Whether a gift, a film or a discount may bring a part's next level. Not while one that was paid for is
+/// waited for, or lies ready.
+bool MayOffer(const WeaponData& weapon, ComponentCategory part);
+
 inline constexpr std::array AllParts{ComponentCategory::muffler, ComponentCategory::ammo,
                                      ComponentCategory::body,    ComponentCategory::clip,
                                      ComponentCategory::muzzle,  ComponentCategory::scope};
@@ -35,11 +39,12 @@ bool IsMet(const DemandCheck& check, Demand demand); ///< also what the check do
 /// The parts whose next level helps with a demand that is not met, the cheapest first.
 std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check);
 
-/// A film raises a part by a level: three times a day, and each part of a weapon once.
+/// A film raises a part by a level, where one may be offered: three times a day, and each part of a weapon
+/// once.
 namespace FilmUpgrades {
 
 constexpr int Placement = -25;
-bool IsAllowed(std::string_view weaponID, ComponentCategory part);
+bool IsAllowed(const WeaponData& weapon, ComponentCategory part);
 void Count(std::string_view weaponID, ComponentCategory part);
 
 } // namespace FilmUpgrades

@@ -19,9 +19,7 @@ constexpr std::array Offered{ammo, body, clip, muzzle, scope};
 constexpr int PartsADay = 3;
 
 bool CanGrow(ComponentCategory part) {
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    return weapons.GetCurUpgradeData().GetLevelByName(NameOf(part)) < WeaponManager::MAX_LEVEL &&
-           weapons.GetCurWeaponData()->GetNextLevelData(part);
+    return MayOffer(*WeaponManager::Instance()->GetCurWeaponData(), part);
 }
 
 std::string EntryOf(ComponentCategory part) {

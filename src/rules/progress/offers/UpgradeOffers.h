@@ -13,7 +13,7 @@ namespace UpgradeOffers {
 using Parts = std::vector<ComponentCategory>;
 
 bool IsFree();                    ///< the next one
-bool IsMaxLevel();                ///< all five parts that are offered
+bool IsMaxLevel();                ///< none of the five parts can be offered
 int CheckCurWeaponUpgradeTimes(); ///< today
 
 /// After a win, drawn anew at every call: the free one, or up to three. The clip comes first.

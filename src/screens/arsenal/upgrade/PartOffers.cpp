@@ -7,6 +7,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/UpgradeOffers.h"
 #include "screens/arsenal/upgrade/PartUpWindow.h"
@@ -28,8 +29,7 @@ void PartOffers::ShowFreeUpClipTip() {
     const WeaponManager& weapons = *WeaponManager::Instance();
     if (missions.CheckMissionPass(1, 7) && !missions.CheckMissionPass(1, 14) &&
         weapons.GetCurWeaponClassify() == WeaponClassify::Sniper &&
-        weapons.GetCurUpgradeData().clipLevel < WeaponManager::MAX_LEVEL &&
-        weapons.GetCurWeaponData()->GetWaitTime(ComponentCategory::clip).empty())
+        MayOffer(*weapons.GetCurWeaponData(), ComponentCategory::clip))
         GameTipPlusWindow::ShowGameTipPluseWindow("tip013", FetchFreeClip);
 }
 

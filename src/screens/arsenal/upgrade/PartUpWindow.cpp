@@ -15,7 +15,7 @@ void PartUpWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     std::vector<ComponentCategory> parts = PayloadOrDefault<PartUpWindowBase>().needUpList;
     const WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
-    std::erase_if(parts, [&](ComponentCategory part) { return !weapon.GetNextLevelData(part); });
+    std::erase_if(parts, [&](ComponentCategory part) { return !MayOffer(weapon, part); });
     list_partup.Fill(parts, {this, &PartUpWindow::ItemRender});
 }
 

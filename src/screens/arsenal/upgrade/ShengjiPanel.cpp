@@ -3,6 +3,7 @@
 #include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/Rest.h"
 #include "app/ui/TimeLeft.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
@@ -64,7 +65,7 @@ void ShengjiPanel::DoShowAnimation() {
     needTiaoZhuan_ = item_.part == ComponentCategory::none;
     idFreeUpClip_ = !hadFreeClip_ &&
                     FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::FailFreeToUpgradeClip &&
-                    weaponData_->GetNextLevelData(ComponentCategory::clip);
+                    MayOffer(*weaponData_, ComponentCategory::clip);
     selectCom_ = idFreeUpClip_ ? ComponentCategory::clip : item_.part;
     QVSDKManager::Instance()->ShowAdAndVideo(UpgradeInterstitial);
     UpdateWeapon();
@@ -160,9 +161,7 @@ void ShengjiPanel::OnPhysicsStep() {
         UpdateSign();
 }
 
-void ShengjiPanel::UpdateUI() {
-    bnt_adslevel->SetGreyed(!FilmUpgrades::IsAllowed(weaponData_->id, selectCom_));
-}
+void ShengjiPanel::UpdateUI() { bnt_adslevel->SetGreyed(!FilmUpgrades::IsAllowed(*weaponData_, selectCom_)); }
 
 void ShengjiPanel::PlayBtnEff() {
     using enum PartStep::State;
@@ -189,7 +188,7 @@ bool ShengjiPanel::IsMufflerLocked() const {
 /// The first muffler is a gift, which waits for a weapon that can take one.
 bool ShengjiPanel::IsMufflerFree() const {
     return MissionsManager::Instance()->CheckMissionPass(1, 5) &&
-           weaponData_->GetNextLevelData(ComponentCategory::muffler) &&
+           MayOffer(*weaponData_, ComponentCategory::muffler) &&
            VariousTimesManager::Instance()->GetGameTipTimes(MufflerTip) == 0;
 }
 
@@ -221,6 +220,7 @@ void ShengjiPanel::Pay(ItemType currency, int price, const PanelAction& upgrade)
     GuidManager::Instance()->HideGuidPanel_New();
     if (!BuyPeiJian(weaponData_->id, currency, price, upgrade))
         return;
+    RestAfterTrade(*mainUI);
     showBtnEff_ = true;
     OnShow();
     PlaySound(UISound::GunUp);
@@ -251,6 +251,7 @@ void ShengjiPanel::FinishWait() {
 void ShengjiPanel::Upgrade() {
     GuidManager::Instance()->HideGuidPanel_New();
     weaponData_->Upgrade(selectCom_);
+    RestAfterTrade(*mainUI);
     showBtnEff_ = true;
     OnShow();
 }
@@ -267,7 +268,7 @@ void ShengjiPanel::TakeFreeClip() {
 }
 
 void ShengjiPanel::UpgradeByFilm() {
-    if (!FilmUpgrades::IsAllowed(weaponData_->id, selectCom_))
+    if (!FilmUpgrades::IsAllowed(*weaponData_, selectCom_))
         return FairyUIManager::Instance()->ShowTipWindow("trial_later");
     AskForFilm(FilmUpgrades::Placement, WhileAlive([this] {
                    const Preferences::OneFlush together;

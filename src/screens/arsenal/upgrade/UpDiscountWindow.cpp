@@ -32,7 +32,8 @@ void UpDiscountWindow::DoShowAnimation() {
 
 /// In diamonds where it has that price.
 void UpDiscountWindow::ShowPrice() {
-    const PartStep step = PartStep::Of(*WeaponManager::Instance()->GetCurWeaponData(), category_);
+    const WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
+    const PartStep step = MayOffer(weapon, category_) ? PartStep::Of(weapon, category_) : PartStep();
     const int full = step.diamCost > 0 ? step.diamCost : step.coinCost;
     currency_ = step.diamCost > 0 ? ItemType::Diamond : ItemType::Coin;
     price_ = Discounted(full);

@@ -7,6 +7,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/settlement/MissionExit.h"
+#include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TowerDefenseMgr.h"
@@ -41,17 +42,15 @@ void SuccessWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     StopRoutines(); // of the victory before
     show->speed = MissionsManager::Instance()->CheckMissionPass(1, 4) ? 1 : FirstDaysSpeed;
-    const bool hasFilm =
-        MissionsManager::Instance()->CheckMissionPass(1, 3) && !ModeRules::Current().paysCandy;
-    film->Turn(hasFilm ? "yes" : "no");
+    const MissionCtrl* mission = MissionCtrl::Current();
+    settlement_ = mission ? Settlement::PaidFor(*mission) : Settlement();
+    film->Turn(settlement_.canDouble ? "yes" : "no");
     btn_ad->SetEnabled(true);
     GameManager::Instance()->isShowPartUpWindow = true;
     isVideoUpgradePart_ = false;
-    InitUpagradeList(); // before this win counts
-    const MissionCtrl* mission = MissionCtrl::Current();
-    settlement_ = mission ? Settlement::Of(*mission) : Settlement();
-    if (mission)
-        settlement_.Pay(*mission);
+    ShowOffers(settlement_.offers);
+    if (!settlement_.gifts.empty())
+        ItemManager::ShowRewardWindow(settlement_.gifts);
     AudioManager::Instance()->PlaySound(UISound::Win);
 
     ShowCandy();

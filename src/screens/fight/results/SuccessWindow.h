@@ -3,9 +3,8 @@
 #include "app/ui/FairyUIBase.h"
 #include "gameplay/missions/settlement/Settlement.h"
 
-/// A mission was won. Everything is paid before anything moves; then the lines come in one after the other
-/// while the total counts up. A film pays it all once more. Beside it stand levels for the parts of the
-/// weapon in hand.
+/// A mission was won and is paid: the lines come in one after the other while the total counts up. A film
+/// pays it all once more. Beside it stand levels for the parts of the weapon in hand.
 class SuccessWindow : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -30,6 +29,7 @@ private:
     };
     void ShowCandy();
     void InitUpagradeList();
+    void ShowOffers(const std::vector<ComponentCategory>& parts);
     void ItemRenderUpgrade(const PartCell& cell, ComponentCategory part);
     void UpgradeParts(ComponentCategory part);
     void TakePart(ComponentCategory part);

@@ -14,8 +14,11 @@
 FIELDS(SuccessWindow::PartCell, gloader_partIcon, price)
 
 void SuccessWindow::InitUpagradeList() {
+    ShowOffers(isVideoUpgradePart_ ? UpgradeOffers::Parts() : UpgradeOffers::Draw());
+}
+
+void SuccessWindow::ShowOffers(const std::vector<ComponentCategory>& parts) {
     isTakingPart_ = false;
-    const UpgradeOffers::Parts parts = isVideoUpgradePart_ ? UpgradeOffers::Parts() : UpgradeOffers::Draw();
     list_partAds->SetVisible(!parts.empty());
     list_partAds.Fill(parts, {this, &SuccessWindow::ItemRenderUpgrade});
     if (parts.empty() || !mainUI->IsVisible())

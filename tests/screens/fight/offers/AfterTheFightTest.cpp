@@ -12,6 +12,7 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/Campaign.h"
+#include "rules/progress/MissionsManager.h"
 #include "rules/progress/ModeBundles.h"
 #include "rules/progress/offers/UpgradeOffers.h"
 #include "rules/services/QVSDKManager.h"
@@ -43,6 +44,19 @@ TEST_F(AfterTheFightTest, TheWinThatOpensTheOffersShowsNoneYet) {
     AwaitWindow(SuccessWindow);
     EXPECT_FALSE(Sees(SuccessWindow, "list_partAds"));
     EXPECT_FALSE(UpgradeOffers::Draw().empty());
+}
+
+TEST_F(AfterTheFightTest, WhoClosesTheGameBeforeTheResultHasWonAllTheSame) {
+    Give("passed up to 1-4, 0 coins");
+    StartMission("Main_01_05");
+    Win();
+    RunFrames(2);
+    EXPECT_FALSE(Sees(SuccessWindow));
+    const int paid = Count(ItemType::Coin);
+    EXPECT_GT(paid, 0);
+    Restart();
+    EXPECT_TRUE(MissionsManager::Instance()->CheckMissionPass("Main_01_05"));
+    EXPECT_EQ(Count(ItemType::Coin), paid);
 }
 
 TEST_F(AfterTheFightTest, TheClipIsFreeAndOneMorePartCostsAFilm) {
