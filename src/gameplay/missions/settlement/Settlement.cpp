@@ -26,9 +26,9 @@ void AddCard(Settlement& settlement, const MissionCtrl& mission, CardType type, 
     const SettlementAddition* card = mission.GetSettlementAdd(type);
     if (!card)
         return;
-    const std::string count = std::to_string(static_cast<int>(card->value));
-    settlement.AddGift("Item_" + std::string(NameOf(item)) + "_" + count);
-    DebugUtil::LogTrace(words + count);
+    const int count = static_cast<int>(card->value);
+    settlement.gifts.push_back({GetRewardType::Item, std::string(NameOf(item)), count});
+    DebugUtil::LogTrace(words + std::to_string(count));
 }
 
 /// Lies with the mission, and ends with it.
@@ -51,8 +51,6 @@ int Settlement::Total() const {
     return std::accumulate(lines.begin(), lines.end(), isBasePaid ? base : 0,
                            [](int sum, const Line& line) { return sum + (line.isPaid ? line.amount : 0); });
 }
-
-void Settlement::AddGift(const std::string& code) { gifts += (gifts.empty() ? "" : ",") + code; }
 
 Settlement Settlement::Of(const MissionCtrl& mission) {
     Settlement settlement;

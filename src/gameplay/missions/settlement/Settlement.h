@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/Types.h"
+#include "rules/economy/RewardList.h"
 
-#include <string>
 #include <vector>
 
 class MissionCtrl;
@@ -20,7 +20,7 @@ struct Settlement {
     int base = 0;                       ///< a card's bonus included
     bool isBasePaid = true;             ///< false where the mode grants it by itself
     int candy = 0;                      ///< that the candy defence grants beside it
-    std::string gifts;                  ///< code of what a card brings on top
+    RewardList gifts;                   ///< what a card brings on top
     std::vector<Line> lines;            ///< in the order in which they are shown; the first is the bonus
 
     // As the player stood before this victory: what it opens comes with the next one.
@@ -28,7 +28,6 @@ struct Settlement {
     std::vector<ComponentCategory> offers; ///< of parts for the weapon in hand
 
     int Total() const; ///< of what is paid
-    void AddGift(const std::string& code);
 
     /// As the mission stands now. Ask before the victory is registered: a level pays less the second time.
     static Settlement Of(const MissionCtrl& mission);
