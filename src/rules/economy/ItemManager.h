@@ -34,7 +34,7 @@ public:
     void AddAllReward(const RewardList& rewards, bool show = false, std::string title = "",
                       std::string description = "", PanelAction close = {});
     /// The same, but when the first one is owned already, its price comes in its place.
-    void AddReward(RewardList rewards, bool show = false, PanelAction close = {});
+    void AddReward(const RewardList& rewards, bool show = false, PanelAction close = {});
     /// Shows them and grants nothing.
     static void ShowRewardWindow(RewardList rewards, PanelAction close = {});
     static std::optional<GetRewardItem>

@@ -1,7 +1,6 @@
 #include "rules/pvp/PvpShopManager.h"
 
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/FloatingTip.h"
 #include "app/ui/payloads/Shops.h"
 #include "core/GameUtil.h"
 #include "core/PanelName.h"
@@ -11,22 +10,16 @@
 #include "host/UPlayerUtils.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/FullEnergy.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
 
 constexpr std::string_view PVPSHOPBUY_KEY = "PVPSHOPBUY_KEY";
-constexpr std::string_view EnergyRow = "1";
 
 std::string KeyOf(std::string_view id) { return std::string(PVPSHOPBUY_KEY).append(id); }
 
 std::string GoodsOf(const PvpShopEntity& row) { return GameUtil::ToListString(row.code, '_').at(1); }
-
-void SayThatEnergyIsFull() {
-    FairyUIManager& windows = *FairyUIManager::Instance();
-    if (ui::Group* bar = windows.GetPanelObj(PanelName::ZhuangtaiWindow))
-        ShowFloatingTip(*bar, Texts::Say("PowerMax_key"));
-}
 
 } // namespace
 
@@ -57,10 +50,8 @@ bool PvpShopManager::CanBuy(const PvpShopEntity& row) {
 
 void PvpShopManager::BuyPvpShopEntity(const PvpShopEntity& row, const std::function<void()>& onSuccess) {
     const ItemManager& items = *ItemManager::Instance();
-    if (row.id == EnergyRow && items.GetItem(ItemType::Power) >= ItemManager::MostPower)
-        return SayThatEnergyIsFull();
     const int price = GetPrice(row);
-    if (items.GetItem(ItemType::Token) < price)
+    if (RefusesEnergy(row.code) || items.GetItem(ItemType::Token) < price)
         return;
     const auto buy = [&row, price, onSuccess] {
         if (Buy(row, price) && onSuccess)

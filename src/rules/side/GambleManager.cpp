@@ -13,6 +13,7 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
+#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -145,18 +146,18 @@ void GambleManager::SetNeedReplay(bool need) {
 
 // --- Leaving
 
-std::string GambleManager::CollectReward() {
+RewardList GambleManager::CollectReward() {
     const Preferences::OneFlush together;
     StoreRefund();
-    const std::string code = JoinedRewards();
-    ItemManager::Instance()->AddAllReward(code);
+    RewardList rewards = Exchange::Of(JoinedRewards()).rewards;
+    ItemManager::Instance()->AddAllReward(rewards);
     ClearData();
-    return code;
+    return rewards;
 }
 
-void GambleManager::ExitGame(const std::string& code) {
+void GambleManager::ExitGame(const RewardList& rewards) {
     Send(StreamEventType::Gamble_Reward);
-    ItemManager::ShowRewardWindow(code, &ReturnToMap);
+    ItemManager::ShowRewardWindow(rewards, &ReturnToMap);
 }
 
 bool GambleManager::CollectRewardAndExit(bool win) {

@@ -3,6 +3,7 @@
 #include "core/TSingleton.h"
 #include "data/records/ModeRecords.h"
 #include "data/saves/ISaveAble.h"
+#include "rules/economy/RewardList.h"
 
 #include <glm/vec2.hpp>
 
@@ -67,8 +68,8 @@ public:
 
     // --- Leaving
     /// Of a completed run: grants all that was won, ends the run and answers what was granted.
-    std::string CollectReward();
-    void ExitGame(const std::string& code); ///< shows it, and then leads back to the map
+    RewardList CollectReward();
+    void ExitGame(const RewardList& rewards); ///< shows it, and then leads back to the map
     /// Between two rounds: grants and shows what was won, and then leads back to the map. False, and nothing
     /// happens, while a bomb waits for its answer. `win` also pays back the continues.
     bool CollectRewardAndExit(bool win);

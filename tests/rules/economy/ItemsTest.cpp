@@ -88,6 +88,20 @@ TEST_F(Rewards, AnOwnedWeaponComesAsMoneyAndTheRestAsItIs) {
     EXPECT_EQ(Count(Candy), 4);
 }
 
+TEST_F(Rewards, WhatIsOwnedComesAsItsWorthWhereverItStands) {
+    Give("owns gear 3, owns weapon 101");
+    struct Case {
+        const char *code, *came;
+    };
+    for (const auto& [code, came] : {Case{"Equipment_3_1", "Item_Token_2000"},
+                                     {"Item_Coin_5,Weapon_101_1", "Item_Coin_5,Item_Coin_360"},
+                                     {"Weapon_103_1,Weapon_103_1", "Weapon_103_1,Item_Diamond_180"},
+                                     {"Equipment_6_1", "Equipment_6_1"},
+                                     {"Equipment_6_1", "Item_Diamond_500"}})
+        EXPECT_EQ(Purse().AddAllReward(code), came);
+    EXPECT_EQ(Count(Token), 2000);
+}
+
 TEST_F(Rewards, TextsOfAmountsStandInTheLanguageTable) {
     const LogWatch log;
     for (const char* id : {"Diamond", "Coin", "Token", "Power", "Ticket", "AirdropBox", "LuxuryBox"})

@@ -141,11 +141,13 @@ TEST_F(GambleTest, ABombIsStoredAndHoldsThePrizesUntilItIsAnswered) {
 }
 
 TEST_F(GambleTest, ACompletedRunPaysItsContinuesBackTwiceButOnlyOnceInALife) {
-    for (const int refund : {120, 0}) {
+    for (const auto& [refund, weapon] : {std::pair{120, "Weapon_110_1"}, {0, "Item_Coin_3600"}}) {
         Begin(GambleType::GEM, 100, 0, {"Item_Diamond_300", "Weapon_110_1"});
         Rules().StoreResetDiamond(60);
         const int diamonds = Count(Diamond);
-        EXPECT_EQ(Rules().CollectReward(), "Item_Diamond_" + std::to_string(300 + refund) + ",Weapon_110_1");
+        EXPECT_EQ(Rules().CollectReward(),
+                  RewardList("Item_Diamond_" + std::to_string(300 + refund) + "," + weapon))
+            << "it may have come from elsewhere since";
         EXPECT_EQ(Count(Diamond), diamonds + 300 + refund);
         EXPECT_FALSE(Run().InGame);
     }

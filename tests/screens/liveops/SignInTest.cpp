@@ -70,6 +70,25 @@ TEST_F(SignInTest, AFilmDoublesTheGiftWhicheverComesFirst) {
     EXPECT_FALSE(CanTap(Window, "btn_receive") || CanTap(Window, "btn_double"));
 }
 
+TEST_F(SignInTest, TwiceARifleIsTheRifleAndItsWorthInEitherOrder) {
+    for (const bool filmFirst : {true, false}) {
+        SCOPED_TRACE(filmFirst);
+        Begin({});
+        for (int day = 1; day < 7; ++day) {
+            Open();
+            Tap(Window, "btn_receive");
+            Restart(24h);
+        }
+        const int coins = Count(ItemType::Coin);
+        Open();
+        if (!filmFirst)
+            Tap(Window, "btn_receive");
+        Double();
+        EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("110"));
+        EXPECT_EQ(Count(ItemType::Coin), coins + 3600);
+    }
+}
+
 TEST_F(SignInTest, TheChristmasWindowGivesAsItCloses) {
     const int coins = Count(ItemType::Coin);
     Open();

@@ -10,6 +10,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/FullEnergy.h"
 #include "rules/services/QVSDKManager.h"
 
 void SugarShopMgr::Load(const SugarShopDatas* stored) {
@@ -90,8 +91,9 @@ void SugarShopMgr::ChangeGet(std::string_view id) {
 }
 
 void SugarShopMgr::CheckRewardTurn(const SugarShopEntity& entity) {
-    FairyUIManager::Instance()->ShowPanelNew(PanelName::SugarShopBuyTipWindow,
-                                             SugarShopBuyTipWindowItem{&entity});
+    if (!RefusesEnergy(entity.rewardCode))
+        FairyUIManager::Instance()->ShowPanelNew(PanelName::SugarShopBuyTipWindow,
+                                                 SugarShopBuyTipWindowItem{&entity});
 }
 
 void SugarShopMgr::AskForChoice(const SugarShopEntity& entity) {

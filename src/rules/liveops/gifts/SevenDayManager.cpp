@@ -15,11 +15,12 @@ namespace {
 
 constexpr int SignInFilm = -26;
 
+/// Of what has no count there are two, and the second one comes as its worth.
 std::string Doubled(const std::string& code) {
-    const std::vector<std::string> fields = GameUtil::ToListString(code, '_');
-    return fields.size() != 3
-               ? code
-               : fields[0] + '_' + fields[1] + '_' + std::to_string(2LL * GameUtil::ToInt(fields[2]));
+    const auto gift = ItemManager::AnalysisCode(code);
+    return gift && gift->getRewardType == GetRewardType::Item
+               ? "Item_" + gift->id + '_' + std::to_string(2LL * gift->getCount)
+               : code + ',' + code;
 }
 
 } // namespace

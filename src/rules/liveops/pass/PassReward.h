@@ -7,10 +7,9 @@
 struct PassReward {
     int row = 0;
     PermitType type = PermitType::Normal;
-    std::string icon;        ///< empty where nothing lies
-    std::string count;       ///< as the table has it
-    RewardList rewards;      ///< what is granted: in place of a weapon that the player owns, its price
-    std::string description; ///< says so
+    std::string icon;  ///< empty where nothing lies
+    std::string count; ///< as the table has it
+    RewardList rewards;
 
     static PassReward Of(int row, PermitType type);
 

@@ -1,5 +1,6 @@
 #include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
 
+#include "app/ui/Rest.h"
 #include "app/ui/Texts.h"
 #include "core/HouseNews.h"
 #include "data/rows/Arsenal.h"
@@ -121,9 +122,10 @@ void EquipmentUpgradeWinow::Upgrade() {
     const GearPrice price = EquipmentManager::Instance()->GetUpgradePrice(Item.id);
     if (items.CostTwo(ItemType::Diamond, ItemType::Token, price.diamond, price.token,
                       CostType::EquipmentUpgrade,
-                      [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); }))
+                      [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); })) {
+        RestAfterTrade(*mainUI);
         upgrade->Play();
-    else if (items.GetItem(ItemType::Diamond) >= price.diamond)
+    } else if (items.GetItem(ItemType::Diamond) >= price.diamond)
         ShowTip(Texts::Say("equip_codetxt"));
 }
 

@@ -73,6 +73,5 @@ private:
     Ref<ui::Controller> c1;
 
     SelectTask taskSelect_ = SelectTask::Day;
-    Ref<ui::Tween> rest_; ///< just after a claim
     Date shownDay_, shownEnd_;
 };

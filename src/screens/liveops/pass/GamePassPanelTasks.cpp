@@ -1,4 +1,5 @@
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/Rest.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "core/PanelName.h"
 #include "rules/liveops/tasks/TaskMgr.h"
@@ -12,7 +13,6 @@ namespace {
 
 constexpr int TaskFilm = -9;
 constexpr float PointSize = 30;
-constexpr float RestSeconds = 0.3f;
 
 /// Where a task is done, and from which level of the story on.
 struct Shortcut {
@@ -92,14 +92,11 @@ void GamePassPanel::ShowTaskButton(const TaskRow& row, const PassTask& task) {
     OnClick(row.btn_get, [this, task, button = row.btn_get] { Press(task, *button); });
 }
 
-/// A claim brings another row under the finger, which a double click does not mean.
 void GamePassPanel::Press(const PassTask& task, const ui::Object& button) {
-    if (rest_)
-        return;
     if (!task.IsClaimable())
         return GoToTask(task.taskType);
     const glm::vec2 start = button.To(*sky, button.Size() / 2.f);
-    rest_ = &ui::Tween::Wait(RestSeconds).For(*mainUI);
+    RestAfterTrade(*mainUI); // another row comes under the finger
     if (PassTask(task).Claim())
         Start(TaskPointFly(start, TweenAnimationManager::Instance()->pointnum));
     Refresh(true);

@@ -35,7 +35,7 @@ void GambleLoseWindow::OnAddEvent() {
     });
     OnClick(
         btn_giveup, [] { ShowPanel(PanelName::GambleQuitConfirmWindow); }, UISound::Cancel);
-    OnDecision(btn_getit, [this] { GambleRules().ExitGame(rewardCode); });
+    OnDecision(btn_getit, [this] { GambleRules().ExitGame(rewards); });
     for (const Ref<ui::Loader>& fireworks : {Gloader3D_leftlihua, Gloader3D_rightlihua})
         fireworks->Animate("ui://UISpine/SuccessLihua", "yanhua", true).isInRealTime = true;
 }
@@ -50,7 +50,7 @@ void GambleLoseWindow::DoShowAnimation() {
     btn_continue->Get<ui::Text>("price.title").SetText(resetDiamond);
     text_continuedesc->SetVisible(!run.FirstWin);
     ShowPrizes();
-    rewardCode = isWon ? GambleRules().CollectReward() : "";
+    rewards = isWon ? GambleRules().CollectReward() : RewardList{};
 }
 
 void GambleLoseWindow::ShowPrizes() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "rules/economy/RewardList.h"
 
 /// The end of a run: after a bomb the player goes on, for diamonds or once for a film, or gives up; after the
 /// last round he takes it all home. Also opens on the map, while a bomb waits for its answer.
@@ -32,6 +33,6 @@ private:
     ui::Cells<Gun> list_gun;
     Ref<ui::Controller> continueType;
     Ref<ui::Transition> close;
-    int resetDiamond = 0;   ///< price of the next continue
-    std::string rewardCode; ///< what a completed run has granted
+    int resetDiamond = 0; ///< price of the next continue
+    RewardList rewards;   ///< that a completed run has granted
 };

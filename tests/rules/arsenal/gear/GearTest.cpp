@@ -1,6 +1,7 @@
 #include "app/GameController.h"
 #include "core/HouseNews.h"
 #include "data/rows/Arsenal.h"
+#include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
@@ -93,7 +94,7 @@ TEST_F(GearTest, ACellIsTheWholeValueOfItsLevelAndExtrasComeWithTheirs) {
     EXPECT_EQ(std::pair(trousers[1].nowPrime, trousers[1].Nextperme), std::pair(12.f, 18.f));
 
     const int health = 100 + static_cast<int>(Gear().GetBonusByType(Attribute::HpUp).Addvalue);
-    EXPECT_EQ(Gear().GetHPShow(), health * 104 / 100);
+    EXPECT_EQ(Gear().GetHPShow(), health);
 
     Raise("204", 5);
     EXPECT_FLOAT_EQ(Gear().GetBonusByType(Attribute::AttackPercentUp).Addvalue, 5);
@@ -171,7 +172,15 @@ TEST_F(GearTest, AnOpponentsOutfitIsDrawnAndMadeComplete) {
     EXPECT_EQ(outfits, (std::set<std::string>{"3 104 205 302 ", "205 302 1 101 "}));
 }
 
-TEST_F(GearTest, APieceThatIsOwnedIsPaidOutOrMarkedNewAgain) {
+TEST_F(GearTest, NoPieceRaisesWhatNoFightReads) {
+    for (const EquipmentEntity& row : ConfigManager::Instance()->lstEquipmentEntity)
+        for (const propertyStr& attribute : Gear().GetEquiment_Allproperty_List(row.id))
+            EXPECT_TRUE(attribute.type != Attribute::HpPercentUp &&
+                        attribute.type != Attribute::DefensePercentUp)
+                << row.id;
+}
+
+TEST_F(GearTest, APieceThatIsOwnedIsPaidOut) {
     ItemManager& items = *ItemManager::Instance();
     Give("0 of Token, 0 diamonds, 0 coins");
     items.AddReward("Equipment_3_1,Equipment_6_1");
@@ -181,8 +190,6 @@ TEST_F(GearTest, APieceThatIsOwnedIsPaidOutOrMarkedNewAgain) {
     EXPECT_EQ(std::tuple(Count(ItemType::Token), Count(ItemType::Coin), Count(ItemType::Diamond)),
               std::tuple(2000, 500, 500));
     EXPECT_FALSE(Gear().ReturnEquimentHaveNew(Kind::Head));
-    items.AddAllReward("Equipment_3_1");
-    EXPECT_TRUE(Gear().TheEquipmentISNew("3"));
 }
 
 TEST_F(GearTest, ADamagedRecordIsMendedAndUnknownIdsChangeNothing) {

@@ -12,6 +12,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/shop/RewardManager.h"
 #include "rules/economy/shop/ShopManager.h"
+#include "rules/economy/shop/SugarShopMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "support/GameTest.h"
@@ -149,6 +150,25 @@ TEST_F(ShopTest, ADoubleClickBuysOnceWhatHasNoLimit) {
         TapAt(Child<ui::Button>(ShopPanel, "list_coin[0].btn_buy"));
     EXPECT_EQ(Diamonds(), 80);
     EXPECT_EQ(Count(ItemType::Coin), 1600);
+}
+
+TEST_F(ShopTest, EnergyThatDoesNotFitIsNotSold) {
+    const SugarShopEntity* candyEnergy = nullptr;
+    for (const SugarShopEntity& row : ConfigManager::Instance()->lstSugarShopEntity)
+        if (row.rewardCode.starts_with("Item_Power"))
+            candyEnergy = &row;
+    ASSERT_TRUE(candyEnergy);
+    for (const auto& [energy, isSold] : {std::pair(50, false), {49, true}}) {
+        SCOPED_TRACE(energy);
+        Give(std::to_string(energy) + " energy, 160 diamonds");
+        Show(ShopPanel, ShopPanelItem{1});
+        Tap(ShopPanel, "list_gift[2].btn_buy");
+        EXPECT_EQ(Diamonds(), isSold ? 0 : 160);
+        Windows().HidePanelNew(GetRewardWindow);
+        Give(std::to_string(energy) + " energy");
+        SugarShopMgr::CheckRewardTurn(*candyEnergy);
+        EXPECT_EQ(Sees(SugarShopBuyTipWindow), isSold);
+    }
 }
 
 TEST_F(ShopTest, TicketsThatCannotBePaidStayOnOffer) {

@@ -1,0 +1,61 @@
+#include "rules/economy/Exchange.h"
+
+#include "app/ui/Texts.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/arsenal/gear/GearLooks.h"
+
+#include <set>
+
+namespace {
+
+bool IsOwned(const GetRewardItem& thing) {
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    switch (thing.getRewardType) {
+    case GetRewardType::Weapon: return WeaponManager::Instance()->CheckWeaponUnlock(thing.id);
+    case GetRewardType::Equipment:
+        return gear.CheckEquipExsist(thing.id) && gear.CheckEquipmentIsUnlock(thing.id);
+    default: return false;
+    }
+}
+
+bool CanBeOwned(const GetRewardItem& thing) {
+    return thing.getRewardType == GetRewardType::Weapon || thing.getRewardType == GetRewardType::Equipment;
+}
+
+GetRewardItem WorthOf(const GetRewardItem& thing) {
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    return thing.getRewardType == GetRewardType::Weapon
+               ? WeaponManager::Instance()->ReturnWeaponPrice(thing.id)
+               : gear.GetDuihuanUrl(gear.GetEquimentQuality(thing.id));
+}
+
+std::string NameOfCurrency(std::string_view currency) {
+    return currency == "Coin"      ? Texts::Say("pvp_shop_title02")
+           : currency == "Diamond" ? Texts::Say("pvp_shop_title03")
+           : currency == "Token"   ? Texts::Say("medals_name")
+                                   : "";
+}
+
+std::string Describe(const GetRewardItem& thing, const GetRewardItem& worth) {
+    const std::string name = thing.getRewardType == GetRewardType::Weapon
+                                 ? WeaponManager::GetWeaponName(thing.id)
+                                 : GearLooks::GetEQName(thing.id);
+    return Texts::Say("battlepass_switch", {name, std::to_string(worth.getCount), NameOfCurrency(worth.id)});
+}
+
+} // namespace
+
+Exchange Exchange::Of(const RewardList& promised) {
+    Exchange all;
+    std::set<std::pair<GetRewardType, std::string>> coming;
+    for (const GetRewardItem& thing : promised) {
+        if (!CanBeOwned(thing) || (!IsOwned(thing) && coming.emplace(thing.getRewardType, thing.id).second)) {
+            all.rewards.push_back(thing);
+            continue;
+        }
+        all.rewards.push_back(WorthOf(thing));
+        all.description += (all.description.empty() ? "" : "\n") + Describe(thing, all.rewards.back());
+    }
+    return all;
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "rules/economy/RewardList.h"
+
+#include <string>
+
+/// What comes of rewards: for each weapon and each piece of gear that the player owns by then, its worth.
+struct Exchange {
+    RewardList rewards;
+    std::string description; ///< says what was changed; empty when nothing was
+
+    static Exchange Of(const RewardList& promised);
+};
