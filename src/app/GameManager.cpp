@@ -3,6 +3,7 @@
 #include "app/Languages.h"
 #include "app/UpperFloors.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/saves/SaveManager.h"
 #include "engine/base/DateText.h"
@@ -57,8 +58,9 @@ template <> void DailyValue<std::string>::Set(std::string value) {
 }
 
 void GameManager::OnCreated() {
+    Listen(EngineNotifications::GotServerTime, &GameManager::GotServerTimeCallback);
     isCurDayFirstRun = CheckLastLogIn() != 0;
-    Preferences::Current().SetText(LastLogIn, EightDigits(GetWorld().clock.date));
+    NoteToday();
     BeforeTrailEquipWeaponId = {"BeforeTrailEquipWeaponId", UpperFloors::Get().CurrentWeapon()};
     LastShowBallonTime = {"LastShowBallonTime", WriteDate(GetWorld().clock.date)};
     for (DailyValue<int>* value : {&IsFreeUpgraded, &IsWatchVideoGetCoin, &IsWatchVideoGetDiamond,
@@ -68,6 +70,19 @@ void GameManager::OnCreated() {
     for (DailyValue<std::string>* value : {&UpgradedPartsName, &TodayUpgradedRecordByVideo,
                                            &BeforeTrailEquipWeaponId, &LastShowBallonTime, &SignInDayLog})
         value->Read();
+}
+
+void GameManager::NoteToday() {
+    Preferences::Current().SetText(LastLogIn, EightDigits(GetWorld().clock.date));
+}
+
+/// A run that passes midnight begins the day as a start does.
+void GameManager::GotServerTimeCallback() {
+    if (CheckLastLogIn() == 0)
+        return;
+    const Preferences::OneFlush together;
+    NoteToday();
+    ResetDay();
 }
 
 void GameManager::OnEnabled() {

@@ -22,8 +22,7 @@ private:
     T value_;
 };
 
-/// The player's settings, saved with every change, and what is counted anew each day. A run that passes
-/// midnight keeps the day on which it began.
+/// The player's settings, saved with every change, and what is counted anew each day.
 class GameManager : public TSingleton<GameManager>, public ISaveAble<GameData> {
 public:
     static constexpr int totalWeaponTrialTimes = 3; ///< a day
@@ -90,6 +89,8 @@ public:
     void Load(const GameData* stored) override;
 
 private:
+    void GotServerTimeCallback();
+    void NoteToday();
     void ResetDay();
     template <class T> void Change(T GameData::*setting, T value);
 

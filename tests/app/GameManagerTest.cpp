@@ -67,6 +67,24 @@ TEST_F(GameManagerTest, ADayBeginsWithItsFirstStart) {
     EXPECT_EQ(Preferences::Current().GetInt("WeaponTrialTimes"), 3);
 }
 
+TEST_F(GameManagerTest, ADayBeginsAtMidnightForWhoStaysUp) {
+    GameManager& today = *GameManager::Instance();
+    const auto useUp = [&] {
+        today.WeaponTrialTimes.Set(0);
+        for (DailyValue<int>* film : {&today.IsWatchVideoGetCoin, &today.IsNormalSignIn})
+            film->Set(1);
+    };
+    useUp();
+    Run(1);
+    EXPECT_EQ(today.WeaponTrialTimes.Get(), 0);
+    Skip(std::chrono::hours(14));
+    Run(1);
+    EXPECT_EQ(today.WeaponTrialTimes.Get(), 3);
+    EXPECT_EQ(today.IsWatchVideoGetCoin.Get() + today.IsNormalSignIn.Get(), 0);
+    useUp();
+    EXPECT_EQ(Again(std::chrono::hours(1)).WeaponTrialTimes.Get(), 0) << "that day has begun already";
+}
+
 TEST_F(GameManagerTest, TheDateOfTheLastStartMayBeAnything) {
     RestartAt("2026-03-01 08:00:00");
     const GameManager& settings = *GameManager::Instance();

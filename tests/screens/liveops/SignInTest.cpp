@@ -89,6 +89,23 @@ TEST_F(SignInTest, TwiceARifleIsTheRifleAndItsWorthInEitherOrder) {
     }
 }
 
+TEST_F(SignInTest, TheGiftOfANewDayWaitsForWhoStayedUp) {
+    const int coins = Count(ItemType::Coin), diamonds = Count(ItemType::Diamond);
+    Open();
+    Tap(Window, "btn_receive");
+    Windows().HidePanelNew(PanelName::GetRewardWindow);
+    Run(1);
+    Tap(Window, "btn_double");
+    Skip(24h); // while the film runs
+    Run(1);
+    EXPECT_EQ(Count(ItemType::Coin), coins + 6000) << "the film was for the first day";
+    Windows().HidePanelNew(PanelName::GetRewardWindow);
+    Tap(Window, "btn_receive");
+    EXPECT_EQ(Count(ItemType::Coin), coins + 6000);
+    EXPECT_EQ(Count(ItemType::Diamond), diamonds + 20);
+    EXPECT_EQ(Gifts().ReturnSignDay(), 3);
+}
+
 TEST_F(SignInTest, TheChristmasWindowGivesAsItCloses) {
     const int coins = Count(ItemType::Coin);
     Open();

@@ -47,6 +47,12 @@ int HeldBoxes() {
     return items.GetItem(ItemType::AirdropBox) + items.GetItem(ItemType::LuxuryBox);
 }
 
+/// Of the day's boxes, from 0.
+int SecondsAfter(int box) {
+    constexpr int last = static_cast<int>(SecondsAfterFreeBox.size()) - 1;
+    return SecondsAfterFreeBox[static_cast<std::size_t>(std::clamp(box, 0, last))];
+}
+
 Date DeviceNow() { return World::Current().clock.date; }
 Date NextFreeBox(const EquipMentDatas& counts) { return ReadDate(counts.lastWatchAdTime).value_or(Date()); }
 
@@ -193,10 +199,16 @@ int BoxManager::GetUncertainReward(const ItemSnatch& prize) {
 
 // --- The free box
 
+/// The count is that of the day on which the last one was opened. Its wait goes on over midnight, but not
+/// beyond any wait that there is: then the clock was ahead.
 void BoxManager::InitTime() {
-    if (NextFreeBox(Counts()).Midnight() == DeviceNow().Midnight())
+    const Date now = DeviceNow(), next = NextFreeBox(Counts());
+    const bool wasAhead = next > now.AddSeconds(SecondsAfterFreeBox.back());
+    const Date opened = next.AddSeconds(-SecondsAfter(Counts().WatchAdTime - 1));
+    if (!wasAhead && (Counts().WatchAdTime == 0 || opened.Midnight() == now.Midnight()))
         return;
-    Counts().lastWatchAdTime = WriteDate(Date());
+    if (wasAhead)
+        Counts().lastWatchAdTime = WriteDate(Date());
     Counts().WatchAdTime = 0;
     Store();
 }
@@ -204,9 +216,7 @@ void BoxManager::InitTime() {
 bool BoxManager::CanOpen() const { return DeviceNow() > NextFreeBox(Counts()); }
 
 void BoxManager::SetWatchAd() {
-    const auto before =
-        std::min(static_cast<std::size_t>(Counts().WatchAdTime++), SecondsAfterFreeBox.size() - 1);
-    Counts().lastWatchAdTime = WriteDate(DeviceNow().AddSeconds(SecondsAfterFreeBox[before]));
+    Counts().lastWatchAdTime = WriteDate(DeviceNow().AddSeconds(SecondsAfter(Counts().WatchAdTime++)));
     Store();
 }
 

@@ -36,7 +36,7 @@ public:
     void AddGetTreasureTime();                          ///< for developers: one less until the sure prize
 
     // --- The airdrop box for a film. Its waits grow through the day, and run on the device's clock.
-    void InitTime(); ///< ends a wait that does not end today, and the day's count with it
+    void InitTime(); ///< begins the count of a new day
     bool CanOpen() const;
     void SetWatchAd();               ///< one was opened
     std::string SetTimeText() const; ///< the wait, in words

@@ -1,5 +1,6 @@
 #include "rules/economy/shop/ShopManager.h"
 
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Economy.h"
 #include "data/saves/SaveManager.h"
@@ -31,16 +32,29 @@ bool SellsOwnedWeapon(const ShopEntity& row) {
 
 } // namespace
 
+void ShopManager::OnCreated() {
+    Listen(EngineNotifications::GotServerTime, &ShopManager::GotServerTimeCallback);
+}
+
 void ShopManager::Load(const ShopData* stored) {
-    const Date now = TimeMgr::Instance()->NowTime();
     data_ = stored ? *stored : ShopData();
     data_.PobingIsUnlock = pobingisUnlock;
     data_.RpgIsUnlock = rpgIsUnlock;
-    if (stored && !TimeMgr::ContrastTwoDateTime(now, data_.firstLoginTimeForDay))
-        return;
+    if (stored)
+        GotServerTimeCallback();
+    else
+        BeginDay();
+}
+
+void ShopManager::GotServerTimeCallback() {
+    if (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.firstLoginTimeForDay))
+        BeginDay();
+}
+
+void ShopManager::BeginDay() {
     data_.dayBuyShopId.clear();
     data_.dayDisItemAndWeapon.clear();
-    data_.firstLoginTimeForDay = now;
+    data_.firstLoginTimeForDay = TimeMgr::Instance()->NowTime();
     data_.FreeAdsDiamond = 0;
     Store();
 }

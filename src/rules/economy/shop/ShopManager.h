@@ -7,8 +7,8 @@
 
 struct ShopEntity;
 
-/// What the shop has sold, and the deals of the day. Its day ends at the first start of the game on a later
-/// one, not at midnight. Every change is saved at once. Paying is `QVSDKManager::BuyShopEntity`.
+/// What the shop has sold, and the deals of the day. Every change is saved at once. Paying is
+/// `QVSDKManager::BuyShopEntity`.
 class ShopManager : public TSingleton<ShopManager>, public ISaveAble<ShopData> {
 public:
     using Rows = std::vector<const ShopEntity*>;
@@ -40,8 +40,11 @@ public:
 
     ShopData Save() const override { return data_; }
     void Load(const ShopData* stored) override;
+    void OnCreated() override;
 
 private:
+    void GotServerTimeCallback(); ///< begins a new day, if one has come
+    void BeginDay();
     const ShopEntity* DealOfTheDay(std::size_t slot, DayDiscountType type);
     void Remember(std::vector<std::string>& bought, const std::string& id);
     void Store();

@@ -2,12 +2,13 @@
 
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Progress.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -24,6 +25,10 @@ std::string Doubled(const std::string& code) {
 }
 
 } // namespace
+
+void SevenDayManager::OnCreated() {
+    Listen(EngineNotifications::GotServerTime, &SevenDayManager::GotServerTimeCallback);
+}
 
 void SevenDayManager::Load(const SevenDayData* stored) {
     data_ = stored ? *stored : SevenDayData{1, {}, false};
@@ -48,12 +53,21 @@ bool SevenDayManager::IsDoubleSignIn() { return GameManager::Instance()->IsDoubl
 bool SevenDayManager::RedPointShow() const { return IsGiftDue() && !IsNormalSignIn() && !IsDoubleSignIn(); }
 
 /// The moment is saved with a claim only: who takes nothing finds the gift again after a restart.
+void SevenDayManager::LayOut() {
+    if (!IsGiftDue())
+        return;
+    data_.signInTime = TimeMgr::Instance()->NowTime();
+    sevenDayEntity_ = ConfigManager::Instance()->GetSevenDayEntityById(std::to_string(data_.signInDay));
+}
+
 void SevenDayManager::BtnClickAction() {
-    if (IsGiftDue()) {
-        data_.signInTime = TimeMgr::Instance()->NowTime();
-        sevenDayEntity_ = ConfigManager::Instance()->GetSevenDayEntityById(std::to_string(data_.signInDay));
-    }
+    LayOut();
     FairyUIManager::Instance()->ShowPanelNew(PanelName::DaySevenPanel);
+}
+
+void SevenDayManager::GotServerTimeCallback() {
+    if (sevenDayEntity_ && NeedSignIn())
+        LayOut();
 }
 
 void SevenDayManager::OnClickSignInNew() {
@@ -64,14 +78,20 @@ void SevenDayManager::OnClickSignInNew() {
 void SevenDayManager::OnClickDoubleSinginNew(std::function<void()> granted) {
     if (!CanDouble())
         return;
-    const auto watched = [this, code = std::string(sevenDayEntity_->code), granted = std::move(granted)] {
+    const auto watched = [this, code = std::string(sevenDayEntity_->code), day = data_.signInTime,
+                          isSecond = IsNormalSignIn()] {
         const Preferences::OneFlush together;
-        Take(IsNormalSignIn() ? code : Doubled(code));
+        const std::string gift = isSecond ? code : Doubled(code);
+        if (day != data_.signInTime)
+            return TakeLate(gift, day, isSecond);
+        Take(gift);
         GameManager::Instance()->IsDoubleSignIn.Set(1);
-        if (granted)
-            granted();
     };
-    QVSDKManager::Instance()->ShowAdAndVideo(SignInFilm, WhileAlive(watched));
+    QVSDKManager::Instance()->ShowAdAndVideo(SignInFilm, WhileAlive([watched, granted = std::move(granted)] {
+                                                 watched();
+                                                 if (granted)
+                                                     granted();
+                                             }));
 }
 
 void SevenDayManager::Take(const std::string& code) {
@@ -84,6 +104,15 @@ void SevenDayManager::Take(const std::string& code) {
         today.SignInDayIsAdd.Set(1);
     }
     SaveManager::Instance()->Save(*this);
+}
+
+/// The day has changed during the film: it leaves the next gift as it is.
+void SevenDayManager::TakeLate(const std::string& code, Date day, bool isSecond) {
+    ItemManager::Instance()->AddReward(code, true);
+    data_.signInDay += isSecond ? 0 : 1;
+    data_.signInTime = day;
+    SaveManager::Instance()->Save(*this);
+    LayOut();
 }
 
 void SevenDayManager::HideSevenDayPanel() {

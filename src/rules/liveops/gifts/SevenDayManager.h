@@ -7,8 +7,7 @@
 struct SevenDayEntity;
 
 /// A gift on each of the first seven days on which the player comes, twice as much for a film. A missed day
-/// costs nothing. What was taken today stands in GameManager, and is forgotten at the first start of another
-/// day.
+/// costs nothing. What was taken today stands in GameManager, and is forgotten on another day.
 class SevenDayManager : public TSingleton<SevenDayManager>, public ISaveAble<SevenDayData> {
 public:
     static constexpr int Days = 7;
@@ -19,7 +18,7 @@ public:
     void SetReset();                   ///< back to the first day, once ever
     static void GetSevenDayReward() {} ///< the screens' chance to hand a gift over unasked; none is
 
-    /// Opens the window and lays out the day's gift, which lies there until the game ends.
+    /// Opens the window and lays out the day's gift, which lies there until it or the game ends.
     void BtnClickAction();
     static bool IsNormalSignIn();
     static bool IsDoubleSignIn();
@@ -31,12 +30,17 @@ public:
     /// The Christmas window has no buttons: its gift comes as it closes.
     void HideSevenDayPanel();
 
+    void OnCreated() override;
+
     SevenDayData Save() const override { return data_; }
     void Load(const SevenDayData* stored) override;
 
 private:
     bool IsGiftDue() const { return data_.signInDay == 1 || NeedSignIn(); }
+    void GotServerTimeCallback();
+    void LayOut();
     void Take(const std::string& code);
+    void TakeLate(const std::string& code, Date day, bool isSecond);
 
     SevenDayData data_{1, {}, false};
     const SevenDayEntity* sevenDayEntity_ = nullptr;

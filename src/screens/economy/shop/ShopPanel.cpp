@@ -15,11 +15,19 @@ namespace {
 constexpr int Tabs = 4; ///< the first members of ShopCategory
 }
 
-void ShopPanel::OnAddEvent() { OnClick(btn_return, &ShopPanel::GoBack, UISound::Cancel); }
+void ShopPanel::OnAddEvent() {
+    OnClick(btn_return, &ShopPanel::GoBack, UISound::Cancel);
+    Listen(EngineNotifications::GotServerTime, &ShopPanel::ShowNewDay);
+}
 
 void ShopPanel::DoShowAnimation() {
     ShowTab(PayloadOrDefault<ShopPanelItem>().selectIndex);
     OnFrame();
+}
+
+void ShopPanel::ShowNewDay() {
+    if (mainUI->IsVisible())
+        ShowTab(select->Page() - 1);
 }
 
 void ShopPanel::ShowTab(int tab) {

@@ -13,6 +13,7 @@ public:
 
 private:
     void ShowTab(int tab);
+    void ShowNewDay();
 
     struct Tab : ui::View {
         Ref<ui::Text> title;

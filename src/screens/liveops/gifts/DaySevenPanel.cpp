@@ -12,6 +12,7 @@ void DaySevenPanel::OnAddEvent() {
         SevenDayManager::Instance()->OnClickSignInNew();
         Refresh();
     });
+    Listen(EngineNotifications::GotServerTime, &DaySevenPanel::Refresh); // another day has its own gift
     OnClick(btn_double, [this] {
         SevenDayManager::Instance()->OnClickDoubleSinginNew(WhileAlive([this] { Refresh(); }));
     });

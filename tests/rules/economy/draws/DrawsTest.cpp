@@ -126,6 +126,24 @@ TEST_F(DrawsTest, TheWaitForTheFreeBoxGrowsUntilTheNextDay) {
     EXPECT_TRUE(Boxes().CanOpen());
 }
 
+TEST_F(DrawsTest, MidnightEndsNoWaitForAFreeBox) {
+    RestartAt("2026-05-14 23:56:00");
+    const auto isOpen = [] {
+        Gear().InitTime();
+        return Gear().CanOpen();
+    };
+    Gear().SetWatchAd();
+    EXPECT_FALSE(isOpen());
+    Skip(250s);
+    EXPECT_FALSE(isOpen()) << "ten past midnight";
+    EXPECT_EQ(Gear().Save().WatchAdTime, 0);
+    Skip(51s);
+    EXPECT_TRUE(isOpen());
+    Gear().SetWatchAd();
+    RestartAt("2026-05-10 12:00:00");
+    EXPECT_TRUE(isOpen()) << "the clock was ahead";
+}
+
 TEST_F(DrawsTest, TheGearSpinFollowsItsPresetsAndThirtyFilmsWinItsFirstPlaceOnce) {
     EXPECT_EQ(Boxes().BeginSpecialSpin(), 2);
     Restart();

@@ -171,6 +171,16 @@ TEST_F(ShopTest, EnergyThatDoesNotFitIsNotSold) {
     }
 }
 
+TEST_F(ShopTest, TheOpenShopHasNewDealsFromMidnightOn) {
+    Show(ShopPanel, ShopPanelItem{2});
+    Tap(ShopPanel, "list_diamond[0].btn_buy");
+    TakeReward();
+    EXPECT_EQ(Label("list_diamond[0]"), "Film");
+    Skip(14h);
+    Run(1);
+    EXPECT_EQ(Label("list_diamond[0]"), "Free today");
+}
+
 TEST_F(ShopTest, TicketsThatCannotBePaidStayOnOffer) {
     Give("49 diamonds");
     const int tickets = Count(ItemType::Ticket);
