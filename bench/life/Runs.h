@@ -32,6 +32,7 @@ template <class T> T* Shared(std::size_t count) {
 // - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
 int PlayByChance(const Order& order);
 int PlayCampaign(const Order& order);
+int PlayThriftily(const Order& order);
 int MeasureSpeed(const Order& order);
 int PlayWithBadHosts(const Order& order);
 int PlayWithPlants(const Order& order);
