@@ -30,6 +30,10 @@ void NewSpinPanel::OnAddEvent() {
     OnClick(btn_return, &NewSpinPanel::Close, UISound::Cancel);
     OnClick(btn_lowspin, &NewSpinPanel::TurnNormal);
     OnClick(btn_adsspin, &NewSpinPanel::PayForSpecial);
+    mainUI->clicked.Set({this, [this] {
+                             com_lownewspin.Finish();
+                             com_adsnewspin.Finish();
+                         }});
 }
 
 void NewSpinPanel::DoShowAnimation() {
@@ -53,6 +57,8 @@ void NewSpinPanel::DoShowAnimation() {
         ShowField(label, field);
         label.state->Turn(wheels.IsOwned(field.id) ? "won" : "open");
     }
+    for (const PrizeWheel& wheel : {com_lownewspin, com_adsnewspin})
+        wheel.SetTurn(wheel.disc->Turn());
     const QVSDKManager& host = *QVSDKManager::Instance();
     typeCost->Turn(host.spinCostAd ? "film" : "diamonds");
     text_diamond->SetText(host.spinCostADnum);

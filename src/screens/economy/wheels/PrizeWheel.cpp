@@ -12,7 +12,7 @@ FIELDS(PrizeWheel, disc, pointer)
 
 namespace {
 
-constexpr float SecondsOfTurn = 8;
+constexpr float SecondsOfTurn = 3;
 constexpr float BetweenPegs = 45, PegPushes = 7, PointerYields = 24; // degrees
 
 /// How many pegs have gone under the pointer, and how much of the way to the next.
@@ -26,16 +26,30 @@ float PointerAt(float turn) {
 
 } // namespace
 
+void PrizeWheel::SetTurn(float degrees) const {
+    disc->SetTurn(degrees);
+    for (const auto& child : disc->Children()) {
+        const auto* label = dynamic_cast<const ui::Group*>(child.get());
+        ui::Object* prize = label ? label->Find("prize") : nullptr;
+        if (!prize)
+            continue;
+        float turned = 0;
+        for (const ui::Group* above = prize->Parent(); above != disc->Parent(); above = above->Parent())
+            turned += above->Turn();
+        prize->SetTurn(-turned);
+    }
+}
+
 void PrizeWheel::TurnTo(float angle, const Curve& easing, bool clicks,
                         const std::function<void()>& end) const {
     const float from = std::fmod(disc->Turn(), 360.f);
-    const float to = static_cast<float>(GameUtil::GetRandom(9, 12)) * 360 - angle;
-    disc->SetTurn(from);
+    const float to = static_cast<float>(GameUtil::GetRandom(3, 5)) * 360 - angle;
+    SetTurn(from);
     const auto step = [wheel = *this, from, to, easing, clicks](ui::Tween& time) {
         const float turn = std::lerp(from, to, easing.At(time.Value()));
         if (clicks && std::floor(PegsAt(turn)) != std::floor(PegsAt(wheel.disc->Turn())))
             AudioManager::Instance()->PlaySound(UISound::LuckDrawBg);
-        wheel.disc->SetTurn(turn);
+        wheel.SetTurn(turn);
         wheel.pointer->SetTurn(PointerAt(turn));
     };
     ui::Tween::Run(0.f, 1.f, SecondsOfTurn)

@@ -22,6 +22,10 @@ constexpr std::string_view WheelTip = "tip031";
 void SpinWindow::OnAddEvent() {
     OnClick(btn_return, &SpinWindow::HideCurPanel, UISound::Cancel);
     OnClick(btn_start, [this] { NormalTime > 0 ? TurnFree() : ShowTip(TranslateText("spin_notround")); });
+    mainUI->clicked.Set({this, [this] {
+                             com_spine.Finish();
+                             com_spine_ads.Finish();
+                         }});
     OnClick(btn_ads, [this] {
         if (SpecialTime > 0)
             QVSDKManager::Instance()->ShowAdAndVideo(SpinFilm, WhileAlive([this] { TurnForFilm(); }));
@@ -54,6 +58,7 @@ void SpinWindow::ShowPrizes(const PrizeWheel& wheel, const std::vector<ItemSnatc
         label.SetText("×" + std::to_string(BoxManager::GetUncertainReward(prize)));
         label.SetIcon(LotteryManager::GetURL(prize));
     }
+    wheel.SetTurn(wheel.disc->Turn());
 }
 
 void SpinWindow::ShowFirstTip() {
