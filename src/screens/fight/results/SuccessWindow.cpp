@@ -12,9 +12,9 @@
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TowerDefenseMgr.h"
 
-FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, list_otherGet, candy, btn_ad,
+FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, pay, list_otherGet, candy, btn_ad,
        btn_next, film, show, list_partAds)
-FIELDS(SuccessWindow::Line, text_title, text_count, show)
+FIELDS(SuccessWindow::Line, text_title, text_count, show, pays)
 FIELDS(SuccessWindow::Candy, text_sugarget, text_daycandynumber, text_daymoneynumber)
 
 namespace {
@@ -61,6 +61,8 @@ void SuccessWindow::DoShowAnimation() {
     text_get->SetText("+" + std::to_string(shown_));
     std::vector lines = settlement_.lines;
     std::erase_if(lines, [](const Settlement::Line& line) { return !line.isShown; });
+    pay.text_count->SetText(text_get->GetText());
+    pay.self->SetVisible(!lines.empty());
     list_otherGet.Fill(lines, {this, &SuccessWindow::ShowLine});
     Start(BringIn());
 }
@@ -79,6 +81,7 @@ void SuccessWindow::ShowCandy() {
 void SuccessWindow::ShowLine(const Line& cell, const Settlement::Line& line) {
     cell.text_title->SetTextId(line.text);
     cell.text_count->SetText("+" + std::to_string(line.amount));
+    cell.pays->Turn(line.amount > 0 ? "something" : "nothing");
     cell.self->SetVisible(false);
 }
 

@@ -15,6 +15,7 @@ private:
     struct Line : ui::View {
         Ref<ui::Text> text_title, text_count;
         Ref<ui::Transition> show;
+        Ref<ui::Controller> pays; ///< something, nothing
         const FieldList& Fields() const;
     };
     struct PartCell : ui::View {
@@ -46,6 +47,7 @@ private:
     Ref<ui::Text> text_get, text_cash;
     Ref<ui::Loader> gloader_rewardicon;
     ui::Child<ui::Loader> sucessLihua{"SuccessLihua"}; ///< fireworks
+    Line pay;                                          ///< from which the total counts up
     ui::Cells<Line> list_otherGet;
     ui::Cells<PartCell> list_partAds;
     Candy candy;
