@@ -27,6 +27,12 @@ SceneObject& CloneInto(ui::Holder& holder, const SceneObject& original) {
     return clone;
 }
 
+/// In each frame: a window gets its room only when it is on the screen, and that may change its shape.
+void FitIntoRoom(ui::Holder& holder) {
+    const glm::vec2 size = holder.Size();
+    holder.height = std::max(LeastSeen.y, LeastSeen.x * size.y / std::max(size.x, 1.f));
+}
+
 } // namespace
 
 bool WeaponView::Show(const std::string& weaponID) {
@@ -42,6 +48,7 @@ bool WeaponView::Show(const std::string& weaponID) {
 }
 
 bool WeaponView::HasArrived() {
+    FitIntoRoom(*graph);
     if (!isDownload_)
         return false;
     isDownload_ = !RequestWeapon(weaponID_);
@@ -70,8 +77,6 @@ void WeaponView::MakeModel() {
         rig->id = weaponID_;
     WeaponModels::UpdateWeaponWithItem(*model_);
     WeaponModels::UpdateComponent(*model_);
-    const glm::vec2 size = graph->Size();
-    graph->height = std::max(LeastSeen.y, LeastSeen.x * size.y / std::max(size.x, 1.f));
 }
 
 void WeaponView::ShowProgress() const {
