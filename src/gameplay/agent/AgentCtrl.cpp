@@ -71,7 +71,7 @@ void AgentCtrl::MissionStateChangedCallback(MissionState old, MissionState curre
     } else if (old == Sniping && current == Paused) {
         Pause();
     } else if (old == Sniping && current == MissionState::Revive) {
-        After(1.5f, &AgentCtrl::AwaitRevival);
+        AfterRealSeconds(1.5, &AgentCtrl::AwaitRevival); // the bag may have stopped the time
     } else if (old == Sniping && current == Fail) {
         ShowSettlementWindow(false);
     } else if (current == MissionState::Pass) {

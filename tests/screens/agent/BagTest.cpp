@@ -139,6 +139,16 @@ TEST_F(BagTest, NoKeyReachesTheCardsBelowALoadingScreen) {
     EXPECT_EQ(Speed(), 1);
 }
 
+TEST_F(BagTest, WhoFallsWhileHeOpensTheBagIsAskedAllTheSame) {
+    StartFight();
+    Show(BagWindow);
+    PlayerController& player = *MissionCtrl::Player();
+    for (int blow = 0; player.IsAlive() && blow < 9; ++blow)
+        player.OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+    EXPECT_EQ(State(), MissionState::Revive);
+    AwaitWindow(AgentFailedWindow);
+}
+
 TEST_F(BagTest, TheBoxAtTheEndOpensOnce) {
     StartRun();
     Tap(ActivityRandomWindow, "list_ranAtt[0]");
