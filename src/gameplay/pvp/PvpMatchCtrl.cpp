@@ -109,11 +109,13 @@ void PvpMatchCtrl::End(bool won) {
     SetCurMissionState(won ? MissionState::Pass : Fail);
     DebugUtil::LogTrace("isWin:" + std::to_string(won) + " rank:" + std::to_string(GetSelfRank()) +
                         "  score:" + std::to_string(GetSelfScore()));
-    After(SecondsUntilResult, &PvpMatchCtrl::ShowPvpEndPanel);
+    After(SecondsUntilResult, &PvpMatchCtrl::Settle);
 }
 
 /// The window settles by the rank before the match, so the new score goes out after it.
-void PvpMatchCtrl::ShowPvpEndPanel() {
+void PvpMatchCtrl::Settle() {
+    if (std::exchange(isSettled_, true))
+        return;
     for (const PanelName window : {PanelName::PvpScoreInfoPanel, PanelName::PvpTabWindow,
                                    PanelName::FightingPanel, PanelName::KillNodePanel})
         Windows().HidePanelNew(window);
@@ -147,9 +149,14 @@ PvpAIEntity PvpMatchCtrl::GetMind(PvpMode mode, PvpCamp side, int level) {
 
 // --- Leaving
 
-/// Nobody waits for a player who does something else: the match is lost, and over.
+/// Nobody waits for a player who does something else: the match is lost, and over. What is decided counts.
 void PvpMatchCtrl::OnPaused(bool paused) {
-    if (!paused || isEnd_ || std::exchange(isLeft_, true))
+    if (!paused)
+        return;
+    CountLastHit();
+    if (isEnd_)
+        return Settle();
+    if (std::exchange(isLeft_, true))
         return;
     SetCurMissionState(Paused);
     for (const PanelName window :

@@ -52,7 +52,8 @@ protected:
 
     /// A new life there, in place of the old one.
     void MakeSelf(const SceneObject& point);
-    void End(bool won); ///< the result opens soon after
+    void End(bool won);            ///< the result opens soon after
+    virtual void CountLastHit() {} ///< somebody has fallen, and a camera still shows it
     bool IsLeft() const { return isLeft_; }
 
     static int Entry(std::string_view list, int index);            ///< of "30|25|-2"; 0 when there is none
@@ -64,9 +65,10 @@ protected:
 private:
     void Begin();
     void ShowBriefing();
-    void ShowPvpEndPanel();
+    void Settle();
 
     Ref<SceneObject> selfContainer_;
-    bool isEnd_ = false;  ///< decided
-    bool isLeft_ = false; ///< the player has gone, and it stands still for good
+    bool isEnd_ = false;     ///< decided
+    bool isSettled_ = false; ///< paid, and on the board
+    bool isLeft_ = false;    ///< the player has gone, and it stands still for good
 };

@@ -7,6 +7,7 @@
 #include "core/scene/GameObjectUtil.h"
 #include "data/rows/Pvp.h"
 #include "gameplay/actors/FightSigns.h"
+#include "gameplay/pvp/BornPoint.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 #include "gameplay/pvp/PvpSigns.h"
 #include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
@@ -43,9 +44,15 @@ void PvpSoloCtrl::BeginFight() { PvpSigns::showScore(selfKillNum, otherKillNum, 
 
 // --- A round
 
+/// Where nobody sees anybody, the other one stands anywhere: a duel without him would never end.
 void PvpSoloCtrl::InitPlayers() {
+    const auto seesNobody = [](const SelfElement& each) { return each.relationPointList.empty(); };
     std::vector<SelfElement> elements = selfElementList;
-    std::erase_if(elements, [](const SelfElement& each) { return each.relationPointList.empty(); });
+    if (std::ranges::all_of(elements, seesNobody))
+        for (SelfElement& element : elements)
+            for (BornPoint* point : Object().GetAll<BornPoint>())
+                element.relationPointList.emplace_back(&point->Object());
+    std::erase_if(elements, seesNobody);
     if (elements.empty())
         return DebugUtil::LogError("enemy born point null.");
     const SelfElement element = DrawFrom(elements);
@@ -80,6 +87,15 @@ void PvpSoloCtrl::SelfDied() {
         else
             Record(false);
     });
+}
+
+void PvpSoloCtrl::CountLastHit() {
+    if (CurMissionState() != Sniping && CurMissionState() != KillCam)
+        return;
+    if (otherCtrl && !otherCtrl->IsAlive())
+        OtherDied(otherCtrl->CurHitPos());
+    else if (selfCtrl && !selfCtrl->IsAlive())
+        Record(false);
 }
 
 void PvpSoloCtrl::Record(bool selfScored) {

@@ -44,6 +44,7 @@ public:
 protected:
     void InitPlayers() override;
     void BeginFight() override;
+    void CountLastHit() override;
     int GetPenalty(const PvpRankEntity& rank) const override;
     PlayerRecord SelfRecord() const override { return GetRecords(PvpCamp::Allied).front(); }
 

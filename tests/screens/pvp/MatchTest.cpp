@@ -111,6 +111,42 @@ TEST_F(MatchTest, WhoeverLeavesADuelHasLostItOnce) {
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 46);
 }
 
+TEST_F(MatchTest, WhatIsDecidedCountsAtOnceAndOnce) {
+    for (const bool wins : {true, false})
+        for (const double later : {0.05, 1.5, 4.0}) {
+            SCOPED_TRACE((wins ? "won, and left after " : "lost, and left after ") + std::to_string(later));
+            PvpMgr::UploadScore(50 - PvpMgr::GetScore(PvpMode::Solo), PvpMode::Solo, {});
+            Give("0 of Token");
+            Begin("Pvp_01_01");
+            (wins ? Duel().selfKillNum : Duel().otherKillNum) = 1;
+            if (wins)
+                Hit(*Duel().otherCtrl, Body);
+            else
+                Hit(*Duel().selfCtrl, Body);
+            Run(later);
+            Minimise(1s);
+            Run(8);
+            EXPECT_TRUE(Sees(PvpAccomplishWindow));
+            EXPECT_FALSE(Sees(PvpDisconnectedWindow));
+            GetGame().Close();
+            Restart();
+            Run(0.2);
+            EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), wins ? 80 : 46);
+            EXPECT_EQ(Count(ItemType::Token) > 80, wins);
+            EXPECT_GT(Count(ItemType::Token), 0);
+        }
+}
+
+TEST_F(MatchTest, ADuelWhosePlacesSeeNobodyGoesOn) {
+    Begin("Pvp_01_01");
+    for (PvpSoloCtrl::SelfElement& place : Duel().selfElementList)
+        place.relationPointList.clear();
+    Hit(*Duel().otherCtrl, Body);
+    Run(2.5);
+    AwaitRound();
+    EXPECT_TRUE(Duel().otherCtrl->IsAlive());
+}
+
 TEST_F(MatchTest, TheOpponentAnswersAndWins) {
     Begin("Pvp_01_01");
     Duel().otherCtrl->aiEntity.damage = 1e6f;
@@ -158,6 +194,18 @@ TEST_F(MatchTest, SomebodyWhoFellComesBackAfterAWhileOrForDiamonds) {
     EXPECT_TRUE(Teams().selfCtrl->IsInvincible());
     AwaitWindow(FightingPanel);
     EXPECT_FALSE(Sees(PvpTabWindow));
+}
+
+TEST_F(MatchTest, TheOfferToComeBackStays) {
+    Begin("Pvp_01_02");
+    while (Teams().selfCtrl->IsInvincible())
+        Run(0.2);
+    Press("Tab");
+    Hit(*Teams().selfCtrl, Body);
+    Run(0.65);
+    Press("Tab");
+    Run(2);
+    EXPECT_TRUE(Sees(PvpTabWindow, "btn_re"));
 }
 
 TEST_F(MatchTest, EqualKillsBringOvertimeAndLateOnesCountForNothing) {

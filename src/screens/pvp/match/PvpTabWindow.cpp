@@ -34,10 +34,8 @@ void PvpTabWindow::DoHideAnimation() {
 }
 
 void PvpTabWindow::Close() {
-    if (isDead_ || !btn_close->IsVisible())
-        return;
-    btn_close->SetVisible(false);
-    hide->Play({this, &PvpTabWindow::HideCurPanel});
+    if (!isDead_)
+        HideAfter(hide, &PvpTabWindow::HideCurPanel);
 }
 
 void PvpTabWindow::ShowTeams() { ShowBothTeams(*list_info, true); }
