@@ -19,6 +19,7 @@
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
+#include "rules/leaderboards/RankMgr.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
@@ -68,6 +69,7 @@ void BootGame() {
     saves.Load();
     PowerManager::Instance();
     TicketManager::Instance();
+    RankMgr::Instance(); // seasons begin with the game, before a score counts for them
     SaveTroubleTeller::Instance();
 
     SetUp<EffectManager>();

@@ -21,13 +21,13 @@ protected:
     /// Long enough for the host to tell of boards and seasons.
     void Look(std::string_view date) {
         RestartAt(date);
-        RankMgr::Instance();
         Run(1);
     }
     static void Earn() {
         PermitManager::Instance()->SetPoint(250);
         PvpMgr::SetLevelUpReward(PvpMode::Solo, 2, true);
         AgentMgr::SetMaxScoreLoop(500);
+        AgentMgr::UploadScore(500, AgentMgr::Mode::LOOP);
     }
     static std::string Earned() {
         return std::to_string(PermitManager::Instance()->Point()) + " points, best run " +

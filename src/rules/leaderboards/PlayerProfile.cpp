@@ -126,6 +126,7 @@ std::string RankMgr::GetUserInfo() {
 
 Player RankMgr::ParsePlayer(const CommonRankItem& row, RankMode mode, bool isSelf) {
     using namespace PlayerProfile;
+    const std::string info = isSelf ? GetUserInfo() : row.info; // the board has that of the last upload
     Player player;
     player.uid = row.uid.empty() ? "123456789" : row.uid;
     player.nickname = row.nickname.empty() ? NameFor(player.uid) : GameUtil::ToNickName(row.nickname);
@@ -137,20 +138,20 @@ Player RankMgr::ParsePlayer(const CommonRankItem& row, RankMode mode, bool isSel
     player.score = row.WholeScore();
     player.level = ConfigManager::Instance()->GetPvpRankLevel(player.score);
     player.rank = row.rankNum + 1;
-    player.info = row.info;
-    player.equips = GetEquips(row.info);
-    player.fightPower = GetFightPower(row.info);
-    player.agentMaxScore = GetAgentMaxScore(row.info);
-    player.agentMaxRound = GetAgentMaxRound(row.info);
-    player.realWeapon = GetWeapon(row.info);
-    player.pvpRepeatWin = GetPvpRepeatWin(row.info);
+    player.info = info;
+    player.equips = GetEquips(info);
+    player.fightPower = GetFightPower(info);
+    player.agentMaxScore = GetAgentMaxScore(info);
+    player.agentMaxRound = GetAgentMaxRound(info);
+    player.realWeapon = GetWeapon(info);
+    player.pvpRepeatWin = GetPvpRepeatWin(info);
     for (const PvpMode match : {PvpMode::Solo, PvpMode::Multi})
         if (GetRankMode(match) == mode) {
-            player.pvpEnterPeriod = GetPvpEnterPeriod(match, row.info);
-            player.pvpWinPeriod = GetPvpWinPeriod(match, row.info);
+            player.pvpEnterPeriod = GetPvpEnterPeriod(match, info);
+            player.pvpWinPeriod = GetPvpWinPeriod(match, info);
         }
-    player.weeklyCard = GetWeeklyCard(row.info);
-    player.racingBestDis = GetRacingBestDis(row.info);
-    player.racingCarID = GetRacingCarID(row.info);
+    player.weeklyCard = GetWeeklyCard(info);
+    player.racingBestDis = GetRacingBestDis(info);
+    player.racingCarID = GetRacingCarID(info);
     return player;
 }

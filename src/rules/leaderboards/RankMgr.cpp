@@ -1,8 +1,18 @@
 #include "rules/leaderboards/RankMgr.h"
 
+#include "app/GameManager.h"
+#include "core/TimeMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/leaderboards/rankmodule/CommonRank.h"
 #include "rules/pvp/PvpMgr.h"
+
+namespace {
+
+constexpr std::array Boards{RankMode::PVP_Solo, RankMode::PVP_Multi, RankMode::AGENT_Normal,
+                            RankMode::Racing_Loop};
+constexpr double SecondsBetweenLooks = 1; ///< for seasons that have ended
+
+} // namespace
 
 RankMode RankMgr::GetRankMode(PvpMode mode) {
     return mode == PvpMode::Solo    ? RankMode::PVP_Solo
@@ -14,19 +24,32 @@ RankMode RankMgr::GetRankMode(AgentMgr::Mode mode) {
     return mode == AgentMgr::Mode::LOOP ? RankMode::AGENT_Normal : RankMode::NONE;
 }
 
-void RankMgr::InitSelfMsg() {
-    for (const RankMode mode :
-         {RankMode::PVP_Solo, RankMode::PVP_Multi, RankMode::AGENT_Normal, RankMode::Racing_Loop})
+void RankMgr::OnFirstFrame() {
+    for (const RankMode mode : Boards)
         GetRanks(mode, TakeOver);
+    nextLook_ = GetWorld().clock.realNow + SecondsBetweenLooks;
+}
+
+void RankMgr::OnFrame() {
+    const double now = GetWorld().clock.realNow;
+    if (now < nextLook_)
+        return;
+    nextLook_ = now + SecondsBetweenLooks;
+    for (const RankMode mode : Boards)
+        if (GetSettleTime(mode) <= TimeMgr::Instance()->NowTime())
+            GetRanks(mode, TakeOver);
 }
 
 bool RankMgr::TakeOver(const CommonRankData& board, RankMode mode) {
     if (!board.myRank)
         return false;
     UpdatePeriodMsg(mode, board);
+    const int score = board.myRank->WholeScore();
     for (const PvpMode match : {PvpMode::Solo, PvpMode::Multi})
         if (GetRankMode(match) == mode)
-            PvpMgr::SetScore(board.myRank->WholeScore(), match);
+            PvpMgr::SetScore(score, match);
+    if (mode == RankMode::AGENT_Normal)
+        AgentMgr::SetMaxScoreLoop(score);
     return true;
 }
 
@@ -51,7 +74,8 @@ void RankMgr::GetList(const ListCallback& callback, RankMode mode) {
         const auto self = std::make_shared<Player>(ParsePlayer(*board.myRank, asked, true));
         Players players;
         for (const CommonRankItem& row : board.ranks)
-            players.push_back(std::make_shared<Player>(ParsePlayer(row, asked, false)));
+            players.push_back(
+                std::make_shared<Player>(ParsePlayer(row, asked, row.uid == GameManager::UID())));
         callback(self, players);
     });
 }

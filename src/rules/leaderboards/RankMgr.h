@@ -9,9 +9,9 @@
 #include <functional>
 #include <memory>
 
-/// The four leaderboards and their seasons. On the first frame after its first use it asks for all of them,
-/// so that new seasons begin and the scores of duels and team matches follow the host's. Nothing is asked
-/// again by itself.
+/// The four leaderboards and their seasons. It asks for all of them when the game starts, and for each one
+/// again when its season has ended: so a new season begins before anything counts for it, and the player's
+/// scores follow the host's.
 class RankMgr : public TSingleton<RankMgr> {
 public:
     using Players = std::vector<std::shared_ptr<Player>>;
@@ -54,9 +54,11 @@ public:
     static Date RacingSettleTime() { return GetSettleTime(RankMode::Racing_Loop); }
     static int GetPeriod(RankMode mode); ///< the last season that was seen; 0 before the first
 
-    void OnFirstFrame() override { InitSelfMsg(); }
+    void OnFirstFrame() override;
+    void OnFrame() override;
 
 private:
-    static void InitSelfMsg();
     static void GetList(const ListCallback& callback, RankMode mode);
+
+    double nextLook_ = 0; ///< in real seconds
 };

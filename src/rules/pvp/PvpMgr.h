@@ -44,9 +44,9 @@ public:
     Players pvpPlayerList;
 
     /// Waits for others in a window, after the ticket is paid. `onReady` comes when the match is set up and
-    /// its scene can be loaded. A wait that ends otherwise gives its ticket back.
+    /// its scene can be loaded. A wait that ends otherwise gives its ticket back, be it at the next start.
     void StartGame(PvpMode mode, const PanelAction& onReady);
-    bool IsWaiting() const { return limitPvpStartGame_; }
+    static bool IsWaiting();
     void EndWait();       ///< nobody wants to wait any longer
     void EndWaitInVain(); ///< nobody came, and the player is told
     /// Fills `pvpPlayerList` from the mode's board, and then calls. Never, when the board does not answer or
@@ -121,14 +121,15 @@ public:
     static void GetPvpCount();
     static void GetRepeatResult();
 
+    void OnFirstFrame() override { GiveTicketBack(); }
     const FieldList& Fields() const override;
 
 private:
+    static void GiveTicketBack(); ///< of a wait that was in vain
     void TakeOthers(Players players, PvpMode mode);
     void SetUpMatch(PvpMode mode, const PanelAction& onReady);
     void ArmOthers(PvpMode mode) const;
 
-    bool limitPvpStartGame_ = false; ///< somebody waits
-    int request_ = 0;                ///< the list that is awaited; all others come too late
+    int request_ = 0; ///< the list that is awaited; all others come too late
     std::map<std::string, std::string, std::less<>> playerCountryIdDic_;
 };

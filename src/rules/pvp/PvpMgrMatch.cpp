@@ -9,6 +9,7 @@
 #include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/ScenesOf.h"
+#include "engine/files/Preferences.h"
 #include "host/UPlayerUtils.h"
 #include "host/USDKUtils.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
@@ -25,6 +26,7 @@ FIELDS(AIEvolution::Attribute, seekDurationMin, seekDurationMax, reSeekDurationM
 namespace {
 
 constexpr std::string_view PVP_USER_NICK_NAME = "PvpNickName_";
+constexpr std::string_view PVP_WAITS = "Pvp_Waits"; ///< 1 while somebody waits whose ticket is paid
 constexpr std::string_view nameArray = "abcdefghijklmnopqrstuvwxyz012345689ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 constexpr int HighestEasyLevel = 15; ///< up to this rank beginners and the unlucky meet the easiest
 constexpr int HighestRegion = 10;
@@ -67,7 +69,7 @@ bool PvpMgr::CheckPvpTimeEnd(PvpMode mode) {
 
 void PvpMgr::StartGame(PvpMode mode, const PanelAction& onReady) {
     curPvpMode = mode;
-    limitPvpStartGame_ = true;
+    UPlayerUtils::Save(PVP_WAITS, 1);
     const auto ask = WhileAlive(
         [this, mode, onReady] { GetFightList([this, mode, onReady] { SetUpMatch(mode, onReady); }, mode); });
     FairyUIManager::Instance()->ShowPanelNew(PanelName::PvpMatchingWindow, PvpMatchingWindowItem{ask});
@@ -76,8 +78,17 @@ void PvpMgr::StartGame(PvpMode mode, const PanelAction& onReady) {
 void PvpMgr::EndWait() {
     ++request_;
     FairyUIManager::Instance()->HidePanelNew(PanelName::PvpMatchingWindow);
-    if (std::exchange(limitPvpStartGame_, false))
-        ItemManager::Instance()->AddItem(ItemType::Ticket, 1);
+    GiveTicketBack();
+}
+
+bool PvpMgr::IsWaiting() { return UPlayerUtils::GetInt(PVP_WAITS) != 0; }
+
+void PvpMgr::GiveTicketBack() {
+    if (!IsWaiting())
+        return;
+    const Preferences::OneFlush together;
+    UPlayerUtils::Save(PVP_WAITS, 0);
+    ItemManager::Instance()->AddItem(ItemType::Ticket, 1);
 }
 
 void PvpMgr::EndWaitInVain() {
@@ -122,7 +133,7 @@ void PvpMgr::SetUpMatch(PvpMode mode, const PanelAction& onReady) {
         GetPvpEntityRandomByMaxRegion(MissionsManager::Instance()->GetPassMaxChapter(), mode);
     if (!arena)
         return EndWaitInVain();
-    limitPvpStartGame_ = false;
+    UPlayerUtils::Save(PVP_WAITS, 0);
     GameController::Instance()->SetCurPvpEntity(arena);
     FairyUIManager::Instance()->HidePanelNew(PanelName::PvpMatchingWindow);
     ArmOthers(mode);

@@ -46,26 +46,20 @@ Climb Climb::Of(int oldScore, int newScore) {
     return {{start, oldScore, leaves, share}, Phase{end, enters, newScore, Seconds - share}};
 }
 
-void CollectReached(PvpMode mode, int score) {
-    if (score == 0)
-        return;
+void Collect(const PVPupPanelItem& match) {
+    const int before = RungOf(match.oldScore);
+    std::vector<int> paying;
+    for (int rung = 0; match.oldScore > 0 && rung <= before; ++rung)
+        paying.push_back(rung);
+    if (match.win)
+        paying.push_back(RungOf(match.newScore) == before ? before : std::min(before + 1, Rungs() - 1));
     const Preferences::OneFlush together;
     std::string rewards;
-    for (int rung = 0; rung <= RungOf(score); ++rung)
-        if (const std::string reward = Claim(mode, RungAt(rung)); !reward.empty())
+    for (const int rung : paying)
+        if (const std::string reward = Claim(match.PvpMode, RungAt(rung)); !reward.empty())
             rewards += (rewards.empty() ? "" : ",") + reward;
     if (!rewards.empty())
-        ItemManager::Instance()->AddAllReward(rewards, true);
-}
-
-void CollectClimbed(const PVPupPanelItem& match) {
-    if (!match.win)
-        return;
-    const int before = RungOf(match.oldScore);
-    const int paying = RungOf(match.newScore) == before ? before : std::min(before + 1, Rungs() - 1);
-    const Preferences::OneFlush together;
-    if (const std::string reward = Claim(match.PvpMode, RungAt(paying)); !reward.empty())
-        ItemManager::Instance()->AddAllReward(reward, true, Texts::Say("pvp_rank_award"));
+        ItemManager::Instance()->AddAllReward(rewards, true, match.win ? Texts::Say("pvp_rank_award") : "");
 }
 
 } // namespace RankLadder

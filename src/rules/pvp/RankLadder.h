@@ -29,9 +29,8 @@ struct Climb {
     static Climb Of(int oldScore, int newScore);
 };
 
-/// Grants what the ranks up to that score pay and have not paid yet in this season, all in one window.
-void CollectReached(PvpMode mode, int score);
-/// Grants the one reward that a won match brings: of the rank before it, or else of the next one.
-void CollectClimbed(const PVPupPanelItem& match);
+/// Grants what the ranks up to the old score pay and have not paid yet in this season, and the one reward
+/// that a won match brings: of the rank before it, or else of the next one. All in one window.
+void Collect(const PVPupPanelItem& match);
 
 } // namespace RankLadder

@@ -8,7 +8,7 @@
 #include "rules/pvp/RankLadder.h"
 
 FIELDS(LabPvpScoreItem, gloader_bg, gloader_icon, text_num, text_reward, gloader_get, icon, title, text_num1,
-       text_score, lable_add, lable_get, com_my, score_bar)
+       text_score, lable_add, lable_get, com_my, score_bar, result)
 
 void LabPvpScoreItem::Init(int rung, PvpMode mode, int score) {
     const PvpRankEntity& rank = RankLadder::RungAt(rung);
@@ -32,7 +32,7 @@ void LabPvpScoreItem::Init(int rung, PvpMode mode, int score) {
     score_bar->SetVisible(!isLast);
     score_bar->SetValue(static_cast<float>(std::clamp(score, least_, end_) - least_));
     if (isHere)
-        Mark(static_cast<float>(score), 0);
+        Mark(static_cast<float>(score));
     lable_add->SetVisible(false);
 }
 
@@ -45,18 +45,17 @@ void LabPvpScoreItem::Mark(float score, int change) {
     com_my->SetX(std::clamp(share * Size().x - com_my->Size().x / 2, 0.f, room));
     text_score->SetText(static_cast<int>(score));
     lable_add->SetText((change >= 1 ? "+" : "") + std::to_string(change));
+    result->Turn(change < 0 ? "lost" : "won");
     if (end_ != least_)
         score_bar->SetValue(share * length);
 }
 
-ui::Tween& LabPvpScoreItem::Count(int from, int to, int change, float seconds) {
+ui::Tween& LabPvpScoreItem::Count(Way score, Way change, float seconds) {
     for (const Ref<ui::Object>& sign : {com_my, lable_get})
         sign->SetVisible(true);
     lable_add->SetVisible(true);
-    const auto step = [this, from, change](ui::Tween& tween) {
-        Mark(tween.Value(), change + static_cast<int>(tween.Value()) - from);
-    };
-    return ui::Tween::Run(static_cast<float>(from), static_cast<float>(to), seconds)
+    const auto step = [this](ui::Tween& tween) { Mark(tween.Value(), static_cast<int>(tween.Value2().y)); };
+    return ui::Tween::Run(glm::vec2(score.from, change.from), glm::vec2(score.to, change.to), seconds)
         .For(*this)
         .With(ui::Ease::Linear)
         .OnStep({this, step});

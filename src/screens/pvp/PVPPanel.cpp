@@ -69,7 +69,7 @@ void PVPPanel::Choose(PvpMode mode) {
 /// Only the last question costs something.
 void PVPPanel::BtnStartOnClick() {
     PvpMgr& matches = *PvpMgr::Instance();
-    if (matches.IsWaiting() || LoadingSceneManager::IsLoading())
+    if (PvpMgr::IsWaiting() || LoadingSceneManager::IsLoading())
         return;
     if (PvpMgr::CheckPvpTimeEnd(curPvpMode_) && !matches.offLine)
         return ShowTip(TranslateText("pvp_cantpaly"));
@@ -89,6 +89,8 @@ void PVPPanel::OnFrame() {
     const Date end = RankMgr::GetPvpSettleTime(PvpMode::Solo);
     season->SetVisible(end >= TimeMgr::Instance()->NowTime());
     text_time->SetText(SayTimeLeft("daojishi_key3", end));
+    for (const Ref<PvpModeListItem>& mode : {btn_danren, btn_duoren})
+        mode->FollowScore();
     if (isDownload_)
         UpdateDownloadUI();
 }

@@ -26,7 +26,8 @@ void PVPupPanel::DoShowAnimation() {
     panelItem_ = PayloadOrDefault<PVPupPanelItem>();
     btn_return->SetVisible(!panelItem_.isPvpOver);
     btn_next->SetVisible(false);
-    RankLadder::CollectReached(panelItem_.PvpMode, panelItem_.oldScore);
+    if (!panelItem_.isPvpOver)
+        RankLadder::Collect(panelItem_);
     list_info->SetCount(RankLadder::Rungs());
     ScrollTo(panelItem_.oldScore);
     if (panelItem_.isPvpOver) {
@@ -49,24 +50,25 @@ void PVPupPanel::Climb() {
     const auto [first, second] = RankLadder::Climb::Of(panelItem_.oldScore, panelItem_.newScore);
     const PvpMode mode = panelItem_.PvpMode;
     Rung(first.rung).Init(first.rung, mode, first.from);
-    ui::Tween& count = Rung(first.rung).Count(first.from, first.to, 0, first.seconds);
+    const int all = panelItem_.addScore, before = second ? first.to - first.from : all;
+    ui::Tween& count = Rung(first.rung).Count({first.from, first.to}, {0, before}, first.seconds);
     if (!second) {
         Collect();
         count.OnEnd({this, &PVPupPanel::Arrive});
         return;
     }
     Rung(second->rung).Init(second->rung, mode, first.from);
-    count.OnEnd({this, [this, first, second = *second] {
+    count.OnEnd({this, [this, first, second = *second, before, all] {
                      Rung(first.rung).Init(first.rung, panelItem_.PvpMode, panelItem_.newScore);
                      Collect();
                      Rung(second.rung)
-                         .Count(second.from, second.to, first.to - first.from, second.seconds)
+                         .Count({second.from, second.to}, {before, all}, second.seconds)
                          .OnEnd({this, &PVPupPanel::Arrive});
                  }});
 }
 
 void PVPupPanel::Collect() {
-    RankLadder::CollectClimbed(panelItem_);
+    RankLadder::Collect(panelItem_);
     for (int rung = 0; rung < RankLadder::Rungs(); ++rung)
         Rung(rung).ShowClaimed(panelItem_.PvpMode);
 }

@@ -21,14 +21,18 @@ void PvpModeListItem::Init(PvpMode mode) {
             self->RequestRank(self->myIndex_);
     });
     ShowStanding();
-    // A season that has ended since may have taken the score along.
-    const bool isOver = RankMgr::GetPvpSettleTime(mode) <= TimeMgr::Instance()->NowTime();
-    if (!requestComplete_ || isOver)
+    if (!requestComplete_)
         RequestRank(mode);
 }
 
-void PvpModeListItem::ShowStanding() const {
-    text_rank->SetText(PvpMgr::GetScore(myIndex_));
+void PvpModeListItem::FollowScore() {
+    if (shownScore_ != PvpMgr::GetScore(myIndex_))
+        ShowStanding();
+}
+
+void PvpModeListItem::ShowStanding() {
+    shownScore_ = PvpMgr::GetScore(myIndex_);
+    text_rank->SetText(shownScore_);
     text_name->SetTextId("pvp_rankName" + std::to_string(PvpMgr::GetLevel(myIndex_)));
     if (const PvpRankEntity* rank = PvpMgr::GetPvpRankEntity(myIndex_))
         Gloader_Rank->SetIcon(rank->iconUrl);

@@ -9,11 +9,12 @@ class PvpModeListItem : public ui::Button {
 public:
     void Init(PvpMode mode);
     void RequestRank(PvpMode mode);
+    void FollowScore(); ///< which a new season changes
     const FieldList& Fields() const override;
 
 private:
     enum Page { Rank, Linking, Unlink };
-    void ShowStanding() const;
+    void ShowStanding();
     void ShowPvpRankInfo() const;
 
     Ref<ui::Loader> picture;
@@ -23,4 +24,5 @@ private:
     ui::Child<ui::Controller> state{"standing.state"};
     PvpMode myIndex_ = PvpMode::None;
     bool requestComplete_ = false;
+    int shownScore_ = 0;
 };

@@ -10,6 +10,7 @@
 
 namespace {
 
+using namespace std::chrono_literals;
 using enum RankMode;
 
 /// Somebody in country 7.
@@ -28,17 +29,42 @@ protected:
     }
 };
 
-TEST_F(BoardsTest, TheFirstFrameBeginsTheSeasonsAndTakesOverTheScores) {
-    PvpMgr::SetScore(999, PvpMode::Multi);
-    Answer().text = R"({"myRank": {"score": 1250.7}, "period": 5, "nextTime": 1779000000})";
-    RankMgr::Instance();
+TEST_F(BoardsTest, TheGameBeginsTheSeasonsByItselfAndTakesOverTheScores) {
     Run(0.2);
+    for (const RankMode mode : {PVP_Solo, PVP_Multi, AGENT_Normal, Racing_Loop}) {
+        EXPECT_GT(RankMgr::GetPeriod(mode), 0);
+        EXPECT_GT(RankMgr::GetSettleTime(mode), Date::From({2026, 5, 13}));
+    }
+    CommonRankData board = Season(500);
+    board.myRank->score = 1250.7f;
+    for (const RankMode mode : {PVP_Solo, PVP_Multi, AGENT_Normal})
+        RankMgr::TakeOver(board, mode);
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 1250);
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Multi), 1250);
-    for (const RankMode mode : {PVP_Solo, PVP_Multi, AGENT_Normal, Racing_Loop}) {
-        EXPECT_EQ(RankMgr::GetPeriod(mode), 5);
-        EXPECT_GT(RankMgr::GetSettleTime(mode), Date::From({2026, 5, 1}));
-    }
+    EXPECT_EQ(AgentMgr::MaxScoreLoop(), 1250);
+}
+
+TEST_F(BoardsTest, TheBestRunOfASeasonStaysTheBest) {
+    AgentMgr::SetMaxScoreLoop(192);
+    AgentMgr::UploadScore(192, AgentMgr::Mode::LOOP);
+    Run(0.2);
+    std::shared_ptr<Player> self;
+    RankMgr::GetAgentRankList([&](const auto& own, const auto&) { self = own; }, AgentMgr::Mode::LOOP);
+    Run(0.2);
+    ASSERT_TRUE(self);
+    EXPECT_EQ(self->score, 192);
+    EXPECT_EQ(AgentMgr::MaxScoreLoop(), 192) << "a worse run does not replace it";
+    EXPECT_EQ(self->fightPower, EquipmentManager::Instance()->GetAllFightPower());
+    Skip(28 * 24h);
+    Run(1.5);
+    EXPECT_EQ(AgentMgr::MaxScoreLoop(), 0) << "the first run of a new season is its best";
+}
+
+TEST_F(BoardsTest, ThePlayerIsShownAsHeIsNow) {
+    const CommonRankItem row{.uid = GameManager::UID(), .info = Profile}; // of his last upload
+    const Player self = RankMgr::ParsePlayer(row, PVP_Solo, true);
+    EXPECT_EQ(self.fightPower, EquipmentManager::Instance()->GetAllFightPower());
+    EXPECT_EQ(self.realWeapon, WeaponManager::Instance()->GetCurWeaponID());
 }
 
 TEST_F(BoardsTest, ANewSeasonClearsWhatBelongsToItsModeOnce) {

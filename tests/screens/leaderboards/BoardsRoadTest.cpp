@@ -112,7 +112,8 @@ TEST_F(BoardsRoadTest, RowsFromOutsideAreDrawnAsFarAsTheyCanBeRead) {
 
 TEST_F(BoardsRoadTest, ASeasonEndsWhileThePlayerIsAway) {
     Open(AGENT_Normal);
-    const auto earn = [] {
+    const auto earn = [this] {
+        Upload(AGENT_Normal, 500);
         AgentMgr::SetMaxScoreLoop(500);
         PvpMgr::SetPvpWinCountPeriod(PvpMode::Solo, 3);
         PvpMgr::SetLevelUpReward(PvpMode::Solo, 2, true);

@@ -45,6 +45,13 @@ TEST_F(LobbyTest, AWaitTakesOneTicketAndGivesItBackOnce) {
     Run(31);
     EXPECT_FALSE(Sees(PvpMatchingWindow));
     EXPECT_EQ(Count(ItemType::Ticket), 8);
+
+    StartDuel();
+    for (int start = 0; start < 2; ++start) { // he closes the game meanwhile
+        Restart();
+        RunFrames(2);
+        EXPECT_EQ(Count(ItemType::Ticket), 8);
+    }
 }
 
 TEST_F(LobbyTest, AListThatComesAfterTheCancelStartsNothing) {
@@ -83,17 +90,24 @@ TEST_F(LobbyTest, OnlyAConfirmedResultCounts) {
     EXPECT_EQ(stored, 2);
 }
 
-TEST_F(LobbyTest, ASeasonThatEndsMeanwhileOpensTheLobbyAnew) {
+TEST_F(LobbyTest, ASeasonEndsWhileTheLobbyStandsOpen) {
+    constexpr const char* Score = "btn_danren.standing.text_rank";
+    PvpMgr::UploadScore(40, PvpMode::Solo, {});
+    Run(0.5);
+    EXPECT_EQ(TextOf(PVPPanel, Score), "40");
     EXPECT_FALSE(PvpMgr::CheckPvpTimeEnd(PvpMode::Solo));
     PvpMgr::SetLevelUpReward(PvpMode::Solo, 1, true);
     PvpShopManager::SetBuyCountById("2");
-    Tap(PVPPanel, "btn_return");
     Skip(6 * 24h);
     EXPECT_TRUE(PvpMgr::CheckPvpTimeEnd(PvpMode::Solo));
-    Enter();
+    Run(1.5);
+    EXPECT_EQ(TextOf(PVPPanel, Score), "0");
     EXPECT_FALSE(PvpMgr::CheckPvpTimeEnd(PvpMode::Solo));
     EXPECT_FALSE(PvpMgr::CheckLevelUpReward(PvpMode::Solo, 1));
     EXPECT_EQ(PvpShopManager::GetBuyCountById("2"), 0);
+    PvpMgr::UploadScore(30, PvpMode::Solo, {}); // of a match that began before
+    Run(0.5);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 30);
 }
 
 TEST_F(LobbyTest, ABoardThatIsSilentSaysSoAndCanBeAskedAgain) {
@@ -155,6 +169,27 @@ TEST_F(LobbyTest, TheLadderPaysOnceAndLeadsBack) {
     Run(1);
     Tap(PVPPanel, "btn_danren.standing.btn_info");
     EXPECT_TRUE(PvpMgr::CheckLevelUpReward(PvpMode::Solo, 4));
+}
+
+TEST_F(LobbyTest, TheLadderSaysWhatTheResultSaid) {
+    const auto climb = [&](int from, int change) {
+        const int to = std::max(0, from + change);
+        Show(PVPupPanel, PVPupPanelItem{.isPvpOver = true,
+                                        .PvpMode = PvpMode::Solo,
+                                        .oldScore = from,
+                                        .newScore = to,
+                                        .addScore = change,
+                                        .win = change > 0});
+        Wait(
+            "the end of the count", [] { return Sees(PVPupPanel, "btn_next"); }, 5);
+    };
+    climb(0, -4);
+    EXPECT_EQ(TextOf(PVPupPanel, "list_info[0].com_my.lable_add"), "-4");
+    EXPECT_TRUE(IsOnPage(PVPupPanel, "list_info[0].result", "lost"));
+    EXPECT_FALSE(Sees(GetRewardWindow));
+    climb(150, 60); // the ranks until then have not paid yet
+    EXPECT_EQ(TextOf(PVPupPanel, "list_info[2].com_my.lable_add"), "+60");
+    EXPECT_EQ(Child<ui::List>(GetRewardWindow, "btn_close.List_GetAll").Count(), 3);
 }
 
 } // namespace

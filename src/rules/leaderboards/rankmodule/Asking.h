@@ -12,7 +12,8 @@ using TextReply = std::function<void(const std::string&)>;
 bool AskByReceiver(std::string_view tag, TextReply callback,
                    const std::function<bool(const std::string& receiver)>& send);
 
-/// Requests whose replies all come to the same place, in the order in which they were sent.
+/// Requests whose replies all come to the same place and name no request: they are matched by their order
+/// alone. That holds because the host stands in this process and answers in the order in which it was asked.
 class AskedInOrder {
 public:
     /// One that cannot be sent is answered at once, with an empty text. So is one that has waited for more
