@@ -45,8 +45,8 @@ const std::map<std::string_view, int (*)(const Order&)> runs{
     {"clocks", &StartWithWrongClocks}, {"content", &StartWithSpoiltContent},
     {"damage", &StartAfterDamage},     {"hosts", &PlayWithBadHosts},
     {"kills", &KillWhileBuying},       {"memory", &RepeatForLong},
-    {"plants", &PlayWithPlants},       {"speed", &MeasureSpeed},
-    {"thrift", &PlayThriftily}};
+    {"moments", &ActInTheWrongFrame},  {"plants", &PlayWithPlants},
+    {"speed", &MeasureSpeed},          {"thrift", &PlayThriftily}};
 
 } // namespace
 

@@ -29,7 +29,9 @@ template <class T> T* Shared(std::size_t count) {
 // - a window that sells: `Shops` in `Ledger.cpp`;
 // - something to do by chance: a line of `Deeds` in `Chance.cpp`;
 // - a mode: a line of `Modes` in `Campaign.cpp`; a habit of players that may cost memory: `Memory.cpp`;
+// - a change of scenes, a result, or a death: a line of `Moments` in `Moments.cpp`;
 // - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
+int ActInTheWrongFrame(const Order& order);
 int PlayByChance(const Order& order);
 int PlayCampaign(const Order& order);
 int PlayThriftily(const Order& order);

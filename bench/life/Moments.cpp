@@ -1,0 +1,166 @@
+// Somebody who does something in exactly the wrong frame: while scenes change, while a result is on its way,
+// and while somebody falls.
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/EngineNotifications.h"
+#include "engine/base/Random.h"
+#include "gameplay/pvp/PvpMultiCtrl.h"
+#include "gameplay/pvp/PvpPlayerCtrl.h"
+#include "gameplay/pvp/PvpSoloCtrl.h"
+#include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
+#include "life/Diary.h"
+#include "life/Fingers.h"
+#include "life/Runs.h"
+#include "main/Game.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/pvp/PvpMgr.h"
+#include "support/ScriptedPlayer.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+
+constexpr int FramesPerSecond = 30;
+
+/// Something that takes a while, and during which he does one thing. To add one, say in which fight it
+/// happens and how it begins.
+struct Moment {
+    const char* name;
+    const char* mission;
+    void (*happens)();
+    double seconds;             ///< until it is over
+    bool (*counts)() = nullptr; ///< in the next program: it was decided when it began
+};
+
+void HitPlayer() {
+    for (int blow = 0; MissionCtrl::Player()->IsAlive() && blow < 9; ++blow)
+        MissionCtrl::Player()->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+}
+bool HasWonPoints() { return PvpMgr::GetScore(PvpMode::Solo) + PvpMgr::GetScore(PvpMode::Multi) > 0; }
+
+const std::vector<Moment> Moments{
+    {"into a level", "Main_01_02", &LoadingSceneManager::LoadScene, 4},
+    {"back to the menus", "Main_01_02", [] { LoadingSceneManager::LoadUI(PanelName::HomePanel); }, 4},
+    {"to the next station", "Agent_01_01", &LoadingSceneManager::LoadScene, 4},
+    {"a level is won", "Main_01_02", &EngineNotifications::RaiseMissionPass, 4},
+    {"a level is lost", "Main_01_02",
+     [] { EngineNotifications::RaiseMissionFail(MissionFailType::MissionTimeout); }, 4},
+    {"he falls in a run", "Agent_01_01", &HitPlayer, 3},
+    {"he falls in a team match", "Pvp_01_02", &HitPlayer, 10},
+    {"a duel is won", "Pvp_01_01",
+     [] {
+         PvpSoloCtrl::Instance->selfKillNum = 1;
+         PvpSoloCtrl::Instance->otherCtrl->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Bullet);
+     },
+     7, &HasWonPoints},
+    {"a duel is lost", "Pvp_01_01",
+     [] {
+         PvpSoloCtrl::Instance->otherKillNum = 1;
+         HitPlayer();
+     },
+     7, [] { return ItemManager::Instance()->GetItem(ItemType::Token) > 0; }},
+    {"a team match is won", "Pvp_01_02", [] { PvpMultiCtrl::Instance->PvpEndTest(true); }, 4, &HasWonPoints},
+};
+
+constexpr std::array Keys{"MouseLeft", "MouseRight", "R", "Q", "T", "Tab", "C", "B", "1", "Escape", "Return"};
+constexpr int Buttons = 6; ///< of those that he can reach, the lowest first
+constexpr int Close = static_cast<int>(Keys.size()) + Buttons, Minimise = Close + 1, Deeds = Close + 2;
+
+class Untimely {
+public:
+    Untimely(const Moment& moment, const Order& order)
+        : moment_(moment), order_(order), diary_(moment.name), player_(Begins()) {}
+
+    /// Every deed in every frame; in a short life a few of them.
+    int Play() {
+        const int frames = static_cast<int>(moment_.seconds * FramesPerSecond), all = frames * Deeds;
+        Random chance(order_.seed);
+        for (int trial = 0; trial < (order_.isShort ? 20 : all); ++trial) {
+            const int drawn = order_.isShort ? chance.Range(0, all) : trial;
+            try {
+                Try(drawn / Deeds, drawn % Deeds);
+            } catch (const std::exception& fault) {
+                diary_.Fault(fault.what());
+            }
+            diary_.ReadLog();
+        }
+        std::printf("%s: %d faults\n", moment_.name, diary_.Faults());
+        return diary_.Faults();
+    }
+
+private:
+    Beginning Begins() const {
+        return {
+            .save = "passed up to 4-15, 0 of Token", .seed = order_.seed, .framesPerSecond = FramesPerSecond};
+    }
+
+    void Try(int frame, int deed) {
+        player_.Begin(Begins());
+        player_.StartMission(moment_.mission);
+        player_.RunFrames(2);
+        if (frame == 0 && deed < Close) { // just before
+            Do(deed);
+            moment_.happens();
+        } else {
+            moment_.happens();
+            player_.RunFrames(frame);
+            Do(deed);
+        }
+        diary_.Did(" in frame " + std::to_string(frame));
+        if (deed != Close && !ComesToRest())
+            diary_.Fault("nothing goes on");
+        player_.Restart();
+        player_.Run(0.5);
+        if (moment_.counts && !moment_.counts())
+            diary_.Fault("it does not count");
+    }
+
+    void Do(int deed) {
+        if (deed < static_cast<int>(Keys.size())) {
+            diary_.Did(Keys[static_cast<std::size_t>(deed)]);
+            player_.Press(Keys[static_cast<std::size_t>(deed)]);
+        } else if (deed == Close) {
+            diary_.Did("close");
+            player_.GetGame().Close();
+        } else if (deed == Minimise) {
+            diary_.Did("minimise");
+            player_.Minimise(1s);
+        } else if (const auto found = Pressables(player_.GetGame().root);
+                   deed - std::ssize(Keys) < std::ssize(found)) {
+            const Pressable& button = found[static_cast<std::size_t>(deed - std::ssize(Keys))];
+            diary_.Did(button.name);
+            player_.TapAt(*button.object);
+        }
+    }
+
+    /// Back in the menus, or in a fight that runs. On the way there he presses whatever he finds.
+    bool ComesToRest() {
+        for (int second = 0; second < 60; ++second) {
+            player_.Run(1);
+            const bool isOver = second > moment_.seconds && !LoadingSceneManager::IsLoading();
+            const auto found = Pressables(player_.GetGame().root);
+            if (isOver &&
+                (MissionCtrl::Current() ? MissionCtrl::IsSniping() && player_.GetWorld().clock.scale > 0
+                                        : !found.empty()))
+                return true;
+            if (second % 2 == 0 && FairyUIManager::Instance()->AwaitsAnswer())
+                player_.Press("Escape");
+            else if (!found.empty())
+                player_.TapAt(*found[static_cast<std::size_t>(second) % found.size()].object);
+        }
+        return false;
+    }
+
+    const Moment& moment_;
+    const Order& order_;
+    Diary diary_;
+    ScriptedPlayer player_;
+};
+
+} // namespace
+
+int ActInTheWrongFrame(const Order& order) {
+    return SideBySide(static_cast<int>(Moments.size()), [&](int number) {
+        return Untimely(Moments[static_cast<std::size_t>(number)], order).Play();
+    });
+}
