@@ -2,7 +2,7 @@
 // and while somebody falls.
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/EngineNotifications.h"
+#include "core/FightNews.h"
 #include "engine/base/Random.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"

@@ -31,6 +31,8 @@ std::optional<GetRewardItem> ItemManager::AnalysisCode(std::string_view piece) {
 }
 
 RewardList::RewardList(std::string_view code) {
+    if (code.empty())
+        return;
     for (const std::string& piece : GameUtil::ToListString(code))
         if (auto reward = ItemManager::AnalysisCode(piece))
             push_back(std::move(*reward));

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-/// What is granted together. The text of a table is one too: "Item_Diamond_550,Weapon_205_1". What cannot be
-/// read in it is logged and left out.
+/// What is granted together. The text of a table is one too: "Item_Diamond_550,Weapon_205_1". An empty
+/// one is nothing; what cannot be read in it is logged and left out.
 struct RewardList : std::vector<GetRewardItem> {
     RewardList() = default;
     RewardList(std::initializer_list<GetRewardItem> rewards) : vector(rewards) {}

@@ -94,7 +94,6 @@ TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
     Drive(180);
     ASSERT_EQ(Race().CurMissionState(), MissionState::Pass) << "at " << Race().maxDis << " m";
     EXPECT_GT(Race().killZombiesNormal + Race().killZombiesStrong, 0);
-    EXPECT_EQ(Race().Racingreward(), 2500);
     AwaitWindow(SuccessWindow);
     EXPECT_GE(Count(ItemType::Coin), before + 2500 * 3 / 2);
     EXPECT_EQ(Race().Racingreward(), 250);

@@ -3,6 +3,7 @@
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "app/ui/payloads/Shops.h"
+#include "core/HouseNews.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"

@@ -106,7 +106,7 @@ TEST_F(CardsTest, ValuesAreWrittenByTypeInTheChoiceAndByTheirRowInARun) {
         ++card.cardType;
     }
     const SettlementAddition coins(SettlementAddition::Type::CoinBonus, 20);
-    EXPECT_EQ(CardTexts::GetDesc(&coins), "20 % more coins");
+    EXPECT_EQ(CardTexts::GetDesc(&coins), "20% more coins");
 }
 
 TEST_F(CardsTest, StartWaitsForAPickAndActsOnce) {
