@@ -41,12 +41,10 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
 namespace {
 
 const std::map<std::string_view, int (*)(const Order&)> runs{
-    {"campaign", &PlayCampaign},       {"chance", &PlayByChance},
-    {"clocks", &StartWithWrongClocks}, {"content", &StartWithSpoiltContent},
-    {"damage", &StartAfterDamage},     {"hosts", &PlayWithBadHosts},
-    {"kills", &KillWhileBuying},       {"memory", &RepeatForLong},
-    {"moments", &ActInTheWrongFrame},  {"plants", &PlayWithPlants},
-    {"speed", &MeasureSpeed},          {"thrift", &PlayThriftily}};
+    {"campaign", &PlayCampaign},          {"chance", &PlayByChance},     {"clocks", &StartWithWrongClocks},
+    {"content", &StartWithSpoiltContent}, {"damage", &StartAfterDamage}, {"hosts", &PlayWithBadHosts},
+    {"kills", &KillWhileBuying},          {"memory", &RepeatForLong},    {"moments", &ActInTheWrongFrame},
+    {"plants", &PlayWithPlants},          {"speed", &MeasureSpeed},      {"thrift", &PlayThriftily}};
 
 } // namespace
 

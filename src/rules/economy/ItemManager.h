@@ -29,11 +29,11 @@ public:
                  const PanelAction& success = {}, const PanelAction& fail = {});
     void ChrisCandyChange(); ///< all candy into coins, five for one
 
-    /// Grants all of them. With `show` the window of rewards opens, and does `close` when it goes. Weapons
-    /// that are owned are not granted again.
+    /// Grants all of them. With `show` the window of rewards opens, and does `close` when it goes. What
+    /// is owned already comes as its worth.
     void AddAllReward(const RewardList& rewards, bool show = false, std::string title = "",
                       std::string description = "", PanelAction close = {});
-    /// The same, but when the first one is owned already, its price comes in its place.
+    /// The same, in a window without words of its own.
     void AddReward(const RewardList& rewards, bool show = false, PanelAction close = {});
     /// Shows them and grants nothing.
     static void ShowRewardWindow(RewardList rewards, PanelAction close = {});

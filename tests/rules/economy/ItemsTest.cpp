@@ -4,6 +4,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
 #include "support/GameTest.h"
@@ -97,8 +98,10 @@ TEST_F(Rewards, WhatIsOwnedComesAsItsWorthWhereverItStands) {
                                      {"Item_Coin_5,Weapon_101_1", "Item_Coin_5,Item_Coin_360"},
                                      {"Weapon_103_1,Weapon_103_1", "Weapon_103_1,Item_Diamond_180"},
                                      {"Equipment_6_1", "Equipment_6_1"},
-                                     {"Equipment_6_1", "Item_Diamond_500"}})
-        EXPECT_EQ(Purse().AddAllReward(code), came);
+                                     {"Equipment_6_1", "Item_Diamond_500"}}) {
+        EXPECT_EQ(Exchange::Of(code).rewards, RewardList(came));
+        Purse().AddAllReward(code);
+    }
     EXPECT_EQ(Count(Token), 2000);
 }
 

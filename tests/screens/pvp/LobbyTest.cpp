@@ -4,6 +4,7 @@
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Pvp.h"
+#include "engine/ui/controls/List.h"
 #include "host/HostService.h"
 #include "rules/pvp/PvpMgr.h"
 #include "rules/pvp/PvpShopManager.h"

@@ -129,17 +129,17 @@ TEST_F(DrawsTest, TheWaitForTheFreeBoxGrowsUntilTheNextDay) {
 TEST_F(DrawsTest, MidnightEndsNoWaitForAFreeBox) {
     RestartAt("2026-05-14 23:56:00");
     const auto isOpen = [] {
-        Gear().InitTime();
-        return Gear().CanOpen();
+        Boxes().InitTime();
+        return Boxes().CanOpen();
     };
-    Gear().SetWatchAd();
+    Boxes().SetWatchAd();
     EXPECT_FALSE(isOpen());
     Skip(250s);
     EXPECT_FALSE(isOpen()) << "ten past midnight";
     EXPECT_EQ(Gear().Save().WatchAdTime, 0);
     Skip(51s);
     EXPECT_TRUE(isOpen());
-    Gear().SetWatchAd();
+    Boxes().SetWatchAd();
     RestartAt("2026-05-10 12:00:00");
     EXPECT_TRUE(isOpen()) << "the clock was ahead";
 }
