@@ -96,7 +96,7 @@ TEST_F(Rewards, WhatIsOwnedComesAsItsWorthWhereverItStands) {
     };
     for (const auto& [code, came] : {Case{"Equipment_3_1", "Item_Token_2000"},
                                      {"Item_Coin_5,Weapon_101_1", "Item_Coin_5,Item_Coin_360"},
-                                     {"Weapon_103_1,Weapon_103_1", "Weapon_103_1,Item_Diamond_180"},
+                                     {"Weapon_110_1,Weapon_110_1", "Weapon_110_1,Item_Coin_3600"},
                                      {"Equipment_6_1", "Equipment_6_1"},
                                      {"Equipment_6_1", "Item_Diamond_500"}}) {
         EXPECT_EQ(Exchange::Of(code).rewards, RewardList(came));

@@ -11,7 +11,6 @@
 #include "host/GameEvents.h"
 #include "host/HostService.h"
 #include "host/VXRSDK.h"
-#include "rules/arsenal/WeaponManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/services/QVSDKManager.h"
 #include "support/GameTest.h"
@@ -156,8 +155,7 @@ TEST_F(HostServicesTest, AMailGrantsWhatMakesSense) {
                                          "Item_101_5_5", "Gift_101_50", "Weapon_202_1", "Level_402_1"};
     Bridge().GiveReward(gifts);
     EXPECT_EQ(Lines("this gift cannot be given"), 5);
-    EXPECT_EQ(Count(ItemType::Diamond), 50);
-    EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("103"));
+    EXPECT_EQ(Count(ItemType::Diamond), 50 + 180) << "the weapon is owned from the start";
     EXPECT_TRUE(TestNeed::Instance()->testLevel && TestNeed::Instance()->noGuid &&
                 TestNeed::TestUnlockAllLevel());
     AwaitWindow(PanelName::GetRewardWindow);

@@ -89,7 +89,7 @@ TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
 }
 
 TEST_F(MatchTest, WhoeverLeavesADuelHasLostItOnce) {
-    PvpMgr::SetScore(50, PvpMode::Solo);
+    PvpMgr::UploadScore(50, PvpMode::Solo, {});
     Begin("Pvp_01_03");
     GetGame().input.SetFocus(false);
     Run(1);
