@@ -64,7 +64,7 @@ const std::vector<Moment> Moments{
 
 constexpr std::array Keys{"MouseLeft", "MouseRight", "R", "Q", "T", "Tab", "C", "B", "1", "Escape", "Return"};
 constexpr int Buttons = 6; ///< of those that he can reach, the lowest first
-constexpr int Close = static_cast<int>(Keys.size()) + Buttons, Minimise = Close + 1, Deeds = Close + 2;
+constexpr int Close = static_cast<int>(Keys.size()) + Buttons, Minimise = Close + 1, ThingsToDo = Close + 2;
 
 class Untimely {
 public:
@@ -73,12 +73,12 @@ public:
 
     /// Every deed in every frame; in a short life a few of them.
     int Play() {
-        const int frames = static_cast<int>(moment_.seconds * FramesPerSecond), all = frames * Deeds;
+        const int frames = static_cast<int>(moment_.seconds * FramesPerSecond), all = frames * ThingsToDo;
         Random chance(order_.seed);
         for (int trial = 0; trial < (order_.isShort ? 20 : all); ++trial) {
             const int drawn = order_.isShort ? chance.Range(0, all) : trial;
             try {
-                Try(drawn / Deeds, drawn % Deeds);
+                Try(drawn / ThingsToDo, drawn % ThingsToDo);
             } catch (const std::exception& fault) {
                 diary_.Fault(fault.what());
             }
