@@ -92,7 +92,9 @@ void MissionCtrl::OnFirstFrame() {
     UpdateFogSetting();
 }
 
+/// Nothing goes on below a loading screen, and nobody pauses it.
 void MissionCtrl::EnterLoadingCallback(LoadType type) {
+    SetCurMissionState(MissionState::None);
     if (type == LoadType::Ui)
         Object().DestroyNow();
 }

@@ -28,7 +28,5 @@ void EnterMission(std::string_view id) {
         AgentMgr::Instance()->InitAgentMission(*station);
     else
         throw std::invalid_argument("there is no mission '" + std::string(id) + "'");
-    if (game.missionCtrl)
-        game.missionCtrl->SetCurMissionState(MissionState::None);
     LoadingSceneManager::LoadScene();
 }
