@@ -20,7 +20,7 @@
 
 using enum MissionState;
 
-FIELDS_AFTER(MissionCtrl, AgentCtrl, passElements, failElements)
+FIELDS_AFTER(MissionCtrl, AgentCtrl, passElements, failElements, plate)
 
 namespace {
 
@@ -164,6 +164,13 @@ MissionCtrl::Info AgentCtrl::GetInfo() const {
     const ActivityEntity& mode = RowOf(isEndless ? ActivityType::AgentLoop : ActivityType::Agent);
     return {mode.title, mode.windowDesc,
             isEndless ? "model://photo/modes/loop" : "model://photo/modes/agent"};
+}
+
+/// Whoever lies there himself knows why.
+std::string AgentCtrl::ExplainLoss() {
+    return CurMissionState() == Fail && judge_->CurFailType == MissionFailType::TargetDied
+               ? "popup_lose_desc03"
+               : "";
 }
 
 void AgentCtrl::ShowSettlementWindow(bool isWin) {

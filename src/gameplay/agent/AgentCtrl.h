@@ -14,6 +14,7 @@ public:
 
     std::vector<PassElement> passElements;
     std::vector<FailElement> failElements;
+    std::string plate; ///< what a sign says when the fight begins: a text id, or none
 
     std::shared_ptr<AgentLevel> agentLevel; ///< what is counted here
     bool active = false;                    ///< from `Init` until the next station takes over
@@ -30,6 +31,7 @@ public:
 
     std::string GetMissionID() const override;
     Info GetInfo() const override;
+    std::string ExplainLoss() override;
     bool CheckKillTarget(const NpcController&) const override { return true; }
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;

@@ -3,13 +3,14 @@
 #include "app/ui/Texts.h"
 #include "core/ModeNews.h"
 #include "core/PanelName.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/agent/RunWays.h"
 
-FIELDS(AgentFailedWindow, text_score, text_num, damage, kill, headshot, rocket, revive, prop, text_diamond,
-       lab_empty, btn_bag, btn_re, btn_rediamond, btn_quit, offer, list_reward)
+FIELDS(AgentFailedWindow, text_mission, text_score, text_num, damage, kill, headshot, rocket, revive, prop,
+       text_diamond, lab_empty, btn_bag, btn_re, btn_rediamond, btn_quit, offer, list_reward)
 
 void AgentFailedWindow::OnAddEvent() {
     OnClick(btn_bag, [] { ShowPanel(PanelName::BagWindow); });
@@ -26,6 +27,8 @@ void AgentFailedWindow::DoShowAnimation() {
     EngineNotifications::RaiseBagShow();
     AgentMgr& run = *AgentMgr::Instance();
     run.PlayerState = AgentState::Fail;
+    const std::string reason = MissionCtrl::Current() ? MissionCtrl::Current()->ExplainLoss() : "";
+    text_mission->SetTextId(reason.empty() ? "agent_down" : reason);
     text_score->SetText(run.GetScore(false));
     for (const auto& [text, what] :
          {std::pair(&damage, Damage), std::pair(&kill, Kill), std::pair(&headshot, HeadKill),

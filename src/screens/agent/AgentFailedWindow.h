@@ -14,7 +14,7 @@ private:
     void PayDiamonds();
     void Quit();
 
-    Ref<ui::Text> text_score, text_num, lab_empty;
+    Ref<ui::Text> text_mission, text_score, text_num, lab_empty;
     ui::Child<ui::Text> damage{"lab_damage.text_num"}, kill{"lab_kill.text_num"},
         headshot{"lab_headshot.text_num"}, rocket{"lab_hitrate.text_num"}, revive{"lab_re.text_num"},
         prop{"lab_prop.text_num"}, text_diamond{"btn_rediamond.price.title"};

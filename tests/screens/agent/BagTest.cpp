@@ -2,6 +2,7 @@
 #include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "host/HostService.h"
@@ -11,6 +12,7 @@
 
 namespace {
 
+using namespace std::chrono_literals;
 using enum PanelName;
 using desk::Films;
 
@@ -22,8 +24,8 @@ protected:
     static MissionState State() { return MissionCtrl::Current()->CurMissionState(); }
     static float Speed() { return GetWorld().clock.scale; }
 
-    void StartRun() {
-        LoadMission("Agent_01_01");
+    void StartRun(const char* station = "Agent_01_01") {
+        LoadMission(station);
         AwaitWindow(ActivityRandomWindow);
         Wait(
             "the cards", [this] { return CanTap(ActivityRandomWindow, "list_ranAtt[0]"); }, 10);
@@ -33,8 +35,8 @@ protected:
             "the fight", [] { return State() == MissionState::Sniping; }, 10);
     }
     /// With the first card.
-    void StartFight() {
-        StartRun();
+    void StartFight(const char* station = "Agent_01_01") {
+        StartRun(station);
         Tap(ActivityRandomWindow, "list_ranAtt[0]");
         Wait(
             "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
@@ -147,6 +149,30 @@ TEST_F(BagTest, WhoFallsWhileHeOpensTheBagIsAskedAllTheSame) {
         player.OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
     EXPECT_EQ(State(), MissionState::Revive);
     AwaitWindow(AgentFailedWindow);
+}
+
+TEST_F(BagTest, NothingIsPausedBelowALoadingScreen) {
+    StartFight();
+    LoadingSceneManager::LoadScene();
+    RunFrames(5);
+    Minimise(1s);
+    Wait(
+        "the end of the loading", [] { return !LoadingSceneManager::IsLoading(); }, 20);
+    EXPECT_FALSE(Sees(AgentPauseWindow));
+    EXPECT_EQ(Speed(), 1);
+}
+
+TEST_F(BagTest, AFriendIsNamedAndWhoLosesHerIsToldWhy) {
+    StartFight("Agent_01_03");
+    EXPECT_EQ(TextOf(FightingPanel, "plate.text_warning"), "Keep Nora alive.");
+    Person("Nora").OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+    AwaitWindow(AgentFailedWindow);
+    EXPECT_EQ(TextOf(AgentFailedWindow, "text_mission"), "You were to keep that one safe.");
+    Tap(AgentFailedWindow, "btn_rediamond");
+    AwaitGone(AgentFailedWindow);
+    AwaitFight();
+    Die();
+    EXPECT_EQ(TextOf(AgentFailedWindow, "text_mission"), "Is this the end?");
 }
 
 TEST_F(BagTest, TheBoxAtTheEndOpensOnce) {

@@ -4,10 +4,11 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/Texts.h"
 #include "core/FightNews.h"
+#include "gameplay/agent/AgentCtrl.h"
 #include "rules/agent/AgentMgr.h"
 #include "screens/fight/hud/FightingPanel.h"
 
-FIELDS(RunSigns, list_buff, bg_black, position, positionIcon, bar_turn, trans_boss)
+FIELDS(RunSigns, list_buff, bg_black, position, positionIcon, bar_turn, plate, trans_plate)
 FIELDS(RunSigns::Mark, n93)
 
 void RunSigns::OnCreated() {
@@ -20,7 +21,7 @@ void RunSigns::Begin() {
         return;
     RefreshBuff();
     UpdateBar();
-    ShowBossTitle();
+    ShowPlate();
 }
 
 void RunSigns::RefreshBuff() {
@@ -40,9 +41,14 @@ void RunSigns::UpdateBar() {
     bar_turn->SetValue(static_cast<float>(agent.GetAgentCurMission().level));
 }
 
-void RunSigns::ShowBossTitle() {
-    if (AgentMgr::Instance()->GetAgentCurMission().level != AgentLevel::PerTurn)
+/// Who comes at the end of a turn, or what is asked for here.
+void RunSigns::ShowPlate() {
+    const bool hasBoss = AgentMgr::Instance()->GetAgentCurMission().level == AgentLevel::PerTurn;
+    const std::string text = hasBoss ? "agent_boss" : AgentCtrl::Instance ? AgentCtrl::Instance->plate : "";
+    if (text.empty())
         return;
-    trans_boss->Play();
-    AudioManager::Instance()->PlaySound(UISound::Boss);
+    plate->SetTextId(text);
+    trans_plate->Play();
+    if (hasBoss)
+        AudioManager::Instance()->PlaySound(UISound::Boss);
 }
