@@ -4,7 +4,7 @@ namespace levels {
 
 namespace {
 
-constexpr float EyeOfPoint = 1.5f, ShownHeight = 0.5f; ///< above the points
+constexpr float EyeOfPoint = 1.5f, ShownHeight = 0.5f, HitHeight = 1.2f; ///< above the points
 constexpr std::size_t LeastSeen = 3, PointsOfTeam = 8, PointsOfPlayer = 6, PointsOfOther = 8;
 constexpr float LeastWay = 12; ///< metres; nearer ones are no match for rifles
 constexpr float Turns = 60;    ///< degrees that an opponent looks to each side
@@ -20,25 +20,37 @@ void ReadHead(Arena& arena, const Line& line, const Stock& stock) {
     arena.hour = words[2];
 }
 
-/// Whether a look passes by all that stands there.
+/// Whether a look and a bullet pass by all that stands there.
 class View {
 public:
-    View(const Arena& arena, Stock& stock) : site_(stock.SiteOf(*arena.place).sight) {
+    View(const Arena& arena, Stock& stock) : site_(stock.SiteOf(*arena.place)) {
         const Bounds everywhere{glm::vec3(-1e4f), glm::vec3(1e4f)};
-        for (const Arena::Cover& cover : arena.covers)
-            covers_.emplace_back(cover.where.Inverse(), Sight(stock.ModelOf(cover.model), everywhere));
+        for (const Arena::Cover& cover : arena.covers) {
+            const models::Model& model = stock.ModelOf(cover.model);
+            covers_.push_back({cover.where.Inverse(), Sight(model, everywhere), model});
+        }
     }
     bool IsFree(const Arena::Point& from, const Arena::Point& to) const {
-        const glm::vec3 eye = from.at + glm::vec3(0, EyeOfPoint, 0),
-                        shown = to.at + glm::vec3(0, ShownHeight, 0);
-        return site_.IsFree(eye, shown) && std::ranges::all_of(covers_, [&](const auto& cover) {
-                   return cover.second.IsFree(cover.first * eye, cover.first * shown);
+        const auto above = [](const Arena::Point& point, float metres) {
+            return point.at + glm::vec3(0, metres, 0);
+        };
+        const glm::vec3 eye = above(from, EyeOfPoint), shown = above(to, ShownHeight),
+                        chest = above(to, HitHeight);
+        return site_.sight.IsFree(eye, shown) && IsOpen(site_.model, eye, chest) &&
+               std::ranges::all_of(covers_, [&](const Cover& cover) {
+                   return cover.sight.IsFree(cover.inside * eye, cover.inside * shown) &&
+                          IsOpen(cover.model, cover.inside * eye, cover.inside * chest);
                });
     }
 
 private:
-    const Outlook& site_;
-    std::vector<std::pair<models::Placement, Sight>> covers_;
+    struct Cover {
+        models::Placement inside;
+        Sight sight;
+        const models::Model& model;
+    };
+    const Site& site_;
+    std::vector<Cover> covers_;
 };
 
 void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& others, const View& view,
