@@ -1,16 +1,14 @@
 #include "screens/pvp/PvpMissionBiefingPanel.h"
 
-#include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TimeLeft.h"
-#include "data/rows/Arsenal.h"
 #include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
-#include "rules/arsenal/WeaponManager.h"
 #include "rules/pvp/PvpMgr.h"
+#include "screens/pvp/match/FighterWeapon.h"
 
-FIELDS(PvpMissionBiefingPanel, text_time, group_coldTime, text_start, list_id, list_id2, own, other, mode,
+FIELDS(PvpMissionBiefingPanel, text_time, group_coldTime, text_start, list_id, list_id2, faces, mode,
        daojishi)
 FIELDS(PvpMissionBiefingPanel::Entry, title, text_id, Gloader_Country, Gloader_weapon, side, show, show_right)
 
@@ -18,11 +16,6 @@ namespace {
 constexpr float seconds = 5;
 constexpr double secondsBetweenEntries = 0.2;
 } // namespace
-
-void PvpMissionBiefingPanel::OnAddEvent() {
-    own->SetIcon("model://portrait/people/Courier");
-    other->SetIcon("model://portrait/people/Marksman");
-}
 
 void PvpMissionBiefingPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
@@ -40,7 +33,10 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
             Enter(isOwnSide ? entry.show : entry.show_right, index);
         });
     };
-    mode->Turn(match.left.size() > 1 ? "teams" : "duel");
+    const bool isDuel = match.left.size() == 1 && match.right.size() == 1;
+    mode->Turn(isDuel ? "duel" : "teams");
+    if (isDuel)
+        faces.Show(*match.left.front(), *match.right.front());
     fill(list_id, match.left, true);
     fill(list_id2, match.right, false);
     Pulse();
@@ -48,15 +44,11 @@ void PvpMissionBiefingPanel::DoShowAnimation() {
 
 /// Nicknames come from outside: this text reads no markup.
 void PvpMissionBiefingPanel::ShowPlayer(const Entry& entry, const Player& player, int index) const {
-    const ConfigManager& tables = *ConfigManager::Instance();
     entry.title->SetText(std::to_string(index + 1) + ".");
     entry.text_id->SetText(player.nickname);
-    const CountryEntity* country = tables.GetCountryEntity(player.country);
+    const CountryEntity* country = ConfigManager::Instance()->GetCountryEntity(player.country);
     entry.Gloader_Country->SetIcon(country ? FairyUIManager::GetFlagPhotoPath(country->photoF) : "");
-    const WeaponEntity* weapon = player.uid == GameManager::UID()
-                                     ? WeaponManager::Instance()->GetCurWeaponEntity()
-                                     : tables.GetWeaponEntity(player.weapon);
-    entry.Gloader_weapon->SetIcon(weapon ? FairyUIManager::GetWeaponURl(weapon->icon) : "");
+    entry.Gloader_weapon->SetIcon(WeaponPictureOf(player));
 }
 
 /// One after the other.

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "screens/pvp/match/Duellists.h"
 
 struct Player;
 
 /// The two sides of a match, face to face, and five seconds until it begins.
 class PvpMissionBiefingPanel : public FairyUIBase {
 public:
-    void OnAddEvent() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override;
     void OnFrame() override;
@@ -28,7 +28,7 @@ private:
     Ref<ui::Text> text_time;
     Ref<ui::Object> group_coldTime, text_start;
     ui::Cells<Entry> list_id, list_id2;
-    ui::Child<ui::Loader> own{"faces.own"}, other{"faces.other"};
+    Duellists faces;
     Ref<ui::Controller> mode;
     Ref<ui::Transition> daojishi;
     PanelAction hideAction_;

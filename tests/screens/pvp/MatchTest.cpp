@@ -2,14 +2,17 @@
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/sound/Source.h"
+#include "engine/ui/contents/Holder.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpMultiVirtualPlayerCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 #include "gameplay/pvp/PvpSoloCtrl.h"
 #include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
 #include "main/Game.h"
+#include "rules/arsenal/gear/GearLooks.h"
 #include "rules/pvp/PvpMgr.h"
 #include "support/GameTest.h"
+#include "support/Outfit.h"
 
 namespace {
 
@@ -86,6 +89,26 @@ TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
 
     Tap(PvpAccomplishWindow, "btn_next");
     AwaitWindow(PVPupPanel);
+}
+
+TEST_F(MatchTest, ADuelShowsTheTwoWhoFightBeforeAndAfterIt) {
+    Give("owns gear 4, wears 4");
+    LoadMission("Pvp_01_01");
+    AwaitWindow(PvpMissionBiefingPanel);
+    const std::string opponent =
+        OutfitOf(GearLooks::CreateSuitPlay(PvpMgr::Instance()->pvpPlayerList.front()->equipEntityList));
+    const auto expectBoth = [&](PanelName window) {
+        const auto worn = [&](const char* who) {
+            return OutfitOf(*Child<ui::Holder>(window, who).Held()->Children().front());
+        };
+        EXPECT_EQ(worn("faces.own"), "sailor office office office ");
+        EXPECT_EQ(worn("faces.other"), opponent);
+    };
+    expectBoth(PvpMissionBiefingPanel);
+    AwaitRound();
+    Duel().OnSelfWin();
+    AwaitWindow(PvpAccomplishWindow);
+    expectBoth(PvpAccomplishWindow);
 }
 
 TEST_F(MatchTest, WhoeverLeavesADuelHasLostItOnce) {

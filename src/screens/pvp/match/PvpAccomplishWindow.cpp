@@ -25,7 +25,6 @@ std::string Plus(int amount) { return "+" + std::to_string(amount); }
 } // namespace
 
 void PvpAccomplishWindow::OnAddEvent() {
-    faces->SetIcon("model://pair/pvp/Duel");
     OnClick(btn_next, &PvpAccomplishWindow::BtnNextClick);
     OnClick(btn_info, [this] { c1->Turn(1 - c1->Page()); });
 }
@@ -44,6 +43,9 @@ void PvpAccomplishWindow::ShowOutcome(bool won) {
     const PvpMatchCtrl& match = *PvpMatchCtrl::Current();
     c1->Turn(0);
     mode->Turn(match.Mode() == PvpMode::Solo ? "duel" : "teams");
+    if (match.Mode() == PvpMode::Solo)
+        faces.Show(*match.GetRecords(PvpCamp::Allied).front().player,
+                   *match.GetRecords(PvpCamp::Enemy).front().player);
     result->Turn(won ? "won" : "lost");
     gloader_bg->SetIcon(FairyUIManager::GetPanelBGPhotoPath(won ? "PvpWin" : "PvpFail"));
     text_title->SetTextId(won ? "pvp_successTitle" : "pvp_failTitle");

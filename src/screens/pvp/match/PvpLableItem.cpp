@@ -5,7 +5,7 @@
 #include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/pvp/PvpMatchCtrl.h"
-#include "screens/pvp/match/WeaponPicture.h"
+#include "screens/pvp/match/FighterWeapon.h"
 
 FIELDS(PvpEndPlayerInfo, title, text_name, text_kill, text_score, text_change, Gloader_country,
        Gloader_weapon, gloader_first, who, result)

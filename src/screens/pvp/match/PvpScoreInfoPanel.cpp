@@ -11,9 +11,9 @@
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 #include "rules/pvp/PvpMgr.h"
 #include "screens/fight/hud/FightKeys.h"
+#include "screens/pvp/match/FighterWeapon.h"
 #include "screens/pvp/match/PvpSoloGetScoreWindow.h"
 #include "screens/pvp/match/PvpTabWindow.h"
-#include "screens/pvp/match/WeaponPicture.h"
 
 FIELDS(PvpScoreInfoPanel, text_time, text_desc, text_play, text_npc, text_warning, btn_tab, bar_invincible,
        com_Warning, list_kill, mode, Allied, Enemy, Overtime, warning)

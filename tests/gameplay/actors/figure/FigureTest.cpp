@@ -1,25 +1,14 @@
 #include "core/settings/TestNeed.h"
-#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "gameplay/missions/cutscenes/PlayerCG.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "support/GameTest.h"
+#include "support/Outfit.h"
 
 namespace {
 
 using State = EqimentPlayerCtrl::State;
 using FigureTest = GameTest;
-
-/// "office head, .." for each piece that it wears.
-std::string OutfitOf(const SceneObject& figure) {
-    std::string outfit;
-    for (const SceneObject* child : figure.Children())
-        if (child->name == "Worn") {
-            const std::string& settings = child->Get<picture::ModelRenderer>()->settings;
-            outfit += settings.substr(7, settings.find(' ') - 6);
-        }
-    return outfit;
-}
 
 EqimentPlayerCtrl& NewFigure() { return *GearLooks::InitPlayer().Get<EqimentPlayerCtrl>(); }
 

@@ -1,4 +1,4 @@
-#include "screens/pvp/match/WeaponPicture.h"
+#include "screens/pvp/match/FighterWeapon.h"
 
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
@@ -6,9 +6,11 @@
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 
+std::string WeaponOf(const Player& player) {
+    return player.uid == GameManager::UID() ? WeaponManager::Instance()->GetCurWeaponID() : player.weapon;
+}
+
 std::string WeaponPictureOf(const Player& player) {
-    const WeaponEntity* weapon = player.uid == GameManager::UID()
-                                     ? WeaponManager::Instance()->GetCurWeaponEntity()
-                                     : ConfigManager::Instance()->GetWeaponEntity(player.weapon);
+    const WeaponEntity* weapon = ConfigManager::Instance()->GetWeaponEntity(WeaponOf(player));
     return weapon ? FairyUIManager::GetWeaponURl(weapon->icon) : "";
 }
