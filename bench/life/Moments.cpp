@@ -133,8 +133,10 @@ private:
         }
     }
 
-    /// Back in the menus, or in a fight that runs. On the way there he presses whatever he finds.
+    /// Back in the menus, or in a fight that runs. On the way there he presses whatever he finds, and first
+    /// what he has pressed least.
     bool ComesToRest() {
+        std::map<std::string, int> presses;
         for (int second = 0; second < 60; ++second) {
             player_.Run(1);
             const bool isOver = second > moment_.seconds && !LoadingSceneManager::IsLoading();
@@ -145,8 +147,12 @@ private:
                 return true;
             if (second % 2 == 0 && FairyUIManager::Instance()->AwaitsAnswer())
                 player_.Press("Escape");
-            else if (!found.empty())
-                player_.TapAt(*found[static_cast<std::size_t>(second) % found.size()].object);
+            else if (!found.empty()) {
+                const Pressable& next = *std::ranges::min_element(
+                    found, {}, [&](const Pressable& button) { return presses[button.name]; });
+                ++presses[next.name];
+                player_.TapAt(*next.object);
+            }
         }
         return false;
     }
