@@ -30,6 +30,30 @@ constexpr std::uint32_t walls = 1u << static_cast<int>(LayerType::Layer_Scene) |
                                 1u << static_cast<int>(LayerType::Layer_Prop) |
                                 1u << static_cast<int>(LayerType::Layer_Vehicle);
 
+/// Whether somebody at this point is seen from there. Asked from both ends, as one may lie within a thing;
+/// what he touches does not count.
+bool IsFree(glm::vec3 camera, glm::vec3 point) {
+    constexpr float touching = 0.4f, fromWalls = 0.3f;
+    const glm::vec3 way = Normal(point - camera);
+    const float length = glm::distance(camera, point) - touching;
+    return !picture::FirstSeen(camera, way, length, walls) &&
+           !picture::FirstSeen(camera + way * length, -way, length + fromWalls, walls);
+}
+
+/// People who stand or run near the way from the camera to the victim.
+int PeopleBetween(glm::vec3 camera, glm::vec3 victim) {
+    constexpr float near = 1.2f;
+    const glm::vec3 way = victim - camera;
+    return static_cast<int>(std::ranges::count_if(MissionCtrl::Current()->AllNpcList, [&](const auto& npc) {
+        if (!npc || !npc->IsAlive())
+            return false;
+        const glm::vec3 to = npc->GetPlace().Position() - camera;
+        const float share = glm::clamp(glm::dot(to, way) / glm::dot(way, way), 0.f, 1.f);
+        const glm::vec3 off = to - way * share;
+        return std::hypot(off.x, off.z) < near && std::abs(off.y) < 2;
+    }));
+}
+
 /// A way along somebody's own axes, in metres whatever its size.
 glm::vec3 From(const Place& place, glm::vec3 offset) { return place.Position() + place.Rotation() * offset; }
 
@@ -40,10 +64,8 @@ void CameraKill::OnFirstFrame() {
     CameraBase::OnFirstFrame();
     SetShowing(false);
     DrawOverOthers(3);
-    After(2, &CameraKill::UpdateBullet);
     ShowOutlines();
     Listen(EngineNotifications::MissionStateChanged, &CameraKill::MissionStateChangedCallback);
-    Listen(EngineNotifications::WeaponChanged, &CameraKill::UpdateBullet);
 }
 
 void CameraKill::OnDestroyed() {
@@ -51,25 +73,10 @@ void CameraKill::OnDestroyed() {
         LetTimeGoOn();
 }
 
-void CameraKill::UpdateBullet() {
-    const WeaponController* weapon = MissionCtrl::Weapon();
-    muzzleTrans =
-        weapon && weapon->animWeapon ? weapon->animWeapon->Object().Child("Bone001/bullet") : nullptr;
-    if (!muzzleTrans)
-        return Log::Warning("bullet born point null!");
-    if (bulletTrans) // with it go its spinning part and its trail
-        bulletTrans->DestroyNow();
-    if (const SceneObject* original = WeaponModels::GetCurBullet()) {
-        bulletTrans =
-            &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
-        bulletTrans->SetActive(false);
-    }
-}
-
 void CameraKill::MissionStateChangedCallback(MissionState old, MissionState current) {
     if (old != MissionState::Sniping || current != MissionState::KillCam)
         return;
-    if (FindHit() && muzzleTrans && bulletTrans)
+    if (FindHit() && MakeBullet())
         return StartCam();
     if (CameraPlayer::Instance)
         CameraPlayer::Instance->SetShowing(true);
@@ -90,10 +97,26 @@ bool CameraKill::FindHit() {
     return bool(animator);
 }
 
+/// Of the weapon that he holds now.
+bool CameraKill::MakeBullet() {
+    const WeaponController* weapon = MissionCtrl::Weapon();
+    muzzleTrans =
+        weapon && weapon->animWeapon ? weapon->animWeapon->Object().Child("Bone001/bullet") : nullptr;
+    if (!muzzleTrans) {
+        Log::Warning("bullet born point null!");
+        return false;
+    }
+    if (bulletTrans) // with it go its spinning part and its trail
+        bulletTrans->DestroyNow();
+    if (const SceneObject* original = WeaponModels::GetCurBullet())
+        bulletTrans =
+            &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
+    return bool(bulletTrans);
+}
+
 /// The eye has a free way to the victim, but a rifle at the hip has the parapet before it. So it is lifted
 /// just over that way, until the bullet is gone.
 void CameraKill::LiftWeapon() {
-    constexpr glm::vec3 overTheEye{0, 0.12f, 1.2f};
     WeaponController* weapon = MissionCtrl::Weapon();
     const Place* eye = MissionCtrl::Current()->EyePlace();
     if (!weapon || !eye)
@@ -104,7 +127,7 @@ void CameraKill::LiftWeapon() {
     const Transform muzzle = muzzleTrans->place.World().SeenFrom(now);
     const glm::quat aim = Transform::Looking(hitPoint_ - eye->Position()).value_or(now.rotation);
     const glm::quat turn = aim * glm::conjugate(muzzle.rotation);
-    weapon->GetPlace().SetWorld(eye->Position() + aim * overTheEye - turn * (now.scale * muzzle.position),
+    weapon->GetPlace().SetWorld(eye->Position() + aim * OverTheEye - turn * (now.scale * muzzle.position),
                                 turn);
 }
 
@@ -113,7 +136,6 @@ void CameraKill::StartCam() {
     TimeMgr::SetTimeScale(0);
     animator->speed = 0;
     SetShowing(true);
-    bulletTrans->SetActive(true);
     startTime = GetWorld().clock.realNow;
     process = ProgressNow();
     AudioManager::Instance()->PlaySound(GameSound::BulletFly);
@@ -125,6 +147,8 @@ void CameraKill::StartCam() {
     bulletTrans->place.LookAt(hitPoint_);
     GetPlace().SetPosition(From(muzzle, offsetCam));
     GetPlace().LookAt(From(muzzle, offsetView));
+    side_ = FreeSide();
+    lastPoint_ = LastPlace();
 }
 
 void CameraKill::OnFrame() {
@@ -167,37 +191,59 @@ void CameraKill::Fly() {
 void CameraKill::Follow(const Place& followed) {
     if (glm::distance(bulletTrans->place.Position(), hitPoint_) < hoverDis)
         return;
-    GetPlace().SetPosition(From(followed, GetCamCurveXYZ()));
+    const float side = glm::mix(1.f, side_, glm::smoothstep(0.3f, 0.8f, process));
+    GetPlace().SetPosition(From(followed, GetCamCurveXYZ(process, side)));
     GetPlace().LookAt(From(followed, GetViewCurveXYZ()));
     GetPlace().Turn({0, 0, rotCamCurve.At(process)});
 }
 
 void CameraKill::Arrive() {
     killPoint = GetPlace().Position();
-    lastPoint_ = LastPlace();
     isFocus = true;
     ChanagePass();
 }
 
-/// Low and near. People fall along the shot, so it stands a little aside, on the side with more room.
+/// Where the bullet flies nothing stands, but beside it something may: from the last place on the way he is
+/// seen.
+float CameraKill::FreeSide() const {
+    const glm::vec3 muzzle = muzzleTrans->place.Position(), way = hitPoint_ - muzzle;
+    const float progress = 1 - hoverDis / glm::length(way);
+    for (const float side : {1.f, -1.f})
+        if (IsFree(muzzle + way * progress + bulletTrans->place.Rotation() * GetCamCurveXYZ(progress, side),
+                   hitPoint_))
+            return side;
+    return 0;
+}
+
+/// Low, near, and aside of the way that he falls, which is the bullet's: where nothing hides him and nobody
+/// walks by. Without such a place, and when he falls into water, it stays as high as the bullet came, whose
+/// way was free.
 glm::vec3 CameraKill::LastPlace() const {
-    constexpr float waist = 0.9f, fromWalls = 0.3f;
-    const glm::vec3 middle = feet_ + glm::vec3(0, waist, 0);
-    glm::vec3 back = killPoint - hitPoint_;
-    back.y = 0;
-    if (back == glm::vec3(0)) // from straight above
-        back.z = -1;
-    glm::vec3 best = killPoint;
-    float most = 0;
-    for (const float aside : {50.f, -50.f, 0.f}) {
-        const glm::vec3 level =
-            glm::angleAxis(glm::radians(aside), glm::vec3(0, 1, 0)) * Normal(back) * pullDis;
-        const glm::vec3 way = level + glm::vec3(0, lastHeight - waist, 0);
-        const float length = glm::length(way);
-        const auto wall = picture::FirstSeen(middle, way / length, length + fromWalls, walls);
-        const float room = wall ? wall->distance - fromWalls : length;
-        if (room > most + 0.1f)
-            most = room, best = middle + way / length * room;
+    constexpr float fall = 1.4f, waist = 0.9f, lying = 0.3f, deepest = 8;
+    const glm::vec3 back = muzzleTrans->place.Position() - hitPoint_;
+    const glm::vec3 along = back.x || back.z ? -Normal({back.x, 0, back.z}) : glm::vec3(0, 0, 1);
+    const glm::vec3 standing = feet_ + glm::vec3(0, waist, 0);
+    const auto wall = picture::FirstSeen(standing, along, 2 * fall, walls);
+    const auto groundAt = [&](float metres) {
+        return picture::FirstSeen(standing + along * metres, {0, -1, 0}, deepest, walls);
+    };
+    const float room = wall ? std::max(wall->distance - lying, 0.f) : 2 * fall;
+    glm::vec3 best = hitPoint_ + Normal(back) * pullDis;
+    if (const auto beyond = groundAt(room); beyond && beyond->matter == models::Matter::Water)
+        return best;
+    glm::vec3 end = standing + along * std::min(room, fall);
+    const auto ground = groundAt(std::min(room, fall));
+    end.y = (ground ? ground->point.y : feet_.y) + lying;
+
+    const glm::vec3 middle{(feet_.x + end.x) / 2, end.y - lying + lastHeight, (feet_.z + end.z) / 2};
+    int fewest = std::numeric_limits<int>::max();
+    for (const float aside : {50.f, -50.f, 85.f, -85.f}) {
+        const glm::vec3 place =
+            middle - glm::angleAxis(glm::radians(aside), glm::vec3(0, 1, 0)) * along * pullDis;
+        if (!IsFree(place, standing) || !IsFree(place, end))
+            continue;
+        if (const int people = PeopleBetween(place, end); people < fewest)
+            fewest = people, best = place;
     }
     return best;
 }
@@ -243,6 +289,6 @@ glm::vec3 CameraKill::GetViewCurveXYZ() const {
     return {offsetXViewCurve.At(process), offsetYViewCurve.At(process), offsetZViewCurve.At(process)};
 }
 
-glm::vec3 CameraKill::GetCamCurveXYZ() const {
-    return {offsetXCamCurve.At(process), offsetYCamCurve.At(process), offsetZCamCurve.At(process)};
+glm::vec3 CameraKill::GetCamCurveXYZ(float progress, float side) const {
+    return {side * offsetXCamCurve.At(progress), offsetYCamCurve.At(progress), offsetZCamCurve.At(progress)};
 }

@@ -20,6 +20,8 @@ class WeaponController;
 class CameraKill : public CameraBase {
 public:
     static inline Ref<CameraKill> Instance; ///< the one that began last
+    /// The muzzle as the bullet leaves it: metres right of, above and along the eye's way to the victim.
+    static constexpr glm::vec3 OverTheEye{0, 0.12f, 1.2f};
 
     // Authored. Offsets are metres along the axes of the muzzle or of the bullet.
     glm::vec3 offsetBullet{0, 0, -0.4f}, offsetCam{0.5f, 0.2f, -0.6f}, offsetView{0};
@@ -46,21 +48,22 @@ public:
 
 private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
-    void UpdateBullet();
     bool FindHit();
+    bool MakeBullet();
     void LiftWeapon();
     void StartCam();
     void Fly();
     void Follow(const Place& followed);
     void Arrive();
     void Focus();
+    float FreeSide() const;
     glm::vec3 LastPlace() const;
     void ChanagePass();
     void LetTimeGoOn();
     float ProgressNow() const;
     float GetTimeSlope() const;
     glm::vec3 GetViewCurveXYZ() const;
-    glm::vec3 GetCamCurveXYZ() const;
+    glm::vec3 GetCamCurveXYZ(float progress, float side) const;
     void SetTrailAlpha(float alpha);
     void StepTrailColour();
 
@@ -76,7 +79,9 @@ private:
 
     bool isRunning = false, isFocus = false;
     float process = 0;
-    double startTime = 0;                  ///< real seconds
-    glm::vec3 startPos{0};                 ///< of the bullet
+    double startTime = 0;  ///< real seconds
+    glm::vec3 startPos{0}; ///< of the bullet
+    float side_ =
+        1; ///< of the bullet on which it comes to the hit: 1 as authored, -1 the other one, 0 behind it
     glm::vec3 killPoint{0}, lastPoint_{0}; ///< where it was at the hit, and where it ends
 };

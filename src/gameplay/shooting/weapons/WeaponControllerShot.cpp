@@ -205,16 +205,18 @@ void WeaponController::PlayShootEffect(const Ray& ray, const physics::Hit* neare
         Listen(EngineNotifications::KillShow, &WeaponController::PlayImpact);
 }
 
-/// One learns to aim from where a miss ends: from far away the mark is larger, so that it is seen.
+/// One learns to aim from where a miss ends: from far away the mark is larger, so that it is seen. The kill
+/// camera sees it from near.
 WeaponController::Impact WeaponController::MarkOn(const Ray& ray, const physics::Hit* nearest) const {
-    constexpr float seconds = 3, shareOfView = 0.075f, most = 3, behindCollider = 2;
+    constexpr float seconds = 3, shareOfView = 0.075f, most = 3, near = 0.3f, behindCollider = 2;
     const auto seen = picture::FirstSeen(ray.origin, ray.direction,
                                          nearest ? nearest->distance + behindCollider : shotLength, markable);
     if (!seen && !nearest)
         return {};
     const float height =
         playerCtrl_->playerCamera->GetLens().HeightAt(seen ? seen->distance : nearest->distance);
-    const float scale = glm::clamp(height * shareOfView, 1.f, most);
+    const float scale =
+        EngineNotifications::IsKillShowNull() ? glm::clamp(height * shareOfView, 1.f, most) : near;
     if (!seen)
         return {"108", nearest->point + glm::vec3(0, 0.1f, 0), {-90, 0, 0}, seconds, scale};
     const bool isVehicle =

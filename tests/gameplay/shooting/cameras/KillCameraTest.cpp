@@ -1,7 +1,10 @@
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
+#include "core/Layers.h"
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/things/FirstSeen.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
@@ -16,7 +19,7 @@ protected:
         mission->lstCamKill = {&world.templates.Get("cameras/KillChase")};
         mission->lstCamDeath = {&world.templates.Get("cameras/Death")};
         mission->InitKillOrDeathCamera();
-        world.Run(2.2); // the bullet is made after two seconds
+        world.Run(0.1); // a quick hit is shown like any other
     }
     /// Somebody 40 m ahead dies by a shot of the player.
     NpcController& Kill() {
@@ -72,6 +75,48 @@ TEST_F(KillCameraTest, TheBulletLeavesAlongTheLineOfSightAndTheRifleComesBack) {
     ASSERT_TRUE(world.RunUntil([&] { return !mission->cameraKill->IsRunning(); }, 5));
     EXPECT_LT(glm::distance(weapon.Local().position, glm::vec3(0.3f, -0.5f, 0.6f)), 1e-3f);
 }
+
+struct Surroundings {
+    const char* name;
+    std::vector<Transform> hedges; ///< of a chip 1 m long
+    bool hasPasserBy = false;
+};
+void PrintTo(const Surroundings& one, std::ostream* out) { *out << one.name; }
+
+class LastPictureTest : public KillCameraTest, public testing::WithParamInterface<Surroundings> {};
+
+TEST_P(LastPictureTest, ShowsHimWhoeverAndWhateverIsAbout) {
+    constexpr glm::vec3 firstChoice{-2.2f, -1.2f, 38.8f};
+    StartMissionWithCameras();
+    for (const Transform& place : GetParam().hedges) {
+        SceneObject& hedge = world.Create("Hedge");
+        hedge.place.SetLocal(place);
+        hedge.SetLayer(static_cast<int>(LayerType::Layer_Scene));
+        hedge.Add<picture::ModelRenderer>().SetModel("effects/splinter", "");
+    }
+    if (GetParam().hasPasserBy)
+        MakePerson("Passer-by", firstChoice);
+    const NpcController& npc = Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->IsFocusing(); }, 5));
+    ASSERT_TRUE(world.RunUntil([&] { return !mission->cameraKill->IsFocusing(); }, 5));
+    const glm::vec3 eye = mission->cameraKill->GetPlace().Position();
+    const glm::vec3 way = npc.GetPlace().Position() + glm::vec3(0, 0.5f, 0) - eye;
+    EXPECT_FALSE(picture::FirstSeen(eye, glm::normalize(way), glm::length(way), ~0u));
+    EXPECT_LT(glm::length(way), 4.5f);
+    if (GetParam().hasPasserBy) {
+        EXPECT_GT(glm::distance(eye, firstChoice), 2);
+    }
+}
+
+const Transform left{.position = {-1, 0, 40}, .scale = {2, 80, 6}},
+    right{.position = {1, 0, 40}, .scale = {2, 80, 6}};
+INSTANTIATE_TEST_SUITE_P(, LastPictureTest,
+                         testing::Values(Surroundings{"OpenGround", {}},
+                                         Surroundings{"HedgeOnOneSide", {left}},
+                                         Surroundings{"HedgesOnBothSides", {left, right}},
+                                         Surroundings{"PasserBy", {}, true}),
+                         [](const auto& one) { return one.param.name; });
 
 TEST_F(KillCameraTest, HandsOverAtOnceWithNothingToShow) {
     StartMissionWithCameras();
