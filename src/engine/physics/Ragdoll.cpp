@@ -147,14 +147,19 @@ void Ragdoll::Settle() {
     Calm(speed);
 }
 
-/// Nobody stays sitting or kneeling.
+/// Nobody stays sitting, kneeling or leaning on something: the longer he does, the harder he is pushed aside.
 void Ragdoll::TipOver() {
-    Body *hips = bones_[0].Get(), *spine = bones_[5].Get();
-    if (!hips || !spine || hips->GetPlace().Up().y < 0.5f)
+    constexpr float lying = 0.35f; // metres from the lowest of hips, knees and head to the highest
+    const Ref<Body>&hips = bones_[0], &spine = bones_[5], &head = bones_[10];
+    if (!hips || !spine || !head || !bones_[3] || !bones_[4])
+        return;
+    const auto height = [](const Ref<Body>& bone) { return bone->GetPlace().Position().y; };
+    const float trunk[]{height(hips), height(head)}, knees[]{height(bones_[3]), height(bones_[4])};
+    if (std::ranges::max(trunk) - std::min(std::ranges::min(trunk), std::ranges::min(knees)) < lying)
         return;
     glm::vec3 aside = hips->GetPlace().Right();
     aside.y = 0;
-    spine->Push(Normal(aside) * 100.f);
+    spine->Push(Normal(aside) * (100 * (1 + lasted_)));
 }
 
 /// Drag that waits for its time: too early, people sink as in honey.

@@ -94,6 +94,8 @@ TEST(RagdollTest, PeopleFallInOnePieceAndComeToRest) {
             EXPECT_LT(seconds, 3.0f) << fall.name;
             EXPECT_LT(stretch, 0.03f) << fall.name;
             EXPECT_GT(lowest, -0.05f) << fall.name;
+            EXPECT_LT(doll.Bone(Head)->GetPlace().Position().y - yard.Lowest(doll), 0.4f)
+                << fall.name << ": sits, kneels or leans";
             EXPECT_EQ(yard.problems, std::vector<std::string>{});
             for (std::size_t i = 0; i < animation::limbCount; ++i)
                 end.push_back(doll.Bone(i)->GetPlace().World());
