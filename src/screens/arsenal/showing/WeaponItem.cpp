@@ -1,12 +1,12 @@
 #include "screens/arsenal/showing/WeaponItem.h"
 
 #include "app/GameManager.h"
-#include "core/GameUtil.h"
+#include "app/ui/Texts.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 
-FIELDS(WeaponTier, gloader_tentier, gloader_tier, numberset)
+FIELDS(WeaponTier, text_tier)
 FIELDS(WeaponItem, face, img_vip, img_unlock, img_lock, icon, title, text_get, lab_off, tier, weapontype)
 
 namespace {
@@ -16,10 +16,7 @@ bool IsOfTheDay(const WeaponData& weapon) { return weapon.id == WeaponManager::I
 } // namespace
 
 void WeaponTier::Show(const WeaponEntity& row) const {
-    const std::vector<std::string> digits = GameUtil::ToListString(row.numberUrl);
-    numberset->Turn(row.level > 9 ? 1 : 0);
-    gloader_tentier->SetIcon(digits.front());
-    gloader_tier->SetIcon(digits.back());
+    text_tier->SetText(Texts::Say("shop_gunlevel", {std::to_string(row.level)}));
 }
 
 void WeaponItem::Init(const WeaponData& weapon) const {

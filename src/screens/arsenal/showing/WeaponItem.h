@@ -3,10 +3,9 @@
 #include "engine/ui/Ui.h"
 #include "rules/arsenal/WeaponData.h"
 
-/// Common/WeaponTier: the pictures of the chapter that allows a weapon.
+/// Common/WeaponTier: the chapter that allows a weapon.
 struct WeaponTier : ui::View {
-    Ref<ui::Loader> gloader_tentier, gloader_tier;
-    Ref<ui::Controller> numberset;
+    Ref<ui::Text> text_tier;
     const FieldList& Fields() const;
 
     void Show(const WeaponEntity& row) const;
