@@ -79,9 +79,10 @@ Json PlayerOf(const Draft& draft) {
             {"children", Json::array({pivot})}};
 }
 
-/// On the parapet before him, left of the rifle in the first picture.
+/// On the parapet before him, left of the rifle in the first picture. Nothing where that would cut it.
 std::optional<Json> KitOf(const Draft& draft) {
-    constexpr float aside = 9, farthest = 50, outwards = 0.16f; // degrees, degrees, metres
+    constexpr float aside = 9, farthest = 50, lowest = 22.5f; // degrees
+    constexpr float outwards = 0.16f;                         // metres
     const glm::vec3 eye = draft.level.View().eye;
     for (const models::Spot& spot : draft.site.model.spots) {
         const glm::vec3 parapet = spot.where.position, out = spot.where.rotation * glm::vec3(0, 0, 1);
@@ -91,6 +92,8 @@ std::optional<Json> KitOf(const Draft& draft) {
                     left = std::tan(glm::radians(std::clamp(looks, -farthest, farthest)));
         const float depth = glm::dot(parapet - eye, out) + outwards;
         const glm::vec3 at = parapet + outwards * out + left * depth * glm::vec3(out.z, 0, -out.x);
+        if (AnglesOf(at - eye).x - AnglesOf(draft.level.Looks() - eye).x > lowest)
+            return std::nullopt;
         return Json{
             {"name", "Kit"},
             {"layer", "Layer_Scene"},
