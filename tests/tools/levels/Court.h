@@ -9,6 +9,7 @@ model land/court
 scene Court noon
 roof attic 0 14 -40 looks 0 1 6
 roof spire 0 30 -90 looks 0 1 6
+roof eaves 12 14 -40 looks 0 1 6
 street -8 -8 18 8
 figures tourist, shopper, reader, gardener
 spot middle 0 6

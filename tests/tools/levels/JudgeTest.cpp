@@ -13,6 +13,7 @@ const Unfair unfairLevels[]{
     {"Late", "limit 78\ncrowd 0\ntarget Moro, waiter\n  shed: wait 60\n  left: wait",
      "Moro gives no chance in the first minute"},
     {"Far", brief + lone, "Moro gives no chance of 2.5 s; Moro is never 36 points high", "spire"},
+    {"ABeamBeforeTheMuzzle", brief + lone, "Moro gives no chance of 2.5 s", "eaves"},
     {"Double", brief + lone + "Otto, waiter\n  right: wait", "Moro has a double"},
     {"NeverKnown", brief + "known by dance\n" + lone, "Moro gives no chance of 2.5 s"},
     {"KnownByWhatHisDoubleDoesToo", brief + "known by wait\n" + lone + "Otto, waiter\n  right: wait",

@@ -12,6 +12,7 @@
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
@@ -159,12 +160,19 @@ bool Trial::IsInPicture(glm::vec3 point) {
     return pixel.z > 0 && pixel.x > 0 && pixel.y > 0 && pixel.x < size.x && pixel.y < size.y;
 }
 
+/// The bullet that the kill camera follows begins beside the eye, and nothing may stand there either.
+bool Trial::IsMuzzleFree(glm::vec3 point) const {
+    const glm::vec3 eye = played.level.View().eye;
+    const glm::quat aim = Transform::Looking(point - eye).value_or(glm::quat(1, 0, 0, 0));
+    return played.site.sight.IsFree(eye + aim * CameraKill::OverTheEye, point);
+}
+
 /// A line counts with a hand's breadth all around.
 std::pair<LineOfFire, glm::vec3> Trial::LineTo(const NpcController& person) const {
     const glm::vec3 eye = played.level.View().eye;
     std::pair best(LineOfFire::Blocked, ChestOf(person));
     for (const glm::vec3 aim : {ChestOf(person), HeadOf(person)}) {
-        if (!IsSeen(aim))
+        if (!IsSeen(aim) || !IsMuzzleFree(aim))
             continue;
         std::vector<const NpcController*> met = InLine(eye, aim);
         if (std::ranges::count(met, &person) == 0)

@@ -88,6 +88,7 @@ public:
     const Case& played;
 
 private:
+    bool IsMuzzleFree(glm::vec3 point) const;
     /// When `isGood` has held for a moment, and `isOn` holds now.
     bool Fire(const std::function<glm::vec3()>& aim, const std::function<bool()>& isGood,
               const std::function<bool()>& isOn, double longest);
