@@ -86,8 +86,9 @@ void RacingCarCtrl::MissionStateChangedCallback(MissionState old, MissionState c
     if (current != MissionState::Pass)
         return;
     ShowMeshes(true); // it may have been blinking
+    ChangeRunningMode(RunningMode::Normal);
     if (const Ref<CameraRacing> camera = CameraRacing::Instance)
-        camera->ChangeRadialBlurState(false); // and the nitro may burn
+        camera->ChangeRadialBlurState(false);
 }
 
 // --- What the player does

@@ -2,6 +2,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Colliders.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/SmoothMotion.h"
@@ -48,8 +49,14 @@ protected:
         for (float x = -8; x <= 8; x += 1) {
             float cost = std::abs(x - van.x) * 0.4f + std::abs(x) * 0.1f;
             for (const auto* each : GetWorld().FindAll<RacingObstacleCtrl>()) {
-                const glm::vec3 way = each->GetPlace().Position() - van;
-                if (each->HurtValue > 0 && way.z > -3 && way.z < 75 && std::abs(way.x + van.x - x) < 3.4f)
+                const auto& place = each->GetPlace();
+                const glm::vec3 way = place.Position() - van;
+                if (each->HurtValue <= 0 || way.z < -3 || way.z > 75)
+                    continue;
+                const glm::vec3 size = each->Object().Get<physics::BoxCollider>()->Size();
+                const float half =
+                    (std::abs(place.Right().x) * size.x + std::abs(place.Forward().x) * size.z) / 2;
+                if (std::abs(way.x + van.x - x) < half + 1.7f)
                     cost += 100 - way.z;
             }
             if (cost < best)
@@ -115,8 +122,13 @@ TEST_F(RaceTest, AWonVanRollsOutStraightAndUnharmed) {
     Van().OnHurt(1, Car::HurtType::Obstacle);
     Wait("a blink", [&] { return !shows(); });
     EXPECT_LT(Van().Speed.x, -4);
+    Van().AddEnergy(100);
+    Press("Space");
+    const SceneObject& flame = *Van().BurstFireShowParticals.front();
+    EXPECT_TRUE(flame.IsActive());
     Race().SetCurMissionState(MissionState::Pass);
     EXPECT_TRUE(shows());
+    EXPECT_FALSE(flame.IsActive());
     Van().OnHurt(1000, Car::HurtType::Obstacle);
     Run(1.8);
     EXPECT_EQ(Race().CurMissionState(), MissionState::Pass);
@@ -124,20 +136,55 @@ TEST_F(RaceTest, AWonVanRollsOutStraightAndUnharmed) {
     EXPECT_NEAR(Van().Speed.x, 0, 1);
 }
 
-/// Each with a car of its own.
-class RoadsTest : public RaceTest, public testing::WithParamInterface<std::pair<std::string, std::string>> {};
-
-TEST_P(RoadsTest, LeadsToItsGate) {
-    RacingCarMgr::Instance()->SelectCar(GetParam().second);
-    Begin(GetParam().first.c_str());
-    Drive(240);
-    EXPECT_EQ(Race().CurMissionState(), MissionState::Pass) << "at " << Race().maxDis << " m";
+TEST_F(RaceTest, ATouchOfTheWheelMovesItALittleAndAHeldOneFar) {
+    BeginEndless();
+    Wait("the top speed", [] { return Van().Speed.z == Van().MaxSpeed; });
+    const auto moves = [this](double held) {
+        const float from = Van().GetPlace().Position().x;
+        Press("D", held);
+        Run(1.5 - held);
+        return Van().GetPlace().Position().x - from;
+    };
+    const float little = moves(0.2), far = moves(0.7);
+    EXPECT_GT(little, 0.3f);
+    EXPECT_LT(little, 1.6f);
+    EXPECT_GT(far, 5);
 }
 
-INSTANTIATE_TEST_SUITE_P(Racing, RoadsTest,
-                         testing::Values(std::pair("Racing_01_02", "102"), std::pair("Racing_01_04", "103"),
-                                         std::pair("Racing_01_05", "105")),
-                         [](const auto& road) { return road.param.first; });
+/// A road and a car.
+class RacesTest : public RaceTest, public testing::WithParamInterface<std::tuple<const char*, const char*>> {
+protected:
+    MissionState Outcome(const std::function<void()>& drive) {
+        ScriptedPlayer::Begin({.framesPerSecond = 30});
+        RacingCarMgr::Instance()->SelectCar(std::get<1>(GetParam()));
+        Begin(std::get<0>(GetParam()));
+        drive();
+        return Race().CurMissionState();
+    }
+};
+
+TEST_P(RacesTest, IsWonByDrivingAndLostWithoutHands) {
+    EXPECT_EQ(Outcome([this] { Drive(240); }), MissionState::Pass) << "at " << Race().maxDis << " m";
+    const auto sleep = [this] {
+        Wait(
+            "the end of the race",
+            [this] {
+                if (Sees(GameTipWindow))
+                    Press("Return");
+                else if (Drives() && Van().CheckBurstReady())
+                    Press("Space");
+                return !Drives();
+            },
+            240);
+    };
+    EXPECT_EQ(Outcome(sleep), MissionState::Fail) << "with " << Van().curHp << " left";
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Racing, RacesTest,
+    testing::Combine(testing::Values("Racing_01_01", "Racing_01_02", "Racing_01_04", "Racing_01_05"),
+                     testing::Values("101", "102", "103", "104", "105")),
+    [](const auto& drive) { return std::string(std::get<0>(drive.param)) + "_" + std::get<1>(drive.param); });
 
 TEST_F(RaceTest, ALostStageBeginsAnewAndCanBeLeft) {
     const auto gravity = [] { return physics::PhysicsWorld::Current().Gravity().y; };
