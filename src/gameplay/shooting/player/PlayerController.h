@@ -93,8 +93,7 @@ public:
     void TakeShot(const ShotCallback& callback);
     void RegisterPhotoScore(int score) { photoScoreList.push_back(score); }
     int GetPhotoScoreAverage() const;
-    /// What sky camera and sniper view see, in pixels; null without a camera or a size.
-    Photo CaptureCamera(float width, float height) const;
+    Photo CaptureFrame() const; ///< what the frame shows; null without a camera
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -67,8 +67,7 @@ void PlayerController::TakePhoto(PhotoElement element, int score, const ShotCall
     CoroutineHelper::StartYieldWaitFramesCallback(1, [self = Ref(this), element, place, score, callback] {
         if (!self)
             return TimeMgr::SetTimeScale(1);
-        const glm::vec2 screen = picture::ScreenSize();
-        if (const Photo photo = self->CaptureCamera(screen.x, screen.y)) {
+        if (const Photo photo = self->CaptureFrame()) {
             self->textureList.push_back(photo);
             return callback(photo, &element, score, PhotoError::None);
         }
@@ -84,11 +83,21 @@ int PlayerController::GetPhotoScoreAverage() const {
     return photoScoreList.empty() ? 0 : sum / static_cast<int>(photoScoreList.size());
 }
 
-PlayerController::Photo PlayerController::CaptureCamera(float width, float height) const {
-    const glm::ivec2 size(width, height);
-    if (size.x <= 0 || size.y <= 0 || (!skyCamera && !playerCamera))
+/// The frame lies round the middle of the lens, so a narrower lens sees just that.
+PlayerController::Photo PlayerController::CaptureFrame() const {
+    if (!skyCamera && !playerCamera)
         return nullptr;
-    auto photo = std::make_shared<picture::Target>(size);
+    constexpr glm::vec2 part = PhotoFrameHigh - PhotoFrameLow;
+    auto photo = std::make_shared<picture::Target>(glm::vec2(picture::ScreenSize()) * part);
+    std::vector<std::pair<picture::Camera*, float>> wide;
+    for (picture::Camera* camera : {skyCamera.Get(), playerCamera.Get()})
+        if (camera) {
+            wide.emplace_back(camera, camera->fieldOfView);
+            const float half = std::tan(glm::radians(camera->fieldOfView / 2)) * part.y;
+            camera->fieldOfView = glm::degrees(2 * std::atan(half));
+        }
     photo->Draw({skyCamera.Get(), playerCamera.Get()});
+    for (const auto& [camera, fieldOfView] : wide)
+        camera->fieldOfView = fieldOfView;
     return photo;
 }
