@@ -26,11 +26,11 @@ void NpcMissileCtrl::Init(float damage, SceneObject& target, const MissileParam&
     targetPos_Offset = {0, GetWorld().random.Range(0.2f, 0.4f), 0};
 }
 
-void NpcMissileCtrl::OnFrame() {
+void NpcMissileCtrl::OnPhysicsStep() {
     constexpr float arrived = 0.75f;
     if (!moveState)
         return;
-    const float seconds = GetWorld().clock.delta;
+    constexpr auto seconds = static_cast<float>(Clock::PhysicsStep);
     lifeTimer += seconds;
     if (lifeTimer >= missileParam.lifeTime)
         return Vanish();

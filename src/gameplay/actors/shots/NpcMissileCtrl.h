@@ -20,7 +20,7 @@ public:
     physics::Collider* CurCollider() const override;
 
     void OnCreated() override;
-    void OnFrame() override;
+    void OnPhysicsStep() override;
     void OnContact(const Contact& contact) override;
     const FieldList& Fields() const override;
 

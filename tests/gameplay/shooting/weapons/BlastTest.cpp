@@ -54,7 +54,7 @@ TEST_F(BlastTest, ARocketHurtsEverybodyAroundOnceAtAnyFrameRate) {
     MakeWall(TagType::Tag_Building, 1)
         .place.SetPosition({0, -2.3f, 1}); // the parapet, just below the launcher
     int shots = 0;
-    for (const double frame : {1 / 240., 1 / 60., 1 / 20.}) {
+    for (const double frame : {1 / 240., 1 / 60., 1 / 20., 1 / 10.}) {
         weapon->DoShoot();
         ++shots;
         ASSERT_TRUE(world.RunUntil([&] { return Rocket() != nullptr; }, 1, frame));
@@ -64,6 +64,18 @@ TEST_F(BlastTest, ARocketHurtsEverybodyAroundOnceAtAnyFrameRate) {
         EXPECT_TRUE(far.hits.empty());
         world.Run(5);
     }
+}
+
+TEST_F(BlastTest, ARocketFliesAlongTheShotHoweverTheLauncherKicks) {
+    Take(201);
+    OpenScope();
+    world.Run(1);
+    weapon->DoShoot();
+    ASSERT_TRUE(world.RunUntil([&] { return Rocket() && Rocket()->GetPlace().Position().z > 60; }, 5));
+    const glm::vec3 aside = Rocket()->GetPlace().Position() - view->GetPlace().Position();
+    EXPECT_NEAR(aside.x, 0, 0.2f);
+    EXPECT_LT(aside.y, 0);
+    EXPECT_GT(aside.y, -0.3f) << "as low as the muzzle is";
 }
 
 TEST_F(BlastTest, BarnOwlThrowsAPumpkin) {

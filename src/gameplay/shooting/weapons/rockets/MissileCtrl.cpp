@@ -17,20 +17,19 @@ void MissileCtrl::Init(std::shared_ptr<WeaponData> weapon, const MissileParam& p
     missileParam = param;
     targetObj = target;
     targetPos = point;
+    if (!target)
+        TurnTo(point, 1); // a launcher that kicks looks up
 }
 
-void MissileCtrl::OnFrame() {
+void MissileCtrl::OnPhysicsStep() {
     if (!moveState)
         return;
-    const float seconds = GetWorld().clock.delta;
+    constexpr auto seconds = static_cast<float>(Clock::PhysicsStep);
     lifeTimer += seconds;
     if (lifeTimer >= missileParam.lifeTime)
         return Explode(false, false);
-    if (LockMode()) {
+    if (LockMode())
         HomeOn(targetObj->place.Position(), seconds);
-    } else if (constexpr float settling = 0.2f; lifeTimer < settling) {
-        TurnTo(targetPos, 10 * seconds);
-    }
     Fly(seconds);
 }
 

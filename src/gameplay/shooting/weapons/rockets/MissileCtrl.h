@@ -6,7 +6,8 @@
 enum class RPGMissileType { Common, Halloween };
 constexpr auto NamesOf(RPGMissileType) { return std::to_array<std::string_view>({"Common", "Halloween"}); }
 
-/// The player's rocket on its way: to somebody, or past a point. Explodes at what its colliders meet.
+/// The player's rocket on its way: to somebody, or straight at a point. Explodes at what its colliders meet,
+/// and moves with the physics steps, so that it flies through nobody when frames are long.
 class MissileCtrl : public Component {
 public:
     // Authored.
@@ -27,7 +28,7 @@ public:
     /// Before that nothing stops it: who looks down from a roof fires close over its parapet.
     bool IsAway() const { return flown_ > 1.5f; }
 
-    void OnFrame() override;
+    void OnPhysicsStep() override;
     const FieldList& Fields() const override;
 
 protected:
