@@ -167,17 +167,16 @@ bool GambleManager::CollectRewardAndExit(bool win) {
     if (win)
         StoreRefund();
     const std::string code = JoinedRewards();
+    ClearData();
     if (code.empty()) {
-        ClearData();
         SetMissionState(MissionState::None);
         LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
         return true;
     }
-    ItemManager::Instance()->AddAllReward(code, true, "", "", WhileAlive([this] {
-                                              Send(StreamEventType::Gamble_Reward);
-                                              ClearData();
-                                              ReturnToMap();
-                                          }));
+    ItemManager::Instance()->AddAllReward(code, true, "", "", [] {
+        Send(StreamEventType::Gamble_Reward);
+        ReturnToMap();
+    });
     return true;
 }
 

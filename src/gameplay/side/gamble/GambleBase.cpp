@@ -31,7 +31,10 @@ void GambleBase::OnFirstFrame() {
     Object().SetLayerBelow(static_cast<int>(LayerType::Layer_Prop));
 }
 
+/// A pause may begin in the middle of a frame. What follows a hit, and new boards, wait for its end.
 void GambleBase::OnFrame() {
+    if (GambleCtrl::Instance->CurMissionState() == MissionState::Paused)
+        return;
     switch (curState_) {
     case State::Enter: return DoEnter();
     case State::Hit: return DoHited();

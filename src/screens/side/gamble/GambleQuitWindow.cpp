@@ -1,6 +1,5 @@
 #include "screens/side/gamble/GambleQuitWindow.h"
 
-#include "engine/files/Preferences.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "screens/side/gamble/GambleScene.h"
 
@@ -17,11 +16,7 @@ void GambleQuitWindow::GoOn() {
         mission->SetCurMissionState(MissionState::Sniping);
 }
 
-/// What is granted and the end of the run last together, while its window is still open.
 void GambleQuitWindow::CashOut() {
-    const Preferences::OneFlush together;
-    if (GambleRules().CollectRewardAndExit(false))
-        GambleRules().ClearData();
-    else
+    if (!GambleRules().CollectRewardAndExit(false))
         UndoDecision();
 }

@@ -106,6 +106,7 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
     for (const bool leavesInTime : {true, false}) {
         Begin({.save = "passed up to 1-3"});
         const int coins = Count(Coin);
+        const LogWatch log;
         Rules().Tokenporb = Rules().DiamondProb = 0;
         LoadMission("Gamble_01_01");
         BeginShooting();
@@ -130,8 +131,53 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
             AwaitWindow(NewChoosePanel);
         }
         EXPECT_EQ(Count(Coin), coins + (leavesInTime ? 500 : 0));
+        EXPECT_EQ(std::ranges::count_if(log.Lines(),
+                                        [](const LogLine& line) {
+                                            return line.text.find("Gamble_EndLevel") != line.text.npos;
+                                        }),
+                  1);
         EXPECT_FALSE(Run().InGame);
     }
+}
+
+/// In any frame between a hit and the next board.
+TEST_F(GambleTest, APauseHoldsWhateverTheBoardsWereAboutToDo) {
+    Give("passed up to 1-3");
+    BeAt(40);
+    Rules().gambleWeaponList = {{"110", 1}};
+    Rules().CashProb = Rules().Tokenporb = Rules().DiamondProb = 0;
+    LoadMission("Gamble_01_01");
+    BeginShooting();
+    const auto pause = [this] {
+        Press("Escape");
+        AwaitWindow(GambleQuitWindow);
+        RunFrames(30);
+        EXPECT_FALSE(Sees(Com_GambleGetGun));
+        Tap(GambleQuitWindow, "btn_continue");
+        AwaitGone(GambleQuitWindow);
+    };
+    for (int frame = 43; frame < 48; ++frame) { // the window of a weapon opens after 0.8 s
+        SCOPED_TRACE(frame);
+        BeAt(40);
+        ShootBoard(0);
+        RunFrames(frame);
+        if (Sees(Com_GambleGetGun))
+            break;
+        pause();
+        AwaitWindow(Com_GambleGetGun);
+        AwaitGone(Com_GambleGetGun);
+    }
+    Rules().CashProb = 1;
+    for (int frame = 26; frame < 31; ++frame) { // boards fold for half a second
+        SCOPED_TRACE(frame);
+        BeAt(1);
+        ShootBoard(0);
+        const GambleBase& board = *GambleCtrl::Instance->GambleMarkTransformList.front()->curbase;
+        Wait("the fold", [&] { return board.CurState() == GambleBase::State::Revert; });
+        RunFrames(frame);
+        pause();
+    }
+    ShootBoard(0);
 }
 
 TEST_F(GambleTest, WhoIsShortOfDiamondsPaysNothingAndAFilmAnswersTheFirstBomb) {
