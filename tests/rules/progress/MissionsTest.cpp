@@ -1,11 +1,13 @@
 #include "data/rows/Missions.h"
 #include "app/GameController.h"
+#include "core/MissionId.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/side/ExMissionMgr.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -107,6 +109,21 @@ TEST_F(MissionsTest, SpecialOnesComeOnceEachBeforeAnyComesAgain) {
         EXPECT_EQ(drawn.size(), count);
     }
     EXPECT_EQ(Missions().GetSpecialRandom(77), nullptr);
+}
+
+/// An odd job from an earlier chapter, an extra mission from before the weapon that it asks for.
+TEST_F(MissionsTest, JobsBesideTheStoryLeadBackToWhatThePlayerKnows) {
+    for (const MissionEntity& job : ConfigManager::Instance()->lstMissionEntity) {
+        const MissionEntity* known =
+            std::string(job.level) == job.id ? nullptr : Row(std::string(job.level).c_str());
+        const MissionId id(job.id);
+        if (known && id.IsOddJob()) {
+            EXPECT_LT(MissionId(known->id).chapter, id.chapter) << job.id;
+        } else if (known && ExMissionMgr::CheckMissionIsEXmission(id.chapter, id.level)) {
+            EXPECT_LE(known->range, job.range) << job.id;
+            EXPECT_LE(known->damage, job.damage) << job.id;
+        }
+    }
 }
 
 TEST_F(MissionsTest, AnAdvertisementIsDueAfterFiveFromTheSixthLevelOn) {
