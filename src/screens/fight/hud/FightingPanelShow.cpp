@@ -105,7 +105,8 @@ void FightingPanel::ShowKillTipItem(std::string_view textId, bool up, bool head)
     tip.self->Scene().Add<KillTipItem>();
     tip.icon->SetVisible(false);
     tip.text_desc->SetText(TranslateText(textId));
-    tip.self->SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.35f : 0.6f) - tip.self->Size() / 2.f);
+    tip.self->SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.08f : 0.16f) -
+                          tip.self->Size() / 2.f);
     (up && head ? tip.show : tip.kill)->Play();
 }
 

@@ -86,6 +86,8 @@ TEST_F(ShootingRangeTest, OnlyAStandingBoardAnswersAndAWrongOneCostsTime) {
     Strike(right);
     RunFrames();
     EXPECT_NE(right.GetPlace().Rotation(), stood) << "it moves at once";
+    const ui::Object& praise = *Child<ui::Group>(FightingPanel, "Com_KillNode").Children().back();
+    EXPECT_LT(praise.Position().y + praise.Size().y, 150) << "above the next board";
     EXPECT_EQ(TextOf(HuodongTipInfoPanel, "text_num"), "01/10");
 
     TargetBase& wrong = Await(false);
