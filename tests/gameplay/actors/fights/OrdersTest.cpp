@@ -139,6 +139,21 @@ TEST_F(FoesTest, AParcelGoesOffOnceAlsoOnTheDead) {
     EXPECT_EQ(Lost(), 0);
 }
 
+TEST_F(FoesTest, ABladeHitsByTheClockAlone) {
+    SceneObject& cast = Stand(R"(
+        {"id": "nora", "name": "Nora", "position": [0, 0, 12], "components": [{"type": "NpcController"}]},
+        {"name": "Blade", "position": [0.5, 0, 12], "use": "levels/BladeFoe", "components": [
+          {"type": "Kill", "killActions": [{"triggerEvents": [{"eventType": "LevelStart"}], "originWaitTime": 0,
+            "killTargets": [{"obj": "@nora"}]}]}]})");
+    const NpcController& nora = *cast.Child("Nora")->Get<NpcController>();
+    Throw(Type::LevelStart);
+    Run(4.5);
+    EXPECT_LT(nora.curHp, 70);
+    EXPECT_GT(nora.curHp, 0);
+    Run(4);
+    EXPECT_FALSE(nora.IsAlive());
+}
+
 TEST_F(FoesTest, WavesFollowEachOtherAndKnowThePeopleOfTheirLevel) {
     SceneObject& cast = Stand(R"(
         {"id": "nora", "name": "Nora", "position": [0, 0, 60], "components": [{"type": "NpcController"}]},
