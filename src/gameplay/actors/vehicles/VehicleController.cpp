@@ -110,10 +110,9 @@ void VehicleController::ChangeModelRandom() {
 VehicleModelController* VehicleController::Model() const { return vehicleModelCtrl_.Get(); }
 
 void VehicleController::MissionStateChangedCallback(MissionState old, MissionState current) {
-    const bool begins = old == MissionState::Briefing && current == MissionState::Sniping;
-    const bool goesOn = old == MissionState::Paused && current == MissionState::Sniping;
-    if (begins)
+    const bool isFight = current == MissionState::Sniping;
+    if (isFight && old == MissionState::Briefing)
         HandleGpsEffect();
     if (audioSource_)
-        begins || goesOn ? audioSource_->Resume() : audioSource_->Pause();
+        isFight ? audioSource_->Resume() : audioSource_->Pause();
 }

@@ -117,7 +117,8 @@ TEST_F(VehicleTest, AnimationsDecideSpeedEngineAndLamps) {
         EXPECT_EQ(Lamps(true), each.lamps);
     }
     vehicle->ChangeAnim("201");
-    for (const MissionState state : {MissionState::Paused, MissionState::Sniping}) {
+    for (const MissionState state :
+         {MissionState::Paused, MissionState::Sniping, MissionState::Revive, MissionState::Sniping}) {
         fight->SetCurMissionState(state);
         EXPECT_EQ(vehicle->Object().GetBelow<sound::Source>()->IsPlaying(), state == MissionState::Sniping);
     }
