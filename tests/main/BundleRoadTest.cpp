@@ -87,6 +87,14 @@ TEST_F(BundleRoadTest, TheWeaponOfThePlayerComesAlong) {
     }
 }
 
+TEST_F(BundleRoadTest, AnExtraMissionComesWithTheChapterWhoseLevelItPlays) {
+    Give("passed up to 2-10, holds weapon 102");
+    Wait("its bundles",
+         [] { return BundlesManager::Instance()->Request(BundledContent::Mission, "Main_11_01"); });
+    StartMission("Main_11_01");
+    EXPECT_EQ(Level(), "Main_11_01");
+}
+
 TEST_F(BundleRoadTest, ALentRifleArrivesFromAfarAndFromTheDisk) {
     Give("passed up to 1-1");
     const auto lend = [&] {

@@ -47,8 +47,9 @@ struct List {
     List& Gear() { return AddAll(EquipmentManager::GetAllBundlesName()); }
 };
 
+/// Extra missions play levels of the chapters, whose bundles hold them.
 Names OfStory(const MissionEntity& mission, const LevelEntity& level) {
-    const std::string chapter = GameUtil::ToListString(mission.id + "_", '_')[1];
+    const std::string chapter = GameUtil::ToListString(level.id + "_", '_')[1];
     List list;
     list.Scene(level.scene).Cutscene(level.cgStart).Cutscene(level.cgEnd).Cutscene(mission.cg);
     list.Add("level_main_" + chapter).Add("cg_main_" + chapter);
