@@ -20,7 +20,8 @@ float Distance(const Button& from, const Button& to, glm::vec2 way) {
 
 } // namespace
 
-void Focus::Move(Root& root, const std::vector<Button*>& reachable, glm::vec2 way) {
+void Focus::Move(Root& root, std::vector<Button*> reachable, glm::vec2 way) {
+    std::erase_if(reachable, [](const Button* each) { return !each->IsEnabled(); });
     if (reachable.empty())
         return End();
     const auto current = std::ranges::find(reachable, button_.Get());

@@ -10,8 +10,8 @@ class Root;
 /// takes the mouse or a finger.
 class Focus {
 public:
-    /// To the nearest of these buttons on that side.
-    void Move(Root& root, const std::vector<Button*>& reachable, glm::vec2 way);
+    /// To the nearest of these buttons on that side that can be pressed.
+    void Move(Root& root, std::vector<Button*> reachable, glm::vec2 way);
     void Follow(); ///< keeps the frame around it
     void End();
     Button* Get() const { return button_.Get(); }

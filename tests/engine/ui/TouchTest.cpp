@@ -213,6 +213,11 @@ TEST_F(UiTest, ArrowKeysMoveAFrameAndEnterPressesWhatItHolds) {
     EXPECT_EQ(root.Children().size(), 1u);
     Press("Return");
     EXPECT_EQ(pressed, "daabd");
+    window.Get<Button>("d").SetEnabled(false);
+    Press("Down");
+    Press("Return");
+    EXPECT_EQ(pressed, "daabdb") << "nobody can press the main one now";
+    window.Get<Button>("d").SetEnabled(true);
     Press("Up");
     window.Free();
     Press("Return");
