@@ -7,6 +7,7 @@
 #include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "host/UPlayerUtils.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/CardDraws.h"
 
@@ -68,8 +69,12 @@ CardMgr::Cards CardMgr::ParseCardPlan(const CardPlan& plan) const {
     return hand;
 }
 
+/// Rockets do nothing to its boards.
 CardMgr::Cards CardMgr::DrawForRange() const {
     Trials trials = weaponTrialList;
+    std::erase_if(trials, [](const auto& trial) {
+        return WeaponManager::GetWeaponClassify(std::to_string(trial->id)) == WeaponClassify::Rpg;
+    });
     Cards hand;
     while (std::ssize(hand) < cardNum)
         if (!CardDraws::Any(trials, hand))

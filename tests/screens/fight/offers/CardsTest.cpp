@@ -58,6 +58,15 @@ TEST_F(CardsTest, PlannedHandsComeFirstAndThenEveryChapterDealsThreeWithATrial) 
     EXPECT_TRUE(cards.GetCards(MissionType::Main).empty());
 }
 
+TEST_F(CardsTest, TheRangeLendsNoLauncher) {
+    Play(MissionType::Target);
+    for (const CardMgr::CardPlan& plan : cards.cardPlanList2)
+        cards.SelectCard(cards.ParseCardPlan(plan).at(0));
+    cards.weaponTrialList.erase(cards.weaponTrialList.begin(), cards.weaponTrialList.end() - 3);
+    EXPECT_EQ(cards.weaponTrialList.back()->id, 203);
+    EXPECT_EQ(cards.GetCards(MissionType::Target).size(), 2u);
+}
+
 TEST_F(CardsTest, TheMissionGetsABareCopyExceptInAModeWithoutCards) {
     StageMission("Main_01_04");
     const auto card = cards.fightAddList.at(1);
@@ -169,6 +178,9 @@ TEST_F(CardsTest, ALoanIsForcedInTheStoryAndCostsAFilmInTheCandyYard) {
     Tap(ActivityWeaponWindow, "btn_quit");
     EXPECT_FALSE(Sees(ActivityWeaponWindow) || mission->CardEquiped);
 
+    Give("speaks de");
+    Offer(MissionType::Agent, true);
+    EXPECT_EQ(TextOf(ActivityWeaponWindow, "text_round"), "3 Runden");
     Offer(MissionType::Tower, false);
     Tap(ActivityWeaponWindow, "btn_ads", 2);
     EXPECT_FALSE(mission->CardEquiped);
