@@ -1,6 +1,7 @@
 // A new player's way through the weapon rooms, by nothing but the game's own buttons.
 #include "app/loading/LoadingSceneManager.h"
 #include "core/PanelName.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "screens/arsenal/ArsenalTest.h"
@@ -58,6 +59,10 @@ TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
     FollowHand(Map, "card.btn_upgrade");
     EndTip();
     FollowHand(Bench, "btn_upgrade_coin");
+    Wait("the glow of the new scope", [] {
+        return std::ranges::any_of(GetWorld().FindAll<picture::ModelRenderer>(),
+                                   [](const auto* part) { return part->Glow().a > 0.3f; });
+    });
     EXPECT_EQ(Level(ComponentCategory::scope), 1);
     EXPECT_EQ(CoinsInTheBar(), std::to_string(Count(ItemType::Coin)));
     Tap(Bench, "btn_return");

@@ -23,9 +23,11 @@ void WeaponComponetCtrl::OnFirstFrame() {
 }
 
 void WeaponComponetCtrl::EquipedComplete() {
-    if (!std::exchange(playFeedback_, false) || !feedback)
+    if (!std::exchange(playFeedback_, false))
         return;
-    WeaponManager::Instance()->PlayUpgradeFeedback(*feedback, {});
+    WeaponManager::Instance()->PlayUpgradeFeedback(feedback ? *feedback : Object(), {});
+    if (!feedback)
+        return;
     feedback->SetActive(false); // its effects begin again
     feedback->SetActive(true);
 }

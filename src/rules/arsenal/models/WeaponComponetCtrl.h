@@ -7,7 +7,7 @@ class WeaponComponetCtrl : public Component {
 public:
     // Authored.
     Ref<SceneObject> baseRender; ///< how it looks
-    Ref<SceneObject> feedback;   ///< the same, for the glow
+    Ref<SceneObject> feedback;   ///< the same, for the glow; without it the part itself glows
     /// How it slides into its place on the screens that fit parts. Without seconds it just stands there.
     struct Entrance {
         glm::vec3 from{0}; ///< metres from its point

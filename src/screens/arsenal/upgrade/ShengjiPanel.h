@@ -112,4 +112,5 @@ private:
     bool idFreeUpClip_ = false; ///< the clip's next level is a gift
     bool hadFreeClip_ = false;  ///< until the player leaves: a look into the shop brings no second one
     bool showBtnEff_ = false;
+    bool isRaised_ = false; ///< the part has just become better, and its new model is still to be fitted
 };

@@ -6,6 +6,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/animation/tweens/Tweens.h"
 #include "engine/picture/things/Particles.h"
+#include "rules/arsenal/models/WeaponComponetCtrl.h"
 #include "rules/arsenal/models/WeaponModels.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/upgrade/ShengjiPanel.h"
@@ -42,6 +43,14 @@ const MissionEntity* NextMission() {
         place = {GameUtil::ToInt(numbers.front()), GameUtil::ToInt(numbers.back())};
     }
     return ConfigManager::Instance()->GetMissionEntity(place.chapter, place.level);
+}
+
+/// A part glows when it has slid into its place. For those that nobody sees, the whole weapon does.
+void LetGlow(const ShopItemSetting& rig, ComponentCategory part) {
+    if (WeaponComponetCtrl* fitted = rig.GetWeaponComponent(part))
+        fitted->Init();
+    else if (rig.body)
+        WeaponManager::Instance()->PlayUpgradeFeedback(*rig.body, {});
 }
 
 ShopItemSetting* RigOf(const SceneObject* model) { return model ? model->Get<ShopItemSetting>() : nullptr; }
@@ -85,15 +94,19 @@ void ShengjiPanel::UpdateTrans() const {
 }
 
 void ShengjiPanel::UpdateComponment() {
+    const bool isRaised = std::exchange(isRaised_, false);
     const ShopItemSetting* rig = RigOf(Weapon());
     if (!rig)
         return;
     WeaponModels::UpdateComponent(*rig, selectCom_);
     if (selectCom_ == ComponentCategory::muzzle) // the two share a point
         WeaponModels::UpdateComponent(*rig, ComponentCategory::muffler);
+    if (isRaised)
+        LetGlow(*rig, selectCom_);
 }
 
 void ShengjiPanel::WeaponEffectAction() {
+    isRaised_ = true;
     const SceneObject* effect = HoldEffect(*Ggraph_Effect, "particles/UI/GuaDian_98K");
     auto* sparks = effect && effect->Child(0) ? effect->Child(0)->Get<picture::Particles>() : nullptr;
     if (!sparks)
