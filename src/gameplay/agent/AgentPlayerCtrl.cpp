@@ -73,7 +73,7 @@ void AgentPlayerCtrl::HealthChanged() {
         Run().SetPlayerShield(curShield, maxShield);
 }
 
-void AgentPlayerCtrl::LoadWeapon() { HoldWeapon(WeaponManager::Instance()->GetCurWeaponData()); }
+void AgentPlayerCtrl::LoadWeapon() { HoldWeapon(Run().weapon); }
 
 void AgentPlayerCtrl::CardUsedCallback() {
     constexpr int Briefings = 3;

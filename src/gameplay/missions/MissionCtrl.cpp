@@ -17,6 +17,7 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 
 #include <sstream>
@@ -76,6 +77,7 @@ void MissionCtrl::OnCreated() {
     EffectManager::Instance()->ClearPool();
     namespace Hub = EngineNotifications;
     Listen(Hub::MissionStateChanged, &MissionCtrl::MissionStateChangedCallback);
+    Listen(Hub::MissionStateChanged, &MissionCtrl::EndTrial);
     if (EventsManager* events = EventsManager::Instance())
         Listen(events->NotifEvent, &MissionCtrl::HandleNotifEvent);
     Listen(Hub::MissionPass, &MissionCtrl::MissionPassCallback);
@@ -97,6 +99,14 @@ void MissionCtrl::EnterLoadingCallback(LoadType type) {
     SetCurMissionState(MissionState::None);
     if (type == LoadType::Ui)
         Object().DestroyNow();
+}
+
+/// It arms for one fight with the player's weapon.
+void MissionCtrl::EndTrial(MissionState old, MissionState current) {
+    const ModeRules& rules = ModeRules::Current();
+    if (old == MissionState::Briefing && current == MissionState::Sniping && rules.hasWeapon &&
+        rules.weapon.empty())
+        WeaponTrials::Finish();
 }
 
 PlayerController* MissionCtrl::PlayerCtrl() const {

@@ -117,6 +117,7 @@ protected:
 
 private:
     void EnterLoadingCallback(LoadType type);
+    void EndTrial(MissionState old, MissionState current);
     Ref<SceneObject> CloneCamera(Ref<SceneObject>& holder, const char* name,
                                  const std::vector<Ref<SceneObject>>& templates);
 

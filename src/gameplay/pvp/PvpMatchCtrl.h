@@ -6,6 +6,7 @@
 class PvpPlayerCtrl;
 struct PvpAIEntity;
 struct PvpRankEntity;
+struct WeaponData;
 
 /// Somebody's line on the scoreboard.
 struct PlayerRecord {
@@ -20,9 +21,10 @@ class PvpMatchCtrl : public MissionCtrl {
 public:
     static PvpMatchCtrl* Current(); ///< null outside matches
 
-    Ref<PvpPlayerCtrl> selfCtrl; ///< of the current life
-    int headShootNum = 0;        ///< the player's kills by the head, which the result pays for
-    int selfReliveNum = 0;       ///< how often he has come back; in a duel, rounds
+    Ref<PvpPlayerCtrl> selfCtrl;        ///< of the current life
+    std::shared_ptr<WeaponData> weapon; ///< with which all his lives fight; empty before the first
+    int headShootNum = 0;               ///< the player's kills by the head, which the result pays for
+    int selfReliveNum = 0;              ///< how often he has come back; in a duel, rounds
 
     virtual PvpMode Mode() const = 0;
     virtual std::vector<PlayerRecord> GetRecords(PvpCamp side) const = 0; ///< the best first

@@ -48,6 +48,15 @@ void PvpPlayerCtrl::TryCreateEquip(SceneObject& modelContainer, float yaw) {
     equipCtrl_->Init(player->equipEntityList);
 }
 
+void PvpPlayerCtrl::LoadWeapon() {
+    PvpMatchCtrl* match = PvpMatchCtrl::Current();
+    if (match && HoldWeapon(match->weapon))
+        return;
+    PlayerController::LoadWeapon();
+    if (match && WeaponCtrl())
+        match->weapon = WeaponCtrl()->GetWeaponData();
+}
+
 void PvpPlayerCtrl::OnFirstFrame() {
     if (pvpMode_ == PvpMode::Multi)
         SetInvincible(true);

@@ -25,6 +25,9 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
+protected:
+    void LoadWeapon() override;
+
 private:
     void TryCreateEquip(SceneObject& modelContainer, float yaw);
     void SetInvincible(bool invincible);

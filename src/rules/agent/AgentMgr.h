@@ -14,6 +14,7 @@
 #include <set>
 
 struct Player;
+struct WeaponData;
 
 /// What became of the agent in his run.
 enum class AgentState { None = -1, Idle, Fail, Victory };
@@ -98,6 +99,7 @@ public:
     // What the player carries from level to level.
     static float FullHp(); ///< with what he wears
     float playerCurHp = 0;
+    std::shared_ptr<WeaponData> weapon; ///< that he set out with
     float playerCurShield() const { return shield_; }
     float playerMaxShield() const { return fullShield_; }
     void SetPlayerShield(float current, float full);

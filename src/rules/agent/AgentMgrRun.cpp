@@ -8,6 +8,7 @@
 #include "data/tables/ConfigManager.h"
 #include "host/GameEvents.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
 namespace {
@@ -59,6 +60,7 @@ void AgentMgr::Draw(Mode mode, int region) {
     InitDatas();
     CurAgentMission = std::make_shared<AgentMission>(AgentMission{GetAgentTurnList()});
     playerCurHp = FullHp();
+    weapon = WeaponTrials::ToFight();
     SetPlayerShield(0, 0);
 }
 

@@ -88,4 +88,19 @@ TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
     EXPECT_EQ(InHand(), "101");
 }
 
+TEST_F(FirstRifleTest, WaitsForWhoEndsTheProgramBeforeHeBuysIt) {
+    Begin({.save = "passed up to 1-2"});
+    StartGame();
+    Win();
+    Restart();
+    EXPECT_EQ(InHand(), "103") << "the lent rifle is gone";
+    Tap(PanelName::StartPanel, "btn_start");
+    FollowHand(PanelName::HomePanel, "btn_weapon");
+    EndTip();
+    TakeReward();
+    EndTip();
+    FollowHand(Library, "btn_coinCost");
+    EXPECT_EQ(InHand(), "101");
+}
+
 } // namespace

@@ -4,6 +4,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/HostService.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "screens/arsenal/ArsenalTest.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -59,6 +60,25 @@ TEST_F(LibraryTest, TrialsInARowEndWithTheOwnRifle) {
     EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->upgradeData->scopeLevel, 5);
     EXPECT_EQ(InHand(), "101");
     EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 2);
+}
+
+TEST_F(LibraryTest, ATrialIsOneArmedMissionOfAnyMode) {
+    Give("passed up to 1-14");
+    const auto held = [] { return MissionCtrl::Weapon()->GetWeaponData()->id; };
+    const auto left = [] { return GameManager::Instance()->WeaponTrialTimes.Get(); };
+    WeaponTrials::Begin("104");
+    StartMission("Racing_01_01");
+    EXPECT_EQ(InHand(), "104") << "nobody shoots in a race";
+    int trials = 3;
+    for (const char* mission : {"Pvp_01_01", "Agent_01_01"}) {
+        WeaponTrials::Begin("104");
+        StartMission(mission);
+        EXPECT_EQ(held(), "104") << mission;
+        EXPECT_EQ(InHand(), "101") << mission;
+        EXPECT_EQ(left(), --trials) << mission;
+        StartMission(mission);
+        EXPECT_EQ(held(), "101") << mission;
+    }
 }
 
 TEST_F(LibraryTest, ATrialEndsUncountedByARestartAPurchaseOrAnOwnWeapon) {

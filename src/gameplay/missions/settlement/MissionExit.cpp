@@ -13,6 +13,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -64,6 +65,12 @@ void LeaveForPass(const MissionEntity& mission) {
         Windows().GameTurnGamePass = true;
 }
 
+/// The lent one stays behind.
+void LeaveForFirstRifle() {
+    WeaponTrials::Recover();
+    LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
+}
+
 /// The first three levels follow each other at once, as long as the next one is new; after that the first two
 /// lead to the map, whatever task waits.
 void Leave(const MissionEntity& mission) {
@@ -75,7 +82,7 @@ void Leave(const MissionEntity& mission) {
         LoadLevel(1, id.level + 1);
     else if (isFirst && id.level == 3 &&
              VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id) == 1)
-        LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
+        LeaveForFirstRifle();
     else if (!leadsOn && HasTaskToClaim())
         LeaveForPass(mission);
     else

@@ -10,6 +10,7 @@
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/arsenal/models/WeaponModels.h"
 #include "rules/progress/MissionsManager.h"
@@ -20,15 +21,12 @@ constexpr int Best = WeaponManager::MAX_LEVEL;
 
 /// Until the first three levels are won everybody plays with the same rifle.
 WeaponManager::Weapon ChooseWeapon(PlayerController::FightMode mode) {
-    const WeaponManager& weapons = *WeaponManager::Instance();
     if (const std::string_view lent = ModeRules::Current().weapon; !lent.empty())
         return WeaponManager::InitWeaponData(lent, 1);
     if (mode == PlayerController::FightMode::Photo)
         return WeaponManager::InitWeaponData(ConstsHelper::PHOTOGRAPH_CAMERA_ID, Best);
-    if (GameManager::Instance()->isOnTrail)
-        return WeaponManager::InitWeaponData(weapons.GetCurWeaponID(), Best);
-    if (MissionsManager::Instance()->CheckMissionPass(1, 3))
-        return weapons.GetCurWeaponData();
+    if (GameManager::Instance()->isOnTrail || MissionsManager::Instance()->CheckMissionPass(1, 3))
+        return WeaponTrials::ToFight();
     return WeaponManager::InitWeaponData(ConstsHelper::GUIDE_WEAPONID, Best);
 }
 

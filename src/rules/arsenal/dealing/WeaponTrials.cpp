@@ -3,10 +3,12 @@
 #include "app/GameManager.h"
 #include "core/GameUtil.h"
 #include "data/rows/Arsenal.h"
+#include "rules/progress/MissionsManager.h"
 
 namespace {
 
 constexpr int MostOffered = 5;
+constexpr int LevelsWithLentRifle = 3; ///< of the first chapter
 
 /// A weapon that has become the player's own is no longer on trial, however he came by it.
 bool RunsFromLibrary() {
@@ -62,6 +64,13 @@ void WeaponTrials::DropFromBriefing() {
         Cancel();
 }
 
+WeaponManager::Weapon WeaponTrials::ToFight() {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    return GameManager::Instance()->isOnTrail
+               ? WeaponManager::InitWeaponData(weapons.GetCurWeaponID(), WeaponManager::MAX_LEVEL)
+               : weapons.GetCurWeaponData();
+}
+
 void WeaponTrials::Finish() {
     const bool isCounted = RunsFromLibrary();
     Cancel();
@@ -74,9 +83,11 @@ void WeaponTrials::Finish() {
 
 void WeaponTrials::Cancel() { SetTrial(WeaponTrailEntrance::None); }
 
-/// Only a trial puts a weapon in hand that nobody owns; a new player has none to come back to.
 void WeaponTrials::Recover() {
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    if (!weapons.CheckWeaponUnlock(weapons.GetCurWeaponID()))
+    WeaponManager& weapons = *WeaponManager::Instance();
+    const auto isOwn = [&] { return weapons.CheckWeaponUnlock(weapons.GetCurWeaponID()); };
+    if (!isOwn())
         TakeOwnWeapon();
+    if (!isOwn() && MissionsManager::Instance()->CheckMissionPass(1, LevelsWithLentRifle))
+        weapons.SelectWeapon(weapons.GetHasMaxWeapon());
 }

@@ -17,12 +17,16 @@ bool IsTried(std::string_view weaponID); ///< by such a trial, now
 void BeginInBriefing();
 void DropFromBriefing(); ///< its mission is left before it has begun
 
+/// What a mission arms the player with: the weapon in hand, at its best while it is on trial. Who is armed
+/// anew within the same mission gets the same one.
+WeaponManager::Weapon ToFight();
 /// The fight begins. A trial of the library uses up one of the day's, and the player's own weapon comes back.
 /// One that he got meanwhile stays in hand.
 void Finish();
 /// The player has chosen a weapon of his own, which stays in hand. Nothing is used up.
 void Cancel();
-/// At the start of the program: a trial does not outlast it.
+/// At the start of the program, which no trial outlasts, and when the lent rifle of the first levels goes
+/// back: takes a weapon of his own into the player's hands.
 void Recover();
 
 } // namespace WeaponTrials

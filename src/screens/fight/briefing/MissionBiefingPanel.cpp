@@ -141,7 +141,6 @@ void MissionBiefingPanel::StartMission() {
         return;
     VariousTimesManager::Instance()->canUseFreeGPS = false;
     HideCurPanel();
-    WeaponTrials::Finish();
 }
 
 void MissionBiefingPanel::AskForGps() {
@@ -164,7 +163,6 @@ void MissionBiefingPanel::UseGpsSuccess() {
         }
     }
     HideCurPanel();
-    WeaponTrials::Finish();
 }
 
 void MissionBiefingPanel::GoToWeapons() {

@@ -26,9 +26,10 @@ FIELDS(HomePanel, graph_hudtouch, figure, btn_campaign, btn_agent, btn_weapon, b
 
 namespace {
 
-constexpr int SignInLevel = 3, DailyWeaponLevel = 6; ///< of the first chapter
-constexpr float DailyWeaponShare = 0.8f;             ///< of its price
-constexpr int LeastCandy = 5;                        ///< fewer pay nothing
+constexpr int FirstRifleLevel = 3, SignInLevel = 3, DailyWeaponLevel = 6; ///< of the first chapter
+constexpr float DailyWeaponShare = 0.8f;                                  ///< of its price
+constexpr std::string_view FirstRifle = "101";
+constexpr int LeastCandy = 5; ///< fewer pay nothing
 constexpr int MostInABadge = 99;
 
 bool HasPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
@@ -38,9 +39,12 @@ bool IsFairOpen() { return FestivalManager::Instance()->GetChristmasEndTime() > 
 /// Without a guide no tip is waited for.
 bool WasTold(std::string_view tip) { return VariousTimesManager::Instance()->GetGameTipTimes(tip) != 0; }
 
-/// The library has the first lessons.
+/// The library has them.
+bool OwesFirstLessons() { return !WasTold("tip002") || !WasTold("tip003"); }
+
 void OpenWeapons() {
-    if (!WasTold("tip002") || !WasTold("tip003"))
+    GuidManager::Instance()->HideGuidPanel_New();
+    if (OwesFirstLessons())
         return OpenLibrary(TiaoZhuanType::HomeToWeapon, WeaponType::Sniper);
     FairyUIManager::Instance()->GoTo(PanelName::ArsenalPanel, TiaoZhuanType::HomeToWeapon);
 }
@@ -145,7 +149,17 @@ void HomePanel::OnFrame() {
     if (OfferWeapon() || OfferExchange() || OfferFair() || OfferPass())
         return;
     isGreeting_ = false;
-    PointAtUpgrade(btn_upgrade.self);
+    if (!PointAtFirstRifle())
+        PointAtUpgrade(btn_upgrade.self);
+}
+
+/// For who ended the program before he bought it.
+bool HomePanel::PointAtFirstRifle() {
+    const bool isDue = HasPassed(FirstRifleLevel) && !HasPassed(FirstRifleLevel + 1) && OwesFirstLessons() &&
+                       !WeaponManager::Instance()->CheckWeaponUnlock(FirstRifle);
+    if (isDue)
+        GuidManager::Instance()->ShowGuidPanel_New(btn_weapon.self);
+    return isDue;
 }
 
 /// The window closes at once when there is no weapon of the day, or when it is owned by now.

@@ -127,6 +127,7 @@ TEST_F(ModesTest, TheStartEndsTheTrialOfAWeapon) {
         game.trailEntrance = entrance;
         Show(MissionBiefingPanel);
         Tap(MissionBiefingPanel, "btn_start", 2);
+        Run(0.3);
         const bool counts = entrance == WeaponTrailEntrance::Nomal;
         EXPECT_FALSE(game.isOnTrail);
         EXPECT_EQ(game.WeaponTrialTimes.Get(), counts ? 2 : 3);
