@@ -58,8 +58,10 @@ void WeaponProperty::DebugInfo() const {
 float WeaponProperty::GetRealDamage() const {
     constexpr float TooFar = 0.8f;
     const GameController& game = *GameController::Instance();
+    const ModeRules& rules = ModeRules::Current();
     float real = damage;
-    if (const MissionEntity* mission = game.CurMissionEntity(); mission && mission->range > range)
+    if (const MissionEntity* mission = game.CurMissionEntity();
+        rules.hasLevel && mission && mission->range > range)
         real *= TooFar;
     const FightAddition* card =
         game.missionCtrl ? game.missionCtrl->GetFightAdd(FightAddition::Type::DamageUp) : nullptr;
@@ -69,14 +71,14 @@ float WeaponProperty::GetRealDamage() const {
     }
     const EquipmentManager& gear = *EquipmentManager::Instance();
     if (const float attack = gear.GetBonusByType(AttributeprimeType::AttackPercentUp).Addvalue;
-        ModeRules::Current().gearCounts && attack != 0) {
+        rules.gearCounts && attack != 0) {
         Tell("装备自身伤害提升", attack);
         real *= 1 + attack * 0.01f;
     }
     const auto shooter = game.missionCtrl ? game.missionCtrl->GetShooter() : std::nullopt;
     if (shooter && shooter->weapon == WeaponType::Special)
         real *= 1 + gear.EquipmentSuitRPGDamageGet();
-    if (shooter && ModeRules::Current().isRun)
+    if (shooter && rules.isRun)
         real = InRun(real, *game.missionCtrl, *shooter);
     return real;
 }

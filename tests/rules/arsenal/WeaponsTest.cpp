@@ -216,6 +216,8 @@ TEST_F(DamageTest, FallsWithDistanceAndGrowsWithTheCard) {
     GameController::Instance()->missionCtrl = &GetWorld().Create("Mission").Add<MissionWithCard>();
     EXPECT_FLOAT_EQ(damageAt(250), 120);
     EXPECT_FLOAT_EQ(damageAt(300), 96);
+    GameController::Instance()->missionType = MissionType::Pvp; // the row of the last level stays there
+    EXPECT_FLOAT_EQ(damageAt(300), damageAt(250));
 }
 
 namespace {
