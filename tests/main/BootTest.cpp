@@ -31,7 +31,7 @@ TEST(BootTest, TheTitleHasMusicUnlessItIsSwitchedOff) {
 
 TEST(BootTest, NoWindowAndNoRecordIsForgotten) {
     using enum PanelName;
-    const std::set<PanelName> names{ChoosePanel,  FirstPanel,      FitiosPanel,  GuidePlusPanel,
+    const std::set<PanelName> names{FirstPanel,   FitiosPanel,     GuidePlusPanel,
                                     MissionPanel, StartQuitWindow, TembrixWindow};
     const Preferences preferences;
     Game game(1);

@@ -36,7 +36,7 @@ const std::vector<Group>& Groups() {
          {PvpLevelUpPanel, ChapterOverPanel, ChapterStartPanel, PvpAccomplishWindow, PvpDisconnectedWindow}},
         {FrontInGameTip, Common, {WeaponWindow}},
         {Front1, UI, {StartPanel}},
-        {Front2, Common, {CommonBgPanel, NewChoosePanel}},
+        {Front2, Common, {CommonBgPanel, ChoosePanel, NewChoosePanel}},
         {Front2,
          UI,
          {MissionPanel, ShopPanel, ArsenalPanel, HomePanel, WuqikuPanel, GamePassPanel, SugarShopPanel,
@@ -76,7 +76,6 @@ const std::vector<Group>& Groups() {
         {FrontMask, Common, {CGPanel, CGMaskPanel, BuyBgWindow}},
         {FrontNet, Common, {FitiosPanel}},
         {FrontLoad, Common, {LoadingPanel, ActivityLoadingPanel}},
-        {std::nullopt, std::nullopt, {ChoosePanel}},
     };
     return groups;
 }
@@ -132,7 +131,7 @@ std::span<const PanelName> PanelTable::Screens() {
     static constexpr std::array panels{
         ShengjiPanel,   WuqikuPanel,         PVPPanel,       ArsenalPanel,      ActivityPanel, GamePassPanel,
         EquipmentPanel, HomePanel,           SupplyBoxPanel, CommonBoxPanel,    NewrankPanel,  PvpShopPanel,
-        NewChoosePanel, BoxProbabilityPanel, SugarShopPanel, RacingGaragePanel, ShopPanel};
+        NewChoosePanel, BoxProbabilityPanel, SugarShopPanel, RacingGaragePanel, ShopPanel,     ChoosePanel};
     return panels;
 }
 

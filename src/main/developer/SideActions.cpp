@@ -1,3 +1,5 @@
+#include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "gameplay/side/gamble/GambleCtrl.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/side/GambleManager.h"
@@ -5,6 +7,8 @@
 
 DeveloperActions SideActions() {
     return {
+        {"OpenChoosePanel", "opens the choice that has the photo jobs and the candy yard",
+         [] { FairyUIManager::Instance()->ShowPanelNew(PanelName::ChoosePanel); }},
         {"Test", "enters the gamble as for a film",
          [] {
              GambleManager::Instance()->SaveJoinType(GambleType::ADS);

@@ -1,0 +1,113 @@
+#include "screens/frontend/map/ChoosePanel.h"
+
+#include "app/GameController.h"
+#include "app/ModeRules.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
+#include "core/PanelName.h"
+#include "core/settings/ConstsHelper.h"
+#include "core/settings/VariousTimesManager.h"
+#include "data/rows/Missions.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/liveops/festivals/FestivalManager.h"
+#include "rules/progress/Campaign.h"
+#include "rules/progress/MissionsManager.h"
+#include "rules/side/PhotoMgr.h"
+#include "rules/side/TowerDefenseMgr.h"
+#include "screens/arsenal/upgrade/PartOffers.h"
+
+FIELDS(ChoosePanel, btn_back, btn_candy, list_jobs, tab)
+FIELDS(ChoosePanel::JobRow, title, value)
+
+namespace {
+
+enum Tab { Missions, Photos, Candy };
+
+/// The week of masks wants photo jobs, the winter fair candy.
+Tab TabOf(int passIndex) { return passIndex == 5 ? Candy : passIndex == 4 ? Photos : Missions; }
+
+std::string NameOf(const MissionEntity& mission) { return Texts::Say(mission.level + "_name"); }
+
+/// Of the part that the row of the won level names.
+void OfferDiscount() {
+    const VariousTimesManager& times = *VariousTimesManager::Instance();
+    const MissionEntity* won = PartOffers::PlayedLevel();
+    if (!times.canCheckUpDiacount || !won || times.GetMissionSuccessUpDiscountTimes(won->id) > 1)
+        return;
+    const WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
+    if (const auto part = MemberOf<ComponentCategory>(won->upDiscount); part && MayOffer(weapon, *part))
+        PartOffers::ShowUpDiscountWindow(*part);
+}
+
+/// To who has won today all that the yard pays, and a level since the last offer; twice a day.
+void OfferCandyFilm() {
+    const TowerDefenseMgr& yard = *TowerDefenseMgr::Instance();
+    if (FestivalManager::Instance()->GetChristmasEndTime() > 0 && !ModeRules::Current().paysCandy &&
+        yard.CheckTodayCandyMax() && yard.CheckTodayMoneyMax() && yard.Today().showAdsTime <= 1 &&
+        std::exchange(MissionsManager::Instance()->sugarPushReady, false))
+        FairyUIManager::Instance()->ShowPanelNew(PanelName::AdsSugarWindow);
+}
+
+} // namespace
+
+void ChoosePanel::OnAddEvent() {
+    OnClick(btn_back, &ChoosePanel::GoBack, UISound::Cancel);
+    OnClick(btn_candy, OfferCandyFilm);
+    tab->changed.Add({this, &ChoosePanel::ShowJobs});
+}
+
+void ChoosePanel::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    if (const int asked = std::exchange(FairyUIManager::Instance()->PassIndex, 0); asked != 0)
+        tab->Turn(TabOf(asked));
+    ShowJobs();
+    OfferDiscount();
+}
+
+void ChoosePanel::ShowJobs() {
+    const Jobs jobs = tab->Page() == Missions ? MapJobs() : tab->Page() == Photos ? PhotoJobs() : CandyJobs();
+    list_jobs.Fill(jobs, {this, [this](const JobRow& row, const Job& job) {
+                              row.self->SetIcon(job.icon);
+                              row.title->SetText(job.title);
+                              row.value->SetText(job.value);
+                              OnDecision(row.self, job.start);
+                          }});
+}
+
+/// The next level of the story and the odd job of its chapter. Both are begun from the map.
+ChoosePanel::Jobs ChoosePanel::MapJobs() {
+    const auto goToMap = [] { ShowPanel(PanelName::NewChoosePanel); };
+    const MissionEntity& next = Campaign::NextLevel();
+    const MissionId id(next.id);
+    Jobs jobs{{"map", NameOf(next), std::to_string(id.chapter) + "-" + std::to_string(id.level), goToMap}};
+    if (const MissionEntity* oddJob = Campaign::OddJobOf(id.chapter))
+        jobs.push_back({"coin", NameOf(*oddJob), "", goToMap});
+    return jobs;
+}
+
+/// Those that are done stay open.
+ChoosePanel::Jobs ChoosePanel::PhotoJobs() {
+    Jobs jobs;
+    for (const PhotoData& job : PhotoMgr::Instance()->GetPhotoDataList())
+        if (const MissionEntity* mission = ConfigManager::Instance()->GetMissionEntity(job.missionId))
+            jobs.push_back({job.pass ? "check" : "camera", NameOf(*mission), "", [mission] {
+                                GameController::Instance()->SetCurMissionEntity(mission);
+                                LoadingSceneManager::LoadScene();
+                            }});
+    return jobs;
+}
+
+/// With the candy that today has paid.
+ChoosePanel::Jobs ChoosePanel::CandyJobs() {
+    const std::string paid = std::to_string(TowerDefenseMgr::Instance()->Today().todayCandyNum) + "/" +
+                             std::to_string(ConstsHelper::TowerDefenseMaxCandy);
+    return {{"candy", Texts::Say("chrisevent_title"), paid, [] {
+                 if (const TowerDefenseEntity* yard = TowerDefenseMgr::Instance()->GetTowerRandom()) {
+                     GameController::Instance()->SetCurTowerEntity(yard);
+                     LoadingSceneManager::LoadScene();
+                 }
+             }}};
+}
