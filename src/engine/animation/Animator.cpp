@@ -70,9 +70,9 @@ std::vector<int> Animator::ReportingStates() const {
     return playback_ ? playback_->GetMachine().Reports() : std::vector<int>{};
 }
 
-void Animator::Listen(int state, StateListener* listener) { listeners_[state] = listener; }
+void Animator::Listen(int state, IAnimListener* listener) { listeners_[state] = listener; }
 
-void Animator::Listen(StateListener* listener) {
+void Animator::Listen(IAnimListener* listener) {
     for (const int state : ReportingStates())
         Listen(state, listener);
 }
@@ -147,7 +147,7 @@ void Animator::Tell(const Playback::Happening& happening) {
             Log::Warning(Describe() + ": nothing here knows '" + event.name + "'");
         return;
     }
-    StateListener* listener = listeners_[happening.report].Get();
+    IAnimListener* listener = listeners_[happening.report].Get();
     const bool starts = happening.kind == Playback::Happening::Kind::StateStarted;
     const bool endsHeard = std::exchange(heard_, starts && listener ? std::optional(happening.report)
                                                                     : std::nullopt) == happening.report;

@@ -11,9 +11,9 @@ class Body;
 
 /// Hears when states of an Animator begin and end, by the numbers that its machine gives them. An end comes
 /// at most once for each beginning, and before the next one begins.
-class StateListener {
+class IAnimListener {
 public:
-    virtual ~StateListener() = default;
+    virtual ~IAnimListener() = default;
     virtual void OnAnimStart(int state) = 0;
     virtual void OnAnimEnd(int state) = 0;
 };
@@ -42,8 +42,8 @@ public:
 
     const std::string& StateName() const;
     /// Sets the listener of one reporting state or of all. A new one replaces the old, null removes it.
-    void Listen(int state, StateListener* listener);
-    void Listen(StateListener* listener);
+    void Listen(int state, IAnimListener* listener);
+    void Listen(IAnimListener* listener);
     std::vector<int> ReportingStates() const;
 
 private:
@@ -62,7 +62,7 @@ private:
     Ref<Body> body_;
     std::map<std::string, Part, std::less<>> parts_;
     std::uint32_t seen_ = 0; ///< the clip that `Part::from` belongs to
-    std::map<int, Ref<StateListener>> listeners_;
+    std::map<int, Ref<IAnimListener>> listeners_;
     std::optional<int> heard_; ///< the running state, when a listener was told of its start
     std::string forced_;
     glm::vec3 last_{0};

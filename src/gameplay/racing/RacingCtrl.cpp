@@ -26,7 +26,7 @@
 
 using enum MissionState;
 
-FIELDS(RacingCtrl::SpeedStep, trackIndex, speedAdd)
+FIELDS(RacingCtrl::TrackSpeedElement, trackIndex, speedAdd)
 FIELDS_AFTER(MissionCtrl, RacingCtrl, infinite, speedLimit, trackSpeedElementList)
 
 namespace {
@@ -154,7 +154,7 @@ void RacingCtrl::SetPaused(bool paused) {
 
 void RacingCtrl::RegisterPassTrack() {
     ++passTrack;
-    const auto step = std::ranges::find(trackSpeedElementList, passTrack + 1, &SpeedStep::trackIndex);
+    const auto step = std::ranges::find(trackSpeedElementList, passTrack + 1, &TrackSpeedElement::trackIndex);
     if (step != trackSpeedElementList.end())
         carCtrl->IncreaseMaxSpeed(step->speedAdd, speedLimit);
     if (passTrack != 1 || VariousTimesManager::Instance()->GetGameTipTimes("tip038") != 0)

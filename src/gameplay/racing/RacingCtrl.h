@@ -15,7 +15,7 @@ public:
     static inline Ref<RacingCtrl> Instance;
 
     /// What the top speed gains, in metres a second, on entering the piece of road of that number.
-    struct SpeedStep {
+    struct TrackSpeedElement {
         int trackIndex = 0;
         float speedAdd = 0;
         const FieldList& Fields() const;
@@ -24,7 +24,7 @@ public:
     // Authored.
     bool infinite = false;
     float speedLimit = 80; ///< up to which the steps count
-    std::vector<SpeedStep> trackSpeedElementList;
+    std::vector<TrackSpeedElement> trackSpeedElementList;
 
     const RacingEntity* racingEntity = nullptr;
     Ref<RacingCarCtrl> carCtrl; ///< from the briefing on

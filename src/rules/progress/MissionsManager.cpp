@@ -239,7 +239,7 @@ std::array<std::string, 3> MissionsManager::GetMissionPhotoUrl(std::string_view 
     return pictures;
 }
 
-std::vector<const MissionEntity*> MissionsManager::GetSpecialsByChapter(int chapter) {
+std::vector<const MissionEntity*> MissionsManager::GetSpecialListByChapter(int chapter) {
     return ConfigManager::Instance()->lstMissionEntity.Where([&](const MissionEntity& row) {
         const MissionId id(row.id);
         return id.IsOddJob() && id.chapter == chapter;
@@ -249,7 +249,7 @@ std::vector<const MissionEntity*> MissionsManager::GetSpecialsByChapter(int chap
 const MissionEntity* MissionsManager::GetSpecialRandom(int chapter) {
     auto& rest = randomSpecialList_;
     if (rest.empty() || MissionId(rest.front()->id).chapter != chapter)
-        rest = GetSpecialsByChapter(chapter);
+        rest = GetSpecialListByChapter(chapter);
     if (rest.empty())
         return nullptr;
     const auto drawn = rest.begin() + GameUtil::GetRandom(0, static_cast<int>(rest.size()));

@@ -63,7 +63,7 @@ public:
     /// Of the men wanted in a mission, "1003|1001"; "1001" where there is none.
     static std::array<std::string, 3> GetMissionPhotoUrl(std::string_view wantedMen);
 
-    static std::vector<const MissionEntity*> GetSpecialsByChapter(int chapter);
+    static std::vector<const MissionEntity*> GetSpecialListByChapter(int chapter);
     /// Each of the chapter comes once before any comes again. Null when it has none.
     const MissionEntity* GetSpecialRandom(int chapter);
 

@@ -16,7 +16,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-class Ear : public Component, public StateListener {
+class Ear : public Component, public IAnimListener {
 public:
     std::string told;
     bool OnMessage(std::string_view name, std::string_view value) override {

@@ -100,7 +100,7 @@ TEST_F(MissionsTest, KeepTheRecordsOfMissionsThatAreGone) {
 }
 
 TEST_F(MissionsTest, SpecialOnesComeOnceEachBeforeAnyComesAgain) {
-    const std::size_t count = MissionsManager::GetSpecialsByChapter(1).size();
+    const std::size_t count = MissionsManager::GetSpecialListByChapter(1).size();
     ASSERT_GT(count, 1u);
     for (int round = 0; round < 3; ++round) {
         std::set<const MissionEntity*> drawn;

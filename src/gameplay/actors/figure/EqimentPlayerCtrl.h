@@ -5,7 +5,7 @@
 
 /// A dressed figure on display, as EquipmentManager makes them: it turns, stands and dances in the manner of
 /// its suit, and shows a weapon. It stands ready for a `ui::Holder`: facing the eye, its hips at the origin.
-class EqimentPlayerCtrl : public Component, public animation::StateListener {
+class EqimentPlayerCtrl : public Component, public animation::IAnimListener {
 public:
     static constexpr float Room = 2.3f; ///< the height of a holder in which hats and raised hands fit
 

@@ -4,7 +4,7 @@
 
 /// A figure that a scene may carry as decoration, with the player's weapon. Its machine follows the number
 /// "state" and reports the ends of its states by that number.
-class PlayUICtrl : public Component, public animation::StateListener {
+class PlayUICtrl : public Component, public animation::IAnimListener {
 public:
     enum class State { Ready, Idle, Dance, TembrixDance, TembrixIdle };
 

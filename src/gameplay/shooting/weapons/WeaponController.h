@@ -22,7 +22,7 @@ enum class AimMode { Normal, Scope };
 /// The weapon in the player's hands, on the root of its model. It raises and lowers its scope, fires a ray
 /// from the middle of the screen, hurts what that meets, works its bolt, counts its clip and reloads. The
 /// fight window drives it.
-class WeaponController : public Component, public animation::StateListener {
+class WeaponController : public Component, public animation::IAnimListener {
 public:
     /// The weapon's animator has these numbers as its `state`, and reports by them.
     enum class State { Idle, Fire, Lift, Open, Down, Reload, LS, LS_2 };

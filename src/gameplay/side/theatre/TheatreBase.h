@@ -4,7 +4,7 @@
 
 /// A window of the theatre. Its animator has the flag `open`, and reports 0 for the state in which it opens
 /// and 1 for the one in which it closes.
-class TheatreBase : public Component, public animation::StateListener {
+class TheatreBase : public Component, public animation::IAnimListener {
 public:
     using Call = std::function<void(TheatreBase&)>;
 

@@ -5,7 +5,7 @@
 
 /// A bench for the animator of a gun, on this object or below it: buttons lead it through its states. A state
 /// whose end the animator's machine does not report ends at once.
-class Test_WeaponCtrl : public TrialButtons, public animation::StateListener {
+class Test_WeaponCtrl : public TrialButtons, public animation::IAnimListener {
 public:
     enum class State { Idle, Fire, Lift, Open, Down, Reload };
 
