@@ -76,6 +76,7 @@ struct FightAddition : CardEntity {
     struct RelateSet {
         int id = 0; ///< position among the cards of agent runs
         int oddsAdd = 0;
+        const FieldList& Fields() const;
     };
     Type type{};
     float value = 0;

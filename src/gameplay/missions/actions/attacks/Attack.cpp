@@ -9,7 +9,7 @@
 
 FIELDS(Attack::KillTarget, obj)
 FIELDS_AFTER(ActionEntry, Attack::Order, originWaitTime, originAnimId, type, killTargets, waitAnimId,
-             attackToPlayer, panicLevel, panicRadius)
+             attackToPlayer, attackToNpc, attackForce, panicLevel, panicRadius)
 
 namespace {
 

@@ -23,10 +23,11 @@ public:
         float originWaitTime = 0; ///< seconds in the pose that warns of the attack
         std::string originAnimId;
         TargetType type = TargetType::None;
-        std::vector<KillTarget> killTargets;      ///< people or things, the first one first
-        std::string waitAnimId;                   ///< between attacks, and at the end
-        float attackToPlayer = 10;                ///< damage
-        PanicLevel panicLevel = PanicLevel::None; ///< that each attack spreads
+        std::vector<KillTarget> killTargets;       ///< people or things, the first one first
+        std::string waitAnimId;                    ///< between attacks, and at the end
+        float attackToPlayer = 10;                 ///< damage
+        float attackToNpc = 100, attackForce = 20; ///< of a blow; a thing breaks at the first one
+        PanicLevel panicLevel = PanicLevel::None;  ///< that each attack spreads
         float panicRadius = 5;
 
         // How far it has come.

@@ -9,7 +9,7 @@
 #include "gameplay/shooting/player/PlayerController.h"
 
 FIELDS_AFTER(Attack::Order, Kill::KillAction, nearAnimId, killAnimId, attackTime, attackWaitTime,
-             attackDamageDuration, attackToNpc, attackRadius, attackForce)
+             attackDamageDuration, attackRadius)
 FIELDS(Kill, killActions)
 
 namespace {

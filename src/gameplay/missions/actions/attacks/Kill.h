@@ -15,9 +15,7 @@ public:
         float attackTime = 100;         ///< seconds of a burst
         float attackWaitTime = 0.1f;    ///< between two bursts, with a `waitAnimId`
         float attackDamageDuration = 1; ///< between two hits
-        float attackToNpc = 100;        ///< damage; a thing breaks at the first hit
         float attackRadius = 10;        ///< metres over the ground
-        float attackForce = 20;
 
         float timerKill = 0, timerDamage = 0;
 

@@ -5,7 +5,7 @@
 
 FIELDS(Jump, jumpActions)
 FIELDS_AFTER(ActionEntry, Jump::JumpAction, originWaitTime, originAnimId, jumpAnimId, endWaitTime, endAnimId,
-             jumpTime, middlePoint, endPoint)
+             jumpTime, startPoint, middlePoint, endPoint)
 
 Jump::JumpAction* Jump::Entry(std::size_t index) {
     return index < jumpActions.size() ? &jumpActions[index] : nullptr;
@@ -66,9 +66,10 @@ void Jump::TakeOff() {
     if (!action.middlePoint || !action.endPoint)
         return;
     action.timer = 0;
+    action.startPoint = &Object();
     Actor()->ChangeAnim(action.jumpAnimId);
     CurvesController::Instance()->DoCurve(
-        Object(), GetPlace().Position(), action.middlePoint->place.Position(),
+        Object(), action.startPoint->place.Position(), action.middlePoint->place.Position(),
         action.endPoint->place.Position(), action.jumpTime, WhileAlive([this] { Land(); }));
 }
 

@@ -14,6 +14,7 @@ public:
         float endWaitTime = 0; ///< seconds after the landing; counts only with an `endAnimId`
         std::string endAnimId;
         float jumpTime = 1;           ///< seconds in the air
+        Ref<SceneObject> startPoint;  ///< the actor himself, from the leap on
         Ref<SceneObject> middlePoint; ///< the arc rises half as high as this
         Ref<SceneObject> endPoint;
 
