@@ -1,7 +1,9 @@
 #include "core/FightNews.h"
 #include "core/GameUtil.h"
+#include "gameplay/actors/fights/NpcInvincible.h"
 #include "gameplay/actors/held/NpcPropManager.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/missions/actions/attacks/RPG.h"
 #include "gameplay/missions/story/MainController.h"
 #include "main/developer/DeveloperAction.h"
 #include "rules/agent/AgentMgr.h"
@@ -28,6 +30,21 @@ void ListEquipElements() {
             Log::ErrorByDesign(LineOf(held));
 }
 
+template <void (NpcInvincible::*operation)()> void OnShells() {
+    for (NpcInvincible* shell : World::Current().FindAll<NpcInvincible>())
+        (shell->*operation)();
+}
+
+void SlowRockets() {
+    for (RPG* script : World::Current().FindAll<RPG>())
+        for (RPG::RPGAction& order : script->RPGActions)
+            order.missileParam = {.maxVelocity = 15,
+                                  .acceleratedVeocity = 100,
+                                  .awayDuration = 0,
+                                  .damageRadius = 5,
+                                  .panicRadius = order.missileParam.panicRadius};
+}
+
 } // namespace
 
 DeveloperActions MissionActions() {
@@ -41,6 +58,10 @@ DeveloperActions MissionActions() {
          }},
         {"GetEquipElements", "lists what each build of people holds, in which hand and in which poses",
          ListEquipElements},
+        {"PlayerEditor", "in a mission: shows the shells of those who cannot be hurt",
+         OnShells<&NpcInvincible::ShowInvincibleEffect>},
+        {"StopEditor", "hides them", OnShells<&NpcInvincible::HideInvincibleEffect>},
+        {"RPG.InitEditor", "in a mission: gives the rockets of enemies the usual, slow flight", SlowRockets},
         {"UnControl_Editor", "lets the vehicles of a mission drift like wrecks",
          [] {
              for (VehicleController* vehicle : World::Current().FindAll<VehicleController>())

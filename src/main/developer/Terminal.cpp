@@ -1,6 +1,7 @@
 #include "main/developer/Terminal.h"
 
 #include "core/TimeMgr.h"
+#include "core/scene/FPSPrinter.h"
 #include "core/settings/TestNeed.h"
 #include "engine/base/Numbers.h"
 #include "host/HostService.h"
@@ -32,6 +33,8 @@ std::vector<RecordView> SettingHolders() {
                                     *RacingMgr::Instance(), HostService::Start()};
     if (WeaponDisplay::HasInstance())
         holders.emplace_back(*WeaponDisplay::Instance());
+    if (FPSPrinter::Instance)
+        holders.emplace_back(*FPSPrinter::Instance);
     return holders;
 }
 
