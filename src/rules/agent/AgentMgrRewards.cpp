@@ -88,30 +88,3 @@ RewardList AgentMgr::GetBoxTreasureReward() {
         AgentRewardList.emplace_back(reward, true);
     return box;
 }
-
-std::vector<AgentRewardEntity> AgentMgr::ReturnWinAndFailRewardList() const {
-    constexpr std::array Pieces{10, 500, 500};
-    std::vector<AgentRewardEntity> lines;
-    for (std::size_t i = 0; i < Currencies.size(); ++i) {
-        int left = 0;
-        for (const AgentRewardEntity& line : AgentRewardList)
-            left += line.Item() == Currencies[i] ? line.Amount() : 0;
-        for (; left > 0; left -= Pieces[i])
-            lines.emplace_back(Currencies[i], std::min(left, Pieces[i]));
-    }
-    return lines;
-}
-
-RewardList AgentMgr::GetLoopAgentBoxReward() {
-    constexpr int Draws = 3;
-    const int worth = MissionsManager::Instance()->GetDynamicReward();
-    const std::array candidates{
-        GetRewardItem::Of(ItemType::Coin, worth / 2), GetRewardItem::Of(ItemType::Token, worth / 4),
-        GetRewardItem::Of(ItemType::Diamond, 5), GetRewardItem::Of(ItemType::AirdropBox, 1),
-        GetRewardItem::Of(ItemType::LuxuryBox, 1)};
-    constexpr std::array weights{50, 20, 10, 10, 5};
-    RewardList drawn;
-    for (int i = 0; i < Draws; ++i)
-        drawn.push_back(candidates[static_cast<std::size_t>(GameUtil::Odds(weights))]);
-    return drawn;
-}

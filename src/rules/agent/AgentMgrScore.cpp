@@ -56,14 +56,3 @@ void AgentMgr::UploadScore(int score, Mode mode, std::function<void()> done) {
     };
     RankMgr::SetRanks(RankMgr::GetRankMode(mode), static_cast<float>(score), 0, profile, "", answered);
 }
-
-void AgentMgr::UploadScoreEditor() const { UploadScore(testScore, Mode::LOOP); }
-
-void AgentMgr::GetRankListEditor() {
-    const auto answered = [this](const std::shared_ptr<Player>& own, const RankMgr::Players& board) {
-        self = own;
-        agentRankList = board;
-        DebugUtil::LogTrace("排行榜完成");
-    };
-    RankMgr::GetAgentRankList(WhileAlive(answered), Mode::LOOP);
-}
