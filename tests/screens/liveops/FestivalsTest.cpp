@@ -93,7 +93,7 @@ TEST_F(FestivalsTest, TheChainGoesOnByOneDayAndEndsWithItsLast) {
 }
 
 TEST_F(FestivalsTest, TheFairIsThereUntilItsLastHour) {
-    Begin({.save = "passed up to 1-3", .date = "2022-01-09 22:55:00"});
+    Begin({.save = "passed up to 1-3, owns weapon 101", .date = "2022-01-09 22:55:00"});
     Show(HomePanel);
     AwaitWindow(Fair); // by itself
     EXPECT_EQ(TextOf(Fair, "text_endtime"), "0 d 1 h left");

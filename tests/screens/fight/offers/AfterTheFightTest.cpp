@@ -157,7 +157,7 @@ TEST_F(AfterTheFightTest, BundlesAreNamedInTheirOrder) {
     EXPECT_EQ(Names(first.begin() + 1, first.end()),
               (Names{"level_main_01", "cg_main_01", "npc_model_include"}));
     EXPECT_EQ(GetMissionBundlesName("Main_02_01").back(), "npc_model_download");
-    EXPECT_EQ(GetMissionBundlesName("Main_11_01"), GetMissionBundlesName("Main_02_10"))
+    EXPECT_EQ(GetMissionBundlesName("Main_11_02"), GetMissionBundlesName("Main_02_10"))
         << "an extra mission plays a level of the second chapter";
     EXPECT_EQ(GetMissionBundlesName("Main_99_01"), Names());
     EXPECT_EQ(GetAgentNormalBundlesName({"CJ_02_Night", "Nowhere", "CJ_02_Sunny"}),
