@@ -33,7 +33,7 @@ void GambleBase::OnFirstFrame() {
 
 /// A pause may begin in the middle of a frame. What follows a hit, and new boards, wait for its end.
 void GambleBase::OnFrame() {
-    if (GambleCtrl::Instance->CurMissionState() == MissionState::Paused)
+    if (curState_ == State::None || GambleCtrl::Instance->CurMissionState() == MissionState::Paused)
         return;
     switch (curState_) {
     case State::Enter: return DoEnter();
