@@ -55,6 +55,7 @@
 #include "screens/common/dialogs/Register.h"
 #include "screens/common/film/Register.h"
 #include "screens/common/loading/Register.h"
+#include "screens/common/purse/Register.h"
 #include "screens/economy/boxes/Register.h"
 #include "screens/economy/candy/Register.h"
 #include "screens/economy/films/Register.h"
@@ -137,6 +138,7 @@ void RegisterEverything() {
     RegisterAgent();
 
     RegisterCommonDialogs();
+    RegisterPurse();
     RegisterFilm();
     RegisterLoadingWindows();
     RegisterTitle();

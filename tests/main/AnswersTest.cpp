@@ -65,7 +65,7 @@ void ReadProfile(const std::string& text) { Meet({.uid = "7", .nickname = text, 
 
 void ReadRewards(const std::string& code) {
     ItemManager::Instance()->AddAllReward(code);
-    ItemManager::Instance()->AddReward(code, true);
+    ItemManager::Instance()->AddAllReward(code, true);
 }
 
 struct Reader {

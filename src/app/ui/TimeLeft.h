@@ -11,3 +11,8 @@ std::string SayTimeLeft(std::string_view textId, Date end);
 
 /// "07", for the fields of a clock.
 inline std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
+
+/// "02:54:07"
+inline std::string HoursToSeconds(int seconds) {
+    return TwoDigits(seconds / 3600) + ":" + TwoDigits(seconds / 60 % 60) + ":" + TwoDigits(seconds % 60);
+}

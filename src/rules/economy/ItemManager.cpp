@@ -31,6 +31,16 @@ void Report(ItemType type, int amount, int total) {
     }
 }
 
+const char* LackOf(ItemType type) {
+    switch (type) {
+    case ItemType::Diamond: return "popup_diamond_title";
+    case ItemType::Coin: return "popup_cash_title";
+    case ItemType::Token: return "equip_codetxt";
+    case ItemType::Candy: return "codetext_lackcandy";
+    default: return nullptr;
+    }
+}
+
 } // namespace
 
 void ItemManager::Load(const ItemDatas* stored) {
@@ -78,9 +88,17 @@ void ItemManager::AddItem(ItemType type, int amount, bool rewardWd) {
     Report(type, amount, GetItem(type));
 }
 
+bool ItemManager::Lacks(ItemType type, int num) const {
+    if (GetItem(type) >= num)
+        return false;
+    if (const char* words = LackOf(type))
+        FairyUIManager::Instance()->ShowTipWindow(words);
+    return true;
+}
+
 bool ItemManager::Cost(ItemType type, int num, const PanelAction& success, const PanelAction& fail,
                        CostType costType) {
-    if (GetItem(type) < num) {
+    if (Lacks(type, num)) {
         if (fail)
             fail();
         return false;
@@ -96,7 +114,7 @@ bool ItemManager::Cost(ItemType type, int num, const PanelAction& success, const
 
 bool ItemManager::CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType costType,
                           const PanelAction& success, const PanelAction& fail) {
-    if (GetItem(type1) < num1 || GetItem(type2) < num2) {
+    if (Lacks(type1, num1) || Lacks(type2, num2)) {
         if (fail)
             fail();
         return false;

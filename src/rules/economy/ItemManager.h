@@ -21,20 +21,19 @@ public:
     void SetItem(ItemType type, int amount); ///< whatever it is
 
     /// Takes the price and then does `success`: both last together or not at all. With too little it takes
-    /// nothing and does `fail`.
+    /// nothing, says so, and does `fail`.
     bool Cost(ItemType type, int num, const PanelAction& success = {}, const PanelAction& fail = {},
               CostType costType = CostType::None);
     /// Both or neither.
     bool CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType costType,
                  const PanelAction& success = {}, const PanelAction& fail = {});
+    /// Whether there is less. Then a toast says so; energy and tickets have windows for that.
+    bool Lacks(ItemType type, int num) const;
     void ChrisCandyChange(); ///< all candy into coins, five for one
 
-    /// Grants all of them. With `show` the window of rewards opens, and does `close` when it goes. What
-    /// is owned already comes as its worth.
-    void AddAllReward(const RewardList& rewards, bool show = false, std::string title = "",
-                      std::string description = "", PanelAction close = {});
-    /// The same, in a window without words of its own.
-    void AddReward(const RewardList& rewards, bool show = false, PanelAction close = {});
+    /// Grants all of them, and answers what came: for what is owned already, its worth. With `show` the
+    /// window of rewards tells it, and does `close` when it goes.
+    RewardList AddAllReward(const RewardList& rewards, bool show = false, PanelAction close = {});
     /// Shows them and grants nothing.
     static void ShowRewardWindow(RewardList rewards, PanelAction close = {});
     static std::optional<GetRewardItem>

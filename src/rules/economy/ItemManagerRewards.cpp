@@ -10,17 +10,6 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/racing/RacingCarMgr.h"
 
-namespace {
-
-void Show(RewardList rewards, std::string title, std::string description, PanelAction close) {
-    FairyUIManager::Instance()->ShowGetRewardWindow({.listGetRewardItems = std::move(rewards),
-                                                     .closeAction = std::move(close),
-                                                     .titleString = std::move(title),
-                                                     .descString = std::move(description)});
-}
-
-} // namespace
-
 std::optional<GetRewardItem> ItemManager::AnalysisCode(std::string_view piece) {
     const auto words = GameUtil::ToListString(piece, '_');
     const auto kind = MemberOf<GetRewardType>(words.front());
@@ -51,21 +40,19 @@ void ItemManager::Grant(const GetRewardItem& reward) {
     }
 }
 
-void ItemManager::AddAllReward(const RewardList& rewards, bool show, std::string title,
-                               std::string description, PanelAction close) {
+RewardList ItemManager::AddAllReward(const RewardList& rewards, bool show, PanelAction close) {
     const Preferences::OneFlush together;
-    Exchange came = Exchange::Of(rewards);
+    const Exchange came = Exchange::Of(rewards);
     for (const GetRewardItem& reward : came.rewards)
         Grant(reward);
     if (show)
-        Show(std::move(came.rewards), std::move(title),
-             description.empty() ? std::move(came.description) : std::move(description), std::move(close));
-}
-
-void ItemManager::AddReward(const RewardList& rewards, bool show, PanelAction close) {
-    AddAllReward(rewards, show, "", "", std::move(close));
+        FairyUIManager::Instance()->ShowGetRewardWindow({.listGetRewardItems = came.rewards,
+                                                         .closeAction = std::move(close),
+                                                         .descString = came.description});
+    return came.rewards;
 }
 
 void ItemManager::ShowRewardWindow(RewardList rewards, PanelAction close) {
-    Show(std::move(rewards), "", "", std::move(close));
+    FairyUIManager::Instance()->ShowGetRewardWindow(
+        {.listGetRewardItems = std::move(rewards), .closeAction = std::move(close)});
 }

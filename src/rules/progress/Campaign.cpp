@@ -115,7 +115,7 @@ void TakeGift(const MissionEntity& level) {
     if (level.getItem.empty())
         FillEnergyUp();
     else
-        ItemManager::Instance()->AddReward(level.getItem, true);
+        ItemManager::Instance()->AddAllReward(level.getItem, true);
     EngineNotifications::RaiseSpinRefreshCallback();
 }
 

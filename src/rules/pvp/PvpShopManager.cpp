@@ -49,9 +49,8 @@ bool PvpShopManager::CanBuy(const PvpShopEntity& row) {
 }
 
 void PvpShopManager::BuyPvpShopEntity(const PvpShopEntity& row, const std::function<void()>& onSuccess) {
-    const ItemManager& items = *ItemManager::Instance();
     const int price = GetPrice(row);
-    if (RefusesEnergy(row.code) || items.GetItem(ItemType::Token) < price)
+    if (RefusesEnergy(row.code) || ItemManager::Instance()->Lacks(ItemType::Token, price))
         return;
     const auto buy = [&row, price, onSuccess] {
         if (Buy(row, price) && onSuccess)

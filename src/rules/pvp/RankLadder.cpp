@@ -1,6 +1,5 @@
 #include "rules/pvp/RankLadder.h"
 
-#include "app/ui/Texts.h"
 #include "app/ui/payloads/Modes.h"
 #include "core/GameUtil.h"
 #include "data/tables/ConfigManager.h"
@@ -59,7 +58,7 @@ void Collect(const PVPupPanelItem& match) {
         if (const std::string reward = Claim(match.PvpMode, RungAt(rung)); !reward.empty())
             rewards += (rewards.empty() ? "" : ",") + reward;
     if (!rewards.empty())
-        ItemManager::Instance()->AddAllReward(rewards, true, match.win ? Texts::Say("pvp_rank_award") : "");
+        ItemManager::Instance()->AddAllReward(rewards, true);
 }
 
 } // namespace RankLadder

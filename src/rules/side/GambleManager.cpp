@@ -13,7 +13,6 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
-#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -149,8 +148,7 @@ void GambleManager::SetNeedReplay(bool need) {
 RewardList GambleManager::CollectReward() {
     const Preferences::OneFlush together;
     StoreRefund();
-    RewardList rewards = Exchange::Of(JoinedRewards()).rewards;
-    ItemManager::Instance()->AddAllReward(rewards);
+    RewardList rewards = ItemManager::Instance()->AddAllReward(JoinedRewards());
     ClearData();
     return rewards;
 }
@@ -169,11 +167,10 @@ bool GambleManager::CollectRewardAndExit(bool win) {
     const std::string code = JoinedRewards();
     ClearData();
     if (code.empty()) {
-        SetMissionState(MissionState::None);
-        LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+        ReturnToMap();
         return true;
     }
-    ItemManager::Instance()->AddAllReward(code, true, "", "", [] {
+    ItemManager::Instance()->AddAllReward(code, true, [] {
         Send(StreamEventType::Gamble_Reward);
         ReturnToMap();
     });

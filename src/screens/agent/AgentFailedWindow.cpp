@@ -8,6 +8,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/agent/RunWays.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(AgentFailedWindow, text_mission, text_score, text_num, damage, kill, headshot, rocket, revive, prop,
        text_diamond, lab_empty, btn_bag, btn_re, btn_rediamond, btn_quit, offer, list_reward)
@@ -37,7 +38,7 @@ void AgentFailedWindow::DoShowAnimation() {
         (*text)->SetText(run.GetStatistics(what));
     offer->Turn(RunWays::RevivalsLeft() > 0 ? "revival" : "none");
     text_num->SetText(Texts::Say("event_fail", {std::to_string(RunWays::RevivalsLeft())}));
-    text_diamond->SetText(RunWays::RevivalPrice());
+    ShowPrice(*text_diamond, ItemType::Diamond, RunWays::RevivalPrice());
     ShowRunRewards(list_reward);
     lab_empty->SetVisible(list_reward->Count() == 0);
 }

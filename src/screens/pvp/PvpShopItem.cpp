@@ -4,6 +4,7 @@
 #include "app/ui/Texts.h"
 #include "data/rows/Pvp.h"
 #include "rules/pvp/PvpShopManager.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(PvpShopItem, Gloader_bg, Gloader_icon, text_title, text_desc, btn_buy, state)
 
@@ -19,7 +20,7 @@ void PvpShopItem::Init(const PvpShopEntity& row) {
 void PvpShopItem::RefreshBuyBtn() {
     const bool canBuy = PvpShopManager::CanBuy(*shopEntity_);
     text_desc->SetText(Texts::Say("pvp_shop_last", {std::to_string(PvpShopManager::GetRest(*shopEntity_))}));
-    btn_buy->SetText(std::to_string(PvpShopManager::GetPrice(*shopEntity_)));
+    ShowPrice(*btn_buy, ItemType::Token, PvpShopManager::GetPrice(*shopEntity_));
     btn_buy->SetEnabled(canBuy);
     state->Turn(canBuy ? "open" : PvpShopManager::IsWeapon(*shopEntity_) ? "owned" : "empty");
 }

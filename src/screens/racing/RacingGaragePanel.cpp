@@ -13,6 +13,7 @@
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(RacingGaragePanel::Dot, state)
 FIELDS(RacingGaragePanel, btn_leftarrow, btn_rightarrow, btn_return, btn_coinCost, btn_diamCost, btn_drive,
@@ -105,8 +106,8 @@ void RacingGaragePanel::ShowWays() {
         return carState->Turn(isOwned ? "owned" : "gift");
     const CarPrice price = PriceOf(*curCarEntity_);
     carState->Turn(price.currency == ItemType::Diamond ? "diamonds" : "coins");
-    coins->SetText(price.amount);
-    diamonds->SetText(price.amount);
+    ShowPrice(*coins, ItemType::Coin, price.amount);
+    ShowPrice(*diamonds, ItemType::Diamond, price.amount);
 }
 
 void RacingGaragePanel::ShowStats() {
@@ -123,7 +124,6 @@ void RacingGaragePanel::ShowStats() {
 
 // --- What it costs
 
-/// Too little money says nothing.
 void RacingGaragePanel::Buy() {
     const RacingCarEntity& car = *curCarEntity_;
     const CarPrice price = PriceOf(car);

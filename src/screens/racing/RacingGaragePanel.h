@@ -27,7 +27,7 @@ private:
     void Drive();
 
     Ref<ui::Button> btn_leftarrow, btn_rightarrow, btn_return, btn_coinCost, btn_diamCost, btn_drive;
-    ui::Child<ui::Text> coins{"btn_coinCost.price.title"}, diamonds{"btn_diamCost.price.title"};
+    ui::Child<ui::Group> coins{"btn_coinCost.price"}, diamonds{"btn_diamCost.price"};
     Ref<ui::Text> text_carname;
     StatBar bar_Durability, bar_NOS, bar_Impactforce, bar_gas;
     ui::Cells<Dot> list_choosestate;

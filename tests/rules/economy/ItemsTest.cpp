@@ -83,7 +83,7 @@ TEST_F(Rewards, AnOwnedWeaponComesAsMoneyAndTheRestAsItIs) {
     const GetRewardItem worth = WeaponManager::Instance()->ReturnWeaponPrice("101");
     const ItemType currency = *MemberOf<ItemType>(worth.id);
     const int before = Count(currency);
-    Purse().AddReward("Weapon_101_1,Item_Token_300,Item_Candy_4");
+    Purse().AddAllReward("Weapon_101_1,Item_Token_300,Item_Candy_4");
     EXPECT_EQ(Count(currency), before + worth.getCount);
     EXPECT_EQ(Count(Token), 300);
     EXPECT_EQ(Count(Candy), 4);

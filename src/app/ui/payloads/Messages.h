@@ -19,7 +19,6 @@ struct TipWindowItem {
 struct GetRewardWindowItem {
     std::vector<GetRewardItem> listGetRewardItems{};
     PanelAction closeAction{};
-    std::string titleString{};
     std::string descString{}; ///< below the lines
     bool fullpowerShow = false;
 };

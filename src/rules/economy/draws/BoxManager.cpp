@@ -2,7 +2,7 @@
 
 #include "app/Reward.h"
 #include "app/ui/Texts.h"
-#include "core/DebugUtil.h"
+#include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
@@ -57,6 +57,12 @@ Date DeviceNow() { return World::Current().clock.date; }
 Date NextFreeBox(const EquipMentDatas& counts) { return ReadDate(counts.lastWatchAdTime).value_or(Date()); }
 
 } // namespace
+
+void BoxManager::Init() {
+    PaySpecialSpin(false);
+    InitTime();
+    Listen(EngineNotifications::GotServerTime, &BoxManager::InitTime);
+}
 
 EquipMentDatas& BoxManager::Counts() { return EquipmentManager::Instance()->data_; }
 void BoxManager::Store() { EquipmentManager::Instance()->Store(); }
@@ -163,25 +169,14 @@ BoxManager::Prizes BoxManager::CollectReward(const Prizes& prizes, bool show, co
 }
 
 void BoxManager::Grant(const ItemSnatch& prize, bool show, const PanelAction& close) {
-    ItemManager& items = *ItemManager::Instance();
-    if (prize.item != ItemType::None) {
-        const int count = show ? GetUncertainReward(prize) : prize.count;
-        items.AddAllReward({GetRewardItem::Of(prize.item, count)}, show, "", "", close);
-    } else if (prize.isWeapon) {
-        DebugUtil::LogTrace(prize.id);
-        const RewardList weapon{{GetRewardType::Weapon, prize.id, 1}};
-        if (show)
-            items.AddReward(weapon, true, close);
-        else
-            items.AddAllReward(weapon);
-    } else if (!prize.id.empty()) {
-        const bool isOwned = EquipmentManager::Instance()->CheckEquipmentIsUnlock(prize.id);
-        items.AddAllReward({isOwned ? EquipmentManager::GetDuihuanUrl(prize.quality)
-                                    : GetRewardItem{GetRewardType::Equipment, prize.id, 1}},
-                           show, "", "", close);
-    } else if (show && close) {
+    const GetRewardItem reward =
+        prize.item != ItemType::None
+            ? GetRewardItem::Of(prize.item, show ? GetUncertainReward(prize) : prize.count)
+            : GetRewardItem{prize.isWeapon ? GetRewardType::Weapon : GetRewardType::Equipment, prize.id, 1};
+    if (!reward.id.empty())
+        ItemManager::Instance()->AddAllReward({reward}, show, close);
+    else if (show && close)
         close();
-    }
 }
 
 bool BoxManager::CheckItemSnatchUncertain(const ItemSnatch& prize) {

@@ -36,7 +36,7 @@ public:
     void AddGetTreasureTime();                          ///< for developers: one less until the sure prize
 
     // --- The airdrop box for a film. Its waits grow through the day, and run on the device's clock.
-    void InitTime(); ///< begins the count of a new day
+    void InitTime(); ///< begins the count of a new day, if one has come
     bool CanOpen() const;
     void SetWatchAd();               ///< one was opened
     std::string SetTimeText() const; ///< the wait, in words
@@ -68,7 +68,7 @@ public:
     Curve SpinAnimationCurve;
     const FieldList& Fields() const override;
 
-    void Init() { PaySpecialSpin(false); } ///< when all records are loaded
+    void Init(); ///< when all records are loaded
 
 private:
     static EquipMentDatas& Counts();

@@ -55,7 +55,6 @@ void LotteryManager::Load(const LotteryDatas* stored) {
     Store();
 }
 
-/// A draw that is owed counts for the day on which it was paid, so it comes before any new day.
 void LotteryManager::Init() {
     PayOwed(false);
     Listen(EngineNotifications::GotServerTime, &LotteryManager::GotServerTimeCallback);
@@ -98,7 +97,8 @@ void LotteryManager::PayOwed(bool show) {
         return;
     ItemManager::Instance()->AddAllReward({GetCode(HorseLempList[static_cast<std::size_t>(draw->place)])},
                                           show);
-    ++data_.GetTimes;
+    if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.startTime))
+        ++data_.GetTimes;
     EngineNotifications::RaisePotPlay();
     Store();
 }
@@ -145,7 +145,7 @@ void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::ve
     const GetRewardItem won = GetCode(*first);
     pool.erase(first);
     EngineNotifications::RaisePotPlay();
-    ItemManager::Instance()->AddReward({won, GetCode(*any())}, true);
+    ItemManager::Instance()->AddAllReward({won, GetCode(*any())}, true);
 }
 
 // --- The grand prize
@@ -154,8 +154,8 @@ void LotteryManager::GetNineReward() {
     data_.NineTime = data_.startTime;
     data_.nineget = true;
     const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
-    ItemManager::Instance()->AddReward({GetCode(prize)}, true,
-                                       prize.isWeapon ? PanelAction(ShowWonWeapon) : PanelAction());
+    ItemManager::Instance()->AddAllReward({GetCode(prize)}, true,
+                                          prize.isWeapon ? PanelAction(ShowWonWeapon) : PanelAction());
     ++data_.NineGetTime;
     EngineNotifications::RaisePotPlay();
 }

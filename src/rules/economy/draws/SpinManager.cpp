@@ -93,8 +93,8 @@ void SpinManager::GetNormalReward(int place, const MissionEntity& level, PanelAc
     const Preferences::OneFlush together;
     PlayerPrefsMgr::SetNormalSpinisOver(level);
     const Spin& field = normalSpinsList.at(static_cast<std::size_t>(place));
-    ItemManager::Instance()->AddReward({RewardOf(field, MissionId(level.id).chapter)}, true,
-                                       std::move(close));
+    ItemManager::Instance()->AddAllReward({RewardOf(field, MissionId(level.id).chapter)}, true,
+                                          std::move(close));
 }
 
 // --- The special wheel
@@ -141,7 +141,7 @@ void SpinManager::PayOwed(bool show, PanelAction close) {
         return;
     const auto place = static_cast<std::size_t>(turn->place);
     PlayerPrefsMgr::SetSpinIsOver(*level);
-    ItemManager::Instance()->AddReward(
+    ItemManager::Instance()->AddAllReward(
         {RewardOf(GetNowSpecialList().at(place), MissionId(level->id).chapter)}, show, std::move(close));
     data_.spinsavedatalist[place].owned = true;
     if (std::ranges::all_of(data_.spinsavedatalist, &playerSpinSaveData::owned))

@@ -105,7 +105,7 @@ bool SugarShopMgr::Buy(const SugarShopEntity& entity, int price) {
     ItemManager& items = *ItemManager::Instance();
     return CheckStoreDataHaveTime(entity) && items.Cost(ItemType::Candy, price, [&] {
         if (!entity.RewardType)
-            items.AddReward(entity.rewardCode, true);
+            items.AddAllReward(entity.rewardCode, true);
         AddEntity(entity.id);
         EngineNotifications::RaiseSugarShopAction();
         QVSDKManager::Instance()->SendStreamEvent(StreamEventType::SugarShop, entity.id);
@@ -120,7 +120,7 @@ void SugarShopMgr::Claim(const SugarShopEntity& entity, const std::string& piece
     if (!AwaitsChoice(entity))
         return;
     const Preferences::OneFlush together;
-    ItemManager::Instance()->AddReward({{GetRewardType::Equipment, piece, 1}}, true);
+    ItemManager::Instance()->AddAllReward({{GetRewardType::Equipment, piece, 1}}, true);
     ChangeGet(entity.id);
     EngineNotifications::RaiseSugarShopAction();
 }

@@ -97,7 +97,7 @@ void SevenDayManager::OnClickDoubleSinginNew(std::function<void()> granted) {
 void SevenDayManager::Take(const std::string& code) {
     const Preferences::OneFlush together;
     GameManager& today = *GameManager::Instance();
-    ItemManager::Instance()->AddReward(code, true);
+    ItemManager::Instance()->AddAllReward(code, true);
     today.IsNormalSignIn.Set(1);
     if (today.SignInDayIsAdd.Get() == 0) {
         ++data_.signInDay;
@@ -108,7 +108,7 @@ void SevenDayManager::Take(const std::string& code) {
 
 /// The day has changed during the film: it leaves the next gift as it is.
 void SevenDayManager::TakeLate(const std::string& code, Date day, bool isSecond) {
-    ItemManager::Instance()->AddReward(code, true);
+    ItemManager::Instance()->AddAllReward(code, true);
     data_.signInDay += isSecond ? 0 : 1;
     data_.signInTime = day;
     SaveManager::Instance()->Save(*this);
@@ -118,7 +118,7 @@ void SevenDayManager::TakeLate(const std::string& code, Date day, bool isSecond)
 void SevenDayManager::HideSevenDayPanel() {
     if (const SevenDayEntity* gift = std::exchange(sevenDayEntity_, nullptr)) {
         const Preferences::OneFlush together;
-        ItemManager::Instance()->AddReward(gift->code, true);
+        ItemManager::Instance()->AddAllReward(gift->code, true);
         ++data_.signInDay;
         SaveManager::Instance()->Save(*this);
     }

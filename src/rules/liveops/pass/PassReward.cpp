@@ -23,7 +23,7 @@ bool PassReward::Claim() const {
     if (IsAdsFree())
         pass.GamePassFreeAdsCollect();
     else
-        ItemManager::Instance()->AddAllReward(rewards, true, icon);
+        ItemManager::Instance()->AddAllReward(rewards, true);
     pass.RewardCollect(std::to_string(row), type);
     return true;
 }

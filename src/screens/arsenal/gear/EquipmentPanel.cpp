@@ -75,7 +75,6 @@ void EquipmentPanel::DoHideAnimation() {
 }
 
 void EquipmentPanel::Refresh() {
-    BoxManager::Instance()->InitTime();
     const int boxes = BoxManager::Instance()->NowBoxNum();
     remain->SetVisible(boxes != 0);
     text_remain->SetText(boxes);

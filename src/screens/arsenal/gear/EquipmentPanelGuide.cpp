@@ -50,7 +50,7 @@ void EquipmentPanel::ShowGuideTip(std::string_view tip, void (EquipmentPanel::*t
 void EquipmentPanel::GiveFirstBoxes() {
     {
         const Preferences::OneFlush together;
-        ItemManager::Instance()->AddAllReward("Item_AirdropBox_1,Item_LuxuryBox_1", true, "", "",
+        ItemManager::Instance()->AddAllReward("Item_AirdropBox_1,Item_LuxuryBox_1", true,
                                               WhileAlive([this] { CheckGuide(); }));
         VariousTimesManager::Instance()->SetGameTipTimes(BoxesTip);
     }

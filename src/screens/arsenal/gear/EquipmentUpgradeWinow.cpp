@@ -118,15 +118,13 @@ void EquipmentUpgradeWinow::Wear() {
 void EquipmentUpgradeWinow::Upgrade() {
     if (!MayUpgradeGear())
         return ShowTip(Texts::Say("equipup_lockedtip"));
-    ItemManager& items = *ItemManager::Instance();
     const GearPrice price = EquipmentManager::Instance()->GetUpgradePrice(Item.id);
-    if (items.CostTwo(ItemType::Diamond, ItemType::Token, price.diamond, price.token,
-                      CostType::EquipmentUpgrade,
-                      [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); })) {
+    if (ItemManager::Instance()->CostTwo(
+            ItemType::Diamond, ItemType::Token, price.diamond, price.token, CostType::EquipmentUpgrade,
+            [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); })) {
         RestAfterTrade(*mainUI);
         upgrade->Play();
-    } else if (items.GetItem(ItemType::Diamond) >= price.diamond)
-        ShowTip(Texts::Say("equip_codetxt"));
+    }
 }
 
 void EquipmentUpgradeWinow::Close() {

@@ -7,6 +7,7 @@
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(ArsenalPanel, btn_return, btn_coinCost, btn_diamCost, btn_detail, coinPrice, diamPrice, lab_dis,
        graph_hudtouch, text_type, text_level, text_weapon, Ggraph_Effect, graph_weapon, list_type, offer)
@@ -58,10 +59,10 @@ void ArsenalPanel::UpdateWeapon() {
     if (weapon->IsUnlock())
         offer->Turn("owned");
     else
-        ShowPrice(*weapon);
+        ShowOffer(*weapon);
 }
 
-void ArsenalPanel::ShowPrice(const WeaponData& weapon) {
+void ArsenalPanel::ShowOffer(const WeaponData& weapon) {
     const auto [coin, diamond] = weapon.GetUnlockPrice();
     const bool isForCoins = coin != 0;
     const int full = isForCoins ? coin : diamond;
@@ -69,7 +70,7 @@ void ArsenalPanel::ShowPrice(const WeaponData& weapon) {
                                   Discounted(full)};
     offer->Turn(isForCoins ? "coins" : "diamonds");
     lab_dis->SetText(full);
-    (isForCoins ? coinPrice : diamPrice)->SetText(purchase.price);
+    ShowPrice(*(isForCoins ? coinPrice : diamPrice), purchase.currency, purchase.price);
     OnClick(isForCoins ? btn_coinCost : btn_diamCost, [this, purchase] {
         if (purchase.Make())
             UpdateWeapon();

@@ -27,7 +27,7 @@ private:
     };
     void ShowClass(const ClassCell& cell, WeaponType type);
     void UpdateWeapon();
-    void ShowPrice(const WeaponData& weapon);
+    void ShowOffer(const WeaponData& weapon);
     void CreateModel();
     void ModelStands();
 

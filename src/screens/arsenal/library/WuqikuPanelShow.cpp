@@ -11,6 +11,7 @@
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/common/purse/Price.h"
 
 #include <cstdio>
 
@@ -64,8 +65,8 @@ void WuqikuPanel::UpdateInfo() {
     tier.Show(*selected_->weaponEntity);
     list_atts.Fill(WeaponStat::All, {this, &WuqikuPanel::ShowStat});
     c1->Turn(PageOfButtons(*selected_));
-    coinPrice->SetText(LibraryPrice(*selected_).coin);
-    diamPrice->SetText(LibraryPrice(*selected_).diamond);
+    ShowPrice(*coinPrice, ItemType::Coin, LibraryPrice(*selected_).coin);
+    ShowPrice(*diamPrice, ItemType::Diamond, LibraryPrice(*selected_).diamond);
     btn_upgrade->SetVisible(selected_->IsUnlock() && Campaign::IsOpen(Campaign::Door::Upgrades));
     TextLockShow();
     UpdateTrailBtnView();
@@ -121,6 +122,5 @@ void WuqikuPanel::OnFrame() {
 void WuqikuPanel::ShowTimeToMidnight() const {
     const Date now = GetWorld().clock.date;
     const auto left = static_cast<int>(now.Midnight().AddDays(1).SecondsSince(now));
-    text_timer->SetText(TwoDigits(left / 3600) + ":" + TwoDigits(left / 60 % 60) + ":" +
-                        TwoDigits(left % 60));
+    text_timer->SetText(HoursToSeconds(left));
 }

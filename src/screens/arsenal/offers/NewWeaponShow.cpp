@@ -9,6 +9,7 @@
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "screens/arsenal/showing/WeaponStats.h"
 #include "screens/common/dialogs/MissOutWindow.h"
+#include "screens/common/purse/Price.h"
 
 #include <cmath>
 
@@ -31,7 +32,7 @@ void NewWeaponShow::DoShowAnimation() {
     const auto asked =
         static_cast<int>(std::nearbyint(item_.offered * static_cast<float>(full))); // halves to even
     text_oriprice->SetText(full);
-    price->SetText(asked);
+    ShowPrice(*price, ItemType::Diamond, asked);
     OnDecision(btn_buy, [this, asked] { Buy(asked); });
     if (Ggraph_mode.Show(weapon->id))
         BeginEntrance();

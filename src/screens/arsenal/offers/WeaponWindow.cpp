@@ -5,6 +5,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(WeaponWindow, btn_close, btn_buy, price, text_title, text_price, close)
 
@@ -28,7 +29,7 @@ void WeaponWindow::DoShowAnimation() {
         return EndOffer();
     text_title->SetText(WeaponManager::GetWeaponName(weaponID_));
     text_price->SetText(priceOld);
-    price->SetText(priceNew_);
+    ShowPrice(*price, ItemType::Diamond, priceNew_);
     if (WeaponDisplay::HasInstance())
         WeaponDisplay::Instance()->Show(weaponID_, WeaponManager::MAX_LEVEL);
 }

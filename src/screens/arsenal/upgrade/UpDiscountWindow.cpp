@@ -8,6 +8,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(UpDiscountWindow, text_title, text_oldprice, gLoader_icon, btn_close, btn_buy, newPrice, priced)
 
@@ -27,11 +28,11 @@ void UpDiscountWindow::DoShowAnimation() {
         return HideCurPanel();
     text_title->SetText(Texts::Say("discount_title", {Texts::Say(PartOffers::TextIdOf(category_))}));
     gLoader_icon->SetIcon(PartOffers::IconOf(category_));
-    ShowPrice();
+    ShowPart();
 }
 
 /// In diamonds where it has that price.
-void UpDiscountWindow::ShowPrice() {
+void UpDiscountWindow::ShowPart() {
     const WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
     const PartStep step = MayOffer(weapon, category_) ? PartStep::Of(weapon, category_) : PartStep();
     const int full = step.diamCost > 0 ? step.diamCost : step.coinCost;
@@ -39,9 +40,8 @@ void UpDiscountWindow::ShowPrice() {
     price_ = Discounted(full);
     priced->Turn(price_ > 0 ? "yes" : "no");
     text_oldprice->SetText(full);
-    newPrice->SetText(price_);
-    for (ui::Group* price : {text_oldprice.Get(), newPrice.Get()})
-        price->SetIcon(ItemManager::GetItemURL(NameOf(currency_)));
+    text_oldprice->SetIcon(ItemManager::GetItemURL(NameOf(currency_)));
+    ShowPrice(*newPrice, currency_, price_);
 }
 
 void UpDiscountWindow::BtnBuyClick() {

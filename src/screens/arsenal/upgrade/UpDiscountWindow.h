@@ -15,7 +15,7 @@ public:
     const FieldList& Fields() const override;
 
 private:
-    void ShowPrice();
+    void ShowPart();
     void BtnBuyClick();
 
     Ref<ui::Text> text_title;

@@ -3,15 +3,16 @@
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxOrder.h"
+#include "screens/common/purse/Price.h"
 
-FIELDS(BoxButton, title, text_open, text_num, text_remain, price, remain)
+FIELDS(BoxButton, title, text_open, text_remain, price, remain)
 
 void BoxButton::Show(const BoxOrder& order) const {
     for (const Ref<ui::Text>& words : {title, text_open})
         words->SetTextId(order.ten ? "lottery_tendraw" : "lottery_oncedraw");
     title->SetVisible(!order.withBoxes);
     price->SetVisible(!order.withBoxes);
-    text_num->SetText(order.Diamonds());
+    ShowPrice(*price, ItemType::Diamond, order.Diamonds());
     text_open->SetVisible(order.withBoxes);
     remain->SetVisible(order.withBoxes);
     text_remain->SetText(BoxOrder::Held(order.type));

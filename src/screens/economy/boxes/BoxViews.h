@@ -9,8 +9,9 @@ struct BoxOrder;
 struct BoxButton : ui::View {
     void Show(const BoxOrder& order) const;
 
-    Ref<ui::Text> title, text_open, text_num, text_remain;
-    Ref<ui::Object> price, remain;
+    Ref<ui::Text> title, text_open, text_remain;
+    Ref<ui::Group> price;
+    Ref<ui::Object> remain;
     const FieldList& Fields() const;
 };
 

@@ -88,8 +88,6 @@ void CommonBoxPanel::Open(const BoxOrder& order) {
     if (auto opened = order.Open()) {
         GuidManager::Instance()->HideGuidPanel_New();
         RevealBoxes(std::move(*opened));
-    } else if (order.withBoxes && order.type == GetTreasureType::NormalTreasure) {
-        ShowTip(TranslateText("普通箱子不足"));
     }
 }
 

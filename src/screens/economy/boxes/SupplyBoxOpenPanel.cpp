@@ -3,13 +3,11 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/payloads/Boxes.h"
 #include "core/HouseNews.h"
-#include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/BoxOrder.h"
 #include "screens/arsenal/showing/WeaponView.h"
 
-FIELDS(SupplyBoxOpenPanel, Box, Ggraph_effect, list_reward, btn_quit, text_diamonds, btn_open, btn_ten, state,
-       offer, flash)
+FIELDS(SupplyBoxOpenPanel, Box, Ggraph_effect, list_reward, btn_quit, btn_open, btn_ten, state, offer, flash)
 
 namespace {
 
@@ -90,15 +88,12 @@ void SupplyBoxOpenPanel::OpenBOXCompleteCallback() {
     offer->Turn(item.isten ? "ten" : "one");
     (item.isten ? btn_ten : btn_open).Show(BoxOrder::Of(item.type, item.isten));
     btn_ten.remain->SetVisible(false);
-    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
     UndoDecision();
 }
 
 void SupplyBoxOpenPanel::OpenAnother() {
-    const BoxOrder order = BoxOrder::Of(item.type, item.isten);
-    if (auto opened = order.Open())
-        return ShowBox(std::move(*opened));
-    UndoDecision();
-    if (order.withBoxes && order.type == GetTreasureType::NormalTreasure)
-        ShowTip(TranslateText("空投降落箱子不足"));
+    if (auto opened = BoxOrder::Of(item.type, item.isten).Open())
+        ShowBox(std::move(*opened));
+    else
+        UndoDecision();
 }

@@ -25,7 +25,7 @@ private:
     Ref<ui::Loader> Box;
     Ref<ui::Holder> Ggraph_effect;
     Ref<ui::Group> list_reward;
-    Ref<ui::Object> btn_quit, text_diamonds;
+    Ref<ui::Object> btn_quit;
     BoxButton btn_open, btn_ten;
     Ref<ui::Controller> state, offer;
     Ref<ui::Transition> flash;

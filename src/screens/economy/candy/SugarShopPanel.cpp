@@ -13,6 +13,7 @@
 #include "rules/economy/shop/SugarShopMgr.h"
 #include "screens/arsenal/gear/EquipmentWindow.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(SugarShopPanel, com_shoplist, btn_return, btn_sugarnumber, text_sugernumber, com_sugarshopinfo,
        bg_mask, infoshow, infohide)
@@ -88,7 +89,7 @@ void SugarShopPanel::ShowButtons(const Cell& cell, const SugarShopEntity& entry)
     cell.buttontype->Turn(shop.CheckStoreDataHaveTime(entry) ? "buy"
                           : shop.AwaitsChoice(entry)         ? "choose"
                                                              : "sold");
-    cell.btn_buy->SetText(price);
+    ShowPrice(*cell.btn_buy, ItemType::Candy, price);
     cell.btn_info->SetVisible(entry.RewardType);
     OnClick(cell.btn_buy, [this, &entry, price] { Buy(entry, price); });
     OnClick(cell.btn_info, [] { PreviewSuit(); });
@@ -96,9 +97,7 @@ void SugarShopPanel::ShowButtons(const Cell& cell, const SugarShopEntity& entry)
 }
 
 void SugarShopPanel::Buy(const SugarShopEntity& entry, int price) {
-    if (ItemManager::Instance()->GetItem(ItemType::Candy) < price)
-        ShowTip(TranslateText("codetext_lackcandy"));
-    else
+    if (!ItemManager::Instance()->Lacks(ItemType::Candy, price))
         SugarShopMgr::CheckRewardTurn(entry);
 }
 

@@ -11,11 +11,12 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/common/purse/Price.h"
 #include "screens/economy/jackpot/DescWindow.h"
 
-FIELDS(JackPotWindow, com_zhuanpan, btn_return, btn_ads, btn_cost, lab_tip, text_diamonds, price, btn_3,
-       btn_6, btn_9, bar, bar2, bar3, gloader_touch, gloder_reward, img_bird, n29, text_rewadname,
-       text_lefttime, com_lightpoint, typeCost, close)
+FIELDS(JackPotWindow, com_zhuanpan, btn_return, btn_ads, btn_cost, price, btn_3, btn_6, btn_9, bar, bar2,
+       bar3, gloader_touch, gloder_reward, img_bird, n29, text_rewadname, text_lefttime, com_lightpoint, draw,
+       close)
 FIELDS(JackPotWindow::Cell, icon, gloder_di1, gloder_di2, title, reward, text_level, effect, show)
 FIELDS(JackPotWindow::Gift, icon, img_tick, show)
 FIELDS(JackPotWindow::Lights, showout0, showout1, stop)
@@ -46,7 +47,6 @@ void JackPotWindow::OnAddEvent() {
 void JackPotWindow::DoShowAnimation() {
     BuildLamp();
     SetInGame(false);
-    typeCost->Turn(QVSDKManager::Instance()->jackpotCostAd ? "film" : "diamonds");
     RefreshBars(0);
     Refresh();
 }
@@ -129,11 +129,9 @@ void JackPotWindow::PutOutLights() const {
 void JackPotWindow::RefreshButtons() const {
     const QVSDKManager& host = *QVSDKManager::Instance();
     const bool isFree = Jackpot().HasFreeDraw();
-    lab_tip->SetVisible(isFree);
+    draw->Turn(isFree ? "free" : "film");
     btn_ads->SetVisible(isFree || host.jackpotCostAd);
-    btn_ads->SetText(TranslateText(Jackpot().firstGet() ? "shopAd_key" : "free_title"));
-    price->SetText(host.JackpotCostNum);
-    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
+    ShowPrice(*price, ItemType::Diamond, host.JackpotCostNum);
 }
 
 void JackPotWindow::SetInGame(bool runs) {

@@ -48,13 +48,13 @@ private:
     void AskForGift(Milestone milestone);
 
     Ref<ui::Group> com_zhuanpan;
-    Ref<ui::Object> btn_return, btn_ads, btn_cost, lab_tip, text_diamonds;
-    ui::Child<ui::Object> price{"btn_cost.price"};
+    Ref<ui::Object> btn_return, btn_ads, btn_cost;
+    ui::Child<ui::Group> price{"btn_cost.price"};
     Gift btn_3, btn_6, btn_9;
     Ref<ui::ProgressBar> bar, bar2, bar3;
     Ref<ui::Object> gloader_touch, gloder_reward, img_bird, n29, text_rewadname, text_lefttime;
     Lights com_lightpoint;
-    Ref<ui::Controller> typeCost;
+    Ref<ui::Controller> draw; ///< film, free
     Ref<ui::Transition> close;
 
     std::vector<Cell> cells_;

@@ -1,6 +1,7 @@
 #include "screens/economy/refills/RefillOffer.h"
 
 #include "rules/economy/ItemManager.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(RefillOffer, gloader_item, title, btn_buy, paid)
 
@@ -12,5 +13,5 @@ void RefillOffer::Show(ItemType item, int amount) const {
 void RefillOffer::Show(ItemType item, int amount, int diamonds) const {
     Show(item, amount);
     paid->Turn("diamonds");
-    btn_buy->SetText(diamonds);
+    ShowPrice(*btn_buy, ItemType::Diamond, diamonds);
 }

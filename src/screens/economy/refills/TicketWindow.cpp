@@ -17,8 +17,6 @@ void TicketWindow::Offer(const RefillOffer& card, int tickets, int diamonds) {
         const auto grant = [&] { items.AddAllReward({GetRewardItem::Of(ItemType::Ticket, tickets)}, true); };
         if (items.Cost(ItemType::Diamond, diamonds, grant))
             Close();
-        else
-            ShowTip(TranslateText("popup_diamond_title"));
     });
 }
 

@@ -8,6 +8,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/common/purse/Price.h"
 
 FIELDS(ShopListItem, gLoader_di, gLoader_icon, gLoader_item, text_name, text_desc, lable_dis, discount,
        btn_buy, offer)
@@ -25,12 +26,19 @@ std::string DescribePack(const ShopEntity& row, std::span<const GetRewardItem> g
     return Texts::Say(row.desc, {diamonds, coins});
 }
 
+std::optional<ItemType> CurrencyOf(const ShopEntity& row) {
+    const auto price = MemberOf<ShopPriceType>(row.priceType);
+    return price == ShopPriceType::Coin      ? std::optional(ItemType::Coin)
+           : price == ShopPriceType::Diamond ? std::optional(ItemType::Diamond)
+                                             : std::nullopt;
+}
+
 } // namespace
 
 void ShopListItem::Init(const ShopEntity& row) {
     myShopEntity_ = &row;
     ShowGoods(row);
-    ShowPrice(row);
+    ShowOffer(row);
     btn_buy->clicked.Set({this, [this] {
                               AudioManager::Instance()->PlaySound(UISound::Click);
                               ShopButtonClick(*myShopEntity_);
@@ -59,29 +67,19 @@ void ShopListItem::ShowGoods(const ShopEntity& row) {
             MemberOf<ShopCategory>(row.category) == ShopCategory::Gift ? DescribePack(row, goods) : "");
 }
 
-void ShopListItem::ShowPrice(const ShopEntity& row) {
+void ShopListItem::ShowOffer(const ShopEntity& row) {
     const ShopManager& shop = *ShopManager::Instance();
     const bool isSold = shop.IsSoldOut(row), isFree = shop.IsFreeToday(row);
-    const bool isFilm = MemberOf<ShopPriceType>(row.priceType) == ShopPriceType::Ads;
-    offer->Turn(isSold ? "sold" : isFree ? "free" : isFilm ? "film" : "priced");
+    const auto currency = isSold || isFree ? std::nullopt : CurrencyOf(row);
+    offer->Turn(isSold ? "sold" : isFree ? "free" : currency ? "priced" : "film");
     btn_buy->SetEnabled(!isSold);
-    btn_buy->SetIcon(isSold ? "check" : isFree ? "ui://ixnu9pqkl8jg3o" : row.buttonIcon);
-    btn_buy->SetText(isSold   ? Texts::Say("sellOut_key")
-                     : isFree ? Texts::Say("icon_freediamonds")
-                              : GetPriceStr(row));
+    ShowPrice(*btn_buy, currency.value_or(ItemType::Diamond), currency ? static_cast<int>(row.price) : 0);
+    if (!currency) {
+        btn_buy->SetIcon(isSold ? "check" : isFree ? "ui://ixnu9pqkl8jg3o" : row.buttonIcon);
+        btn_buy->SetTextId(isSold ? "sellOut_key" : isFree ? "icon_freediamonds" : "shopAd_key");
+    }
     lable_dis->SetVisible(!row.dayDiscountValue.empty() && !isSold);
     discount->SetText("-" + row.dayDiscountValue);
-}
-
-std::string ShopListItem::GetPriceStr(const ShopEntity& row) {
-    const std::string price = std::to_string(static_cast<int>(row.price));
-    switch (MemberOf<ShopPriceType>(row.priceType).value_or(ShopPriceType::Money)) {
-    case ShopPriceType::Ads: return Texts::Say("shopAd_key");
-    case ShopPriceType::Coin: return Texts::Say("signin_cash", {price});
-    case ShopPriceType::Diamond: return Texts::Say("signin_diamonds1", {price});
-    case ShopPriceType::Free: return Texts::Say("free_title");
-    default: return "";
-    }
 }
 
 void ShopListItem::ShopButtonClick(const ShopEntity& row) {

@@ -10,7 +10,6 @@ class ShopListItem : public ui::Group {
 public:
     void Init(const ShopEntity& row); ///< sets everything, since lists use their entries again
     void RefreshMyInfo() { Init(*myShopEntity_); }
-    static std::string GetPriceStr(const ShopEntity& row);
     /// Pays and grants. After a film the goods come also when this entry is gone or shows another row.
     void ShopButtonClick(const ShopEntity& row);
 
@@ -18,7 +17,7 @@ public:
 
 private:
     void ShowGoods(const ShopEntity& row);
-    void ShowPrice(const ShopEntity& row);
+    void ShowOffer(const ShopEntity& row);
 
     Ref<ui::Loader> gLoader_di, gLoader_icon, gLoader_item;
     Ref<ui::Text> text_name, text_desc;

@@ -55,6 +55,5 @@ void ShopPanel::ShowTab(int tab) {
 void ShopPanel::OnFrame() {
     const Date now = GetWorld().clock.date;
     const int left = static_cast<int>(now.Midnight().AddDays(1).SecondsSince(now));
-    text_time->SetText(TwoDigits(left / 3600 % 24) + ":" + TwoDigits(left / 60 % 60) + ":" +
-                       TwoDigits(left % 60));
+    text_time->SetText(HoursToSeconds(left));
 }

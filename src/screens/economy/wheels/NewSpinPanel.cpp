@@ -14,9 +14,10 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/common/purse/Price.h"
 
-FIELDS(NewSpinPanel, com_lownewspin, com_adsnewspin, btn_return, btn_lowspin, btn_adsspin, text_diamonds,
-       text_diamond, Ggraph_mode, spin, typeCost, show, adsshow, next, close, lightstatic, get)
+FIELDS(NewSpinPanel, com_lownewspin, com_adsnewspin, btn_return, btn_lowspin, btn_adsspin, text_diamond,
+       Ggraph_mode, spin, typeCost, show, adsshow, next, close, lightstatic, get)
 FIELDS(NewSpinPanel::Label, quality, holds, state, gloader_item, gloader_itembg, gloader_gun, gloader_gunbg,
        text_guntier, text_number, getitem)
 
@@ -61,8 +62,7 @@ void NewSpinPanel::DoShowAnimation() {
         wheel.SetTurn(wheel.disc->Turn());
     const QVSDKManager& host = *QVSDKManager::Instance();
     typeCost->Turn(host.spinCostAd ? "film" : "diamonds");
-    text_diamond->SetText(host.spinCostADnum);
-    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
+    ShowPrice(*text_diamond, ItemType::Diamond, host.spinCostADnum);
     if (!ctrl)
         ctrl = StandSpectator(*Ggraph_mode);
 }
@@ -113,7 +113,6 @@ void NewSpinPanel::TurnNormal() {
 void NewSpinPanel::NormalPrizeTaken() {
     DebugUtil::LogTrace(level_->id);
     EngineNotifications::RaiseSpinRefreshCallback();
-    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
     spin->Turn("special");
     next->Play();
     ctrl->ChangeState(EqimentPlayerCtrl::State::SPIN);
@@ -137,7 +136,6 @@ void NewSpinPanel::PayForSpecial() {
 
 void NewSpinPanel::TurnSpecial() {
     btn_adsspin->SetEnabled(false);
-    text_diamonds->SetText(ItemManager::Instance()->GetItem(ItemType::Diamond));
     const int place = SpinManager::Instance()->BeginSpecialTurn(*level_);
     Turn(com_adsnewspin, place, [this, place] { SpecialStands(place); });
 }

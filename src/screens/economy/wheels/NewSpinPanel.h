@@ -41,8 +41,8 @@ private:
     void Close();
 
     PrizeWheel com_lownewspin, com_adsnewspin;
-    Ref<ui::Object> btn_return, btn_lowspin, btn_adsspin, text_diamonds;
-    ui::Child<ui::Object> text_diamond{"btn_adsspin.price"};
+    Ref<ui::Object> btn_return, btn_lowspin, btn_adsspin;
+    ui::Child<ui::Group> text_diamond{"btn_adsspin.price"};
     Ref<ui::Holder> Ggraph_mode;
     Ref<ui::Controller> spin, typeCost;
     Ref<ui::Transition> show, adsshow, next, close, lightstatic, get;

@@ -4,10 +4,11 @@
 #include "app/ui/payloads/Modes.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "rules/economy/ItemManager.h"
+#include "screens/common/purse/Price.h"
 #include "screens/pvp/match/PvpLableItem.h"
 #include "screens/pvp/match/PvpScoreInfoPanel.h"
 
-FIELDS(PvpTabWindow, list_info, btn_re, btn_close, text_re, show, hide, idel)
+FIELDS(PvpTabWindow, list_info, btn_re, btn_close, price, text_re, show, hide, idel)
 
 void PvpTabWindow::OnAddEvent() {
     OnClick(btn_close, &PvpTabWindow::Close);
@@ -21,6 +22,7 @@ void PvpTabWindow::DoShowAnimation() {
     reTime_ = PvpMultiCtrl::reliveTime;
     btn_close->SetVisible(!isDead_);
     btn_re->SetVisible(isDead_);
+    ShowPrice(*price, ItemType::Diamond, reLiveDim);
     text_re->SetText("");
     ShowTeams();
     (item.playshow ? show : idel)->Play();
@@ -63,7 +65,5 @@ void PvpTabWindow::BuyReturn() {
         match->DoMyRelive();
         HideCurPanel();
     });
-    ItemManager::Instance()->Cost(
-        ItemType::Diamond, reLiveDim, back, [this] { ShowTip(TranslateText("popup_diamond_title")); },
-        CostType::PvpRevive);
+    ItemManager::Instance()->Cost(ItemType::Diamond, reLiveDim, back, {}, CostType::PvpRevive);
 }

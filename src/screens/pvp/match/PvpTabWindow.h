@@ -22,6 +22,7 @@ private:
 
     Ref<ui::List> list_info;
     Ref<ui::Button> btn_re, btn_close;
+    ui::Child<ui::Group> price{"btn_re.price"};
     Ref<ui::Text> text_re;
     Ref<ui::Transition> show, hide, idel;
     bool isDead_ = false;

@@ -11,6 +11,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/common/purse/Price.h"
 #include "screens/side/gamble/GambleScene.h"
 
 FIELDS(GambleLoseWindow, btn_continue, btn_freecontinue, btn_giveup, btn_getit, text_cashcount,
@@ -47,7 +48,7 @@ void GambleLoseWindow::DoShowAnimation() {
     const bool hasFilm = run.RestartTime == 0 && run.curType != GambleType::ADS;
     continueType->Turn(isWon ? Completed : hasFilm ? BombWithFilm : Bomb);
     resetDiamond = GambleRules().ReturnResetDiamond();
-    btn_continue->Get<ui::Text>("price.title").SetText(resetDiamond);
+    ShowPrice(btn_continue->Get<ui::Group>("price"), ItemType::Diamond, resetDiamond);
     text_continuedesc->SetVisible(!run.FirstWin);
     ShowPrizes();
     rewards = isWon ? GambleRules().CollectReward() : RewardList{};

@@ -8,6 +8,7 @@
 #include "host/GameEvents.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/common/purse/Price.h"
 #include "screens/side/gamble/GambleScene.h"
 
 FIELDS(GambleOutStartWindow, btn_start, btn_continue, btn_adscontinue, btn_close, enterType, download, close,
@@ -50,7 +51,7 @@ void GambleOutStartWindow::DoShowAnimation() {
     enterType->Turn(offer);
     if (offer == GoOn || offer == FirstRun)
         btn_start->SetTextId(offer == GoOn ? "gamble_lose_continue" : "gamble_enterbtn");
-    btn_continue->Get<ui::Text>("price.title").SetText(GambleRules().CostGemJoinPrice);
+    ShowPrice(btn_continue->Get<ui::Group>("price"), ItemType::Diamond, GambleRules().CostGemJoinPrice);
     CheckDownload();
     VariousTimesManager& times = *VariousTimesManager::Instance();
     const bool isFirstVisit = times.GetGameTipTimes(FirstVisit) == 0;

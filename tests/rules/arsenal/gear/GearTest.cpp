@@ -183,10 +183,10 @@ TEST_F(GearTest, NoPieceRaisesWhatNoFightReads) {
 TEST_F(GearTest, APieceThatIsOwnedIsPaidOut) {
     ItemManager& items = *ItemManager::Instance();
     Give("0 of Token, 0 diamonds, 0 coins");
-    items.AddReward("Equipment_3_1,Equipment_6_1");
+    items.AddAllReward("Equipment_3_1,Equipment_6_1");
     Gear().SetNewFalse(Kind::Head);
-    items.AddReward("Equipment_3_1,Item_Coin_500");
-    items.AddReward("Equipment_6_1");
+    items.AddAllReward("Equipment_3_1,Item_Coin_500");
+    items.AddAllReward("Equipment_6_1");
     EXPECT_EQ(std::tuple(Count(ItemType::Token), Count(ItemType::Coin), Count(ItemType::Diamond)),
               std::tuple(2000, 500, 500));
     EXPECT_FALSE(Gear().ReturnEquimentHaveNew(Kind::Head));

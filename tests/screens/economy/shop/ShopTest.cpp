@@ -113,8 +113,41 @@ TEST_F(ShopTest, DiamondsAreFreeOnceADayAndThenCostAFilm) {
     EXPECT_TRUE(TextOf(ShopPanel, "text_time").starts_with("00:00:3")) << TextOf(ShopPanel, "text_time");
 }
 
+TEST_F(ShopTest, WhoLacksMoneySeesItOnThePriceAndIsToldWhat) {
+    struct Case {
+        PanelName window;
+        std::any payload;
+        const char *chosen, *button, *words;
+    };
+    TestNeed::Instance()->noGuid = true;
+    for (const auto& [window, payload, chosen, button, words] :
+         {Case{ShopPanel, ShopPanelItem{3}, "", "list_coin[0].btn_buy", "Not enough diamonds"},
+          Case{TicketWindow, {}, "", "lab_item.btn_buy", "Not enough diamonds"},
+          Case{CommonBoxPanel, {}, "", "boxes.btn_one.price", "Not enough diamonds"},
+          Case{JackPotWindow, {}, "", "btn_cost.price", "Not enough diamonds"},
+          Case{ShengjiPanel, {}, "btn_scope", "btn_upgrade_coin.price", "Not enough coins"},
+          Case{WuqikuPanel, {}, "list_weapon[3]", "btn_coinCost.price", "Not enough coins"},
+          Case{PvpShopPanel, {}, "", "list_all[0].btn_buy", "Not enough tokens"},
+          Case{SugarShopPanel, {}, "", "com_shoplist[0].btn_buy", "Not enough candy"}}) {
+        SCOPED_TRACE(NameOf(window));
+        Give("0 diamonds, 0 coins, 0 of Token, 0 of Candy");
+        Show(window, payload);
+        if (*chosen)
+            Tap(window, chosen);
+        const std::string price = button, purse = price + ".purse";
+        EXPECT_TRUE(IsOnPage(window, purse, "short"));
+        Tap(window, price.substr(0, price.rfind(".price")));
+        ASSERT_TRUE(Sees(TipWindow));
+        EXPECT_EQ(TextOf(TipWindow, "Text_Title"), words);
+        Give("9999 diamonds, 99999 coins, 9999 of Token, 9999 of Candy");
+        EXPECT_TRUE(IsOnPage(window, purse, "enough")) << "at once";
+        Windows().HidePanelNew(window, {}, true);
+        AwaitGone(TipWindow);
+    }
+}
+
 TEST_F(ShopTest, TheStatusBarLeadsInAndEscapeBack) {
-    Give("500 diamonds");
+    Give("500 diamonds, 1 of Candy");
     TestNeed::Instance()->noGuid = true;
     WeaponManager::Instance()->PushWeapon = true;
     Tap(StartPanel, "btn_start");

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Makes the class of Common/Diamonds known.
+void RegisterPurse();
