@@ -75,6 +75,23 @@ void TimeMgr::SetNowTime(Date date) {
 
 Date TimeMgr::NowTime() const { return ServerTime.AddSeconds(GetWorld().clock.realNow - StartUpDelayTime); }
 
+void TimeMgr::Finish(double secondsAgo, const std::function<void()>& deed) {
+    Date& machine = GetWorld().clock.date;
+    const auto move = [&](double seconds) {
+        machine = machine.AddSeconds(seconds);
+        StartUpDelayTime -= seconds;
+    };
+    const double back = machine.AddSeconds(-secondsAgo).Midnight() == machine.Midnight() ? 0 : secondsAgo;
+    move(-back);
+    try {
+        deed();
+    } catch (...) {
+        move(back);
+        throw;
+    }
+    move(back);
+}
+
 Date TimeMgr::NextDue(Date stored, double period, Date now) {
     return std::min(stored, now.AddSeconds(period));
 }

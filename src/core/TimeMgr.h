@@ -11,6 +11,9 @@ public:
     std::string timeStrEditor;       ///< the same as a local date
 
     Date NowTime() const;
+    /// Does what was begun so many seconds ago. It counts for the day in which it was begun: if midnight has
+    /// passed, all clocks go back for it.
+    void Finish(double secondsAgo, const std::function<void()>& deed);
 
     // The clock is the player's: it may have been ahead, or be wrong now.
     /// Of something that comes once in so many seconds: never further off than that.

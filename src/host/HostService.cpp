@@ -39,7 +39,7 @@ HostService& HostService::Start() {
 HostService* HostService::Current() { return startedHost.Get(); }
 
 void HostService::OnFrame() {
-    if (listDay_ && listDay_ != GetWorld().clock.date.Midnight())
+    if (listDay_ && listDay_ != GetWorld().clock.date.Midnight() && !films.IsRunning())
         SendPackageList();
 }
 

@@ -25,7 +25,7 @@ public:
     std::map<std::string, Script, std::less<>> scripts; ///< by action
 
     /// The one of the scene, or a bare one. When whatever stands in the scene has begun, its list of
-    /// parameters comes unasked, and again after each midnight.
+    /// parameters comes unasked, and again after each midnight, which lets a film end first.
     static HostService& Start();
     static HostService* Current(); ///< null before the start
 

@@ -3,6 +3,7 @@
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
+#include "core/TimeMgr.h"
 #include "data/rows/Missions.h"
 #include "engine/base/Json.h"
 #include "engine/sound/Sounds.h"
@@ -71,6 +72,7 @@ void QVSDKManager::ShowAdAndVideo(int placement, Action success) {
         !VXRSDK::showVideo(placement, WhileAlive([this](bool watched) { FilmEnded(watched); })))
         return;
     filmReward_ = std::move(success);
+    filmBegan_ = GetWorld().clock.realNow;
     Silence(true);
 }
 
@@ -82,13 +84,13 @@ void QVSDKManager::OnFrame() {
 
 void QVSDKManager::FilmEnded(bool watched) {
     const Action success = std::exchange(filmReward_, std::nullopt).value_or(Action());
-    if (watched) {
-        TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 1);
-        BoxManager::Instance()->SaveAdsTime();
-    }
     Silence(false);
-    if (watched && success)
-        success();
+    if (!watched)
+        return;
+    TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 1);
+    BoxManager::Instance()->SaveAdsTime();
+    if (success)
+        TimeMgr::Instance()->Finish(GetWorld().clock.realNow - filmBegan_, success);
 }
 
 void QVSDKManager::ShowAdLevel(const MissionEntity* mission) {

@@ -81,4 +81,5 @@ private:
     void FilmEnded(bool watched);
 
     std::optional<Action> filmReward_; ///< while a film runs
+    double filmBegan_ = 0;             ///< real seconds since the world began
 };

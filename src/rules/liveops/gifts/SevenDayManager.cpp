@@ -78,20 +78,15 @@ void SevenDayManager::OnClickSignInNew() {
 void SevenDayManager::OnClickDoubleSinginNew(std::function<void()> granted) {
     if (!CanDouble())
         return;
-    const auto watched = [this, code = std::string(sevenDayEntity_->code), day = data_.signInTime,
-                          isSecond = IsNormalSignIn()] {
+    const auto watched = [this, granted = std::move(granted)] {
         const Preferences::OneFlush together;
-        const std::string gift = isSecond ? code : Doubled(code);
-        if (day != data_.signInTime)
-            return TakeLate(gift, day, isSecond);
-        Take(gift);
+        const std::string& code = sevenDayEntity_->code;
+        Take(IsNormalSignIn() ? code : Doubled(code));
         GameManager::Instance()->IsDoubleSignIn.Set(1);
+        if (granted)
+            granted();
     };
-    QVSDKManager::Instance()->ShowAdAndVideo(SignInFilm, WhileAlive([watched, granted = std::move(granted)] {
-                                                 watched();
-                                                 if (granted)
-                                                     granted();
-                                             }));
+    QVSDKManager::Instance()->ShowAdAndVideo(SignInFilm, WhileAlive(watched));
 }
 
 void SevenDayManager::Take(const std::string& code) {
@@ -104,15 +99,6 @@ void SevenDayManager::Take(const std::string& code) {
         today.SignInDayIsAdd.Set(1);
     }
     SaveManager::Instance()->Save(*this);
-}
-
-/// The day has changed during the film: it leaves the next gift as it is.
-void SevenDayManager::TakeLate(const std::string& code, Date day, bool isSecond) {
-    ItemManager::Instance()->AddAllReward(code, true);
-    data_.signInDay += isSecond ? 0 : 1;
-    data_.signInTime = day;
-    SaveManager::Instance()->Save(*this);
-    LayOut();
 }
 
 void SevenDayManager::HideSevenDayPanel() {

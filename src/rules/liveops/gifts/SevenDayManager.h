@@ -40,7 +40,6 @@ private:
     void GotServerTimeCallback();
     void LayOut();
     void Take(const std::string& code);
-    void TakeLate(const std::string& code, Date day, bool isSecond);
 
     SevenDayData data_{1, {}, false};
     const SevenDayEntity* sevenDayEntity_ = nullptr;

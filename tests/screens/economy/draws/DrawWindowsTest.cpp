@@ -8,8 +8,10 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/draws/BoxManager.h"
+#include "rules/economy/draws/BoxOrder.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/economy/draws/SpinManager.h"
+#include "rules/economy/shop/RewardManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/economy/wheels/NewSpinPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -247,8 +249,33 @@ TEST_F(DrawWindowsTest, MidnightShowsInTheOpenJackpotAndOnItsTile) {
     EXPECT_FALSE(Sees(Hub, "extras.btn_jackpot.badge"));
 }
 
+TEST_F(DrawWindowsTest, AFilmOverMidnightCountsForItsOwnDay) {
+    auto watch = [this, day = 13](const std::function<void()>& ask) mutable {
+        RestartAt("2026-05-" + std::to_string(day++) + " 23:59:50");
+        Run(0.5);
+        ask();
+        Run(25);
+    };
+    watch([] { RewardManager::Instance()->CoinRewardByVideo(); });
+    EXPECT_GT(Count(ItemType::Coin), 0);
+    EXPECT_TRUE(RewardManager::PaysDouble(ItemType::Coin));
+    watch([] { QVSDKManager::Instance()->ShowAdAndVideo(-16, [] { BoxOrder::OpenFree(); }); });
+    EXPECT_EQ(EquipmentManager::Instance()->Save().WatchAdTime, 0);
+    watch([this] {
+        LotteryManager::Instance()->SetEverDayFirstWatch();
+        Show(Jackpot);
+        Tap(Jackpot, "btn_ads");
+    });
+    AwaitWindow(Reward);
+    EXPECT_EQ(LotteryManager::Instance()->GetTimes(), 0);
+    EXPECT_TRUE(LotteryManager::Instance()->HasFreeDraw());
+}
+
 TEST_F(DrawWindowsTest, TheFestivalBoxesLeadToTheCandyShopAndBack) {
     Give("passed up to 1-9");
+    Show(PanelName::SupplyBoxPanel);
+    EXPECT_FALSE(Sees(PanelName::SupplyBoxPanel, "btn_sugarshop")) << "nobody has candy, and no fair is on";
+    Give("1 of Candy");
     Show(PanelName::SupplyBoxPanel);
     Tap(PanelName::SupplyBoxPanel, "btn_sugarshop");
     Tap(PanelName::SugarShopPanel, "btn_return");
