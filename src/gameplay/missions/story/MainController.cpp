@@ -39,12 +39,6 @@ constexpr int TrialLevel = 5;
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
 
-/// Before any camera. The box of a photo job has a window, and waits for the result.
-void PayAtOnce(const MainController& mission) {
-    if (ModeRules::Current().isCampaign)
-        Settlement::PaidFor(mission);
-}
-
 } // namespace
 
 void MainController::Init(const MissionEntity& mission) {
@@ -166,7 +160,7 @@ void MainController::MissionEntitiesLoadedCallback() {
 
 void MainController::MissionPassCallback() {
     Decide([this] {
-        PayAtOnce(*this);
+        Settlement::PaidFor(*this); // before any camera
         Win();
     });
 }
@@ -181,7 +175,7 @@ void MainController::MissionFailCallback(MissionFailType type) {
 
 void MainController::PhotoPassCallback() {
     Decide([this] {
-        PayAtOnce(*this);
+        Settlement::PaidFor(*this);
         SetCurMissionState(MissionState::Pass);
         DebugUtil::LogTrace("Photo Pass.");
     });

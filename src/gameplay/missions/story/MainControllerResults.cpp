@@ -30,20 +30,27 @@ const char* TextOfLoss(MissionFailType type) {
     }
 }
 
-/// It counts for the week of masks, and brings a box when it was not done today.
+/// A photo job pays in full once a day.
+int PaidToday(int amount, const std::string& mission) {
+    return PhotoMgr::Instance()->CheckPass(mission) ? QVSDKManager::Instance()->Reduced(amount) : amount;
+}
+
+/// It counts for the week of masks.
 void RegisterPhotoJob(const std::string& mission) {
     PhotoMgr& jobs = *PhotoMgr::Instance();
-    FestivalManager& festivals = *FestivalManager::Instance();
-    festivals.SetTaskComplete();
-    if (const bool isFirst = jobs.PassTimes() == 0; isFirst || !jobs.CheckPass(mission))
-        festivals.GetPhotoFirstReward(isFirst);
+    FestivalManager::Instance()->SetTaskComplete();
     jobs.RegisterPass(mission);
     jobs.RegisterPassTimes();
 }
 
-/// A photo job pays in full once a day.
-int PaidToday(int amount, const std::string& mission) {
-    return PhotoMgr::Instance()->CheckPass(mission) ? QVSDKManager::Instance()->Reduced(amount) : amount;
+/// Brings a box when it was not done today.
+void SetPhotoReward(Settlement& settlement, const std::string& mission) {
+    const PhotoMgr& jobs = *PhotoMgr::Instance();
+    const bool isFirst = jobs.PassTimes() == 0;
+    settlement.currency = ItemType::Coin;
+    settlement.base = PaidToday(PhotoMgr::GetReward(), mission);
+    if (isFirst || !jobs.CheckPass(mission))
+        settlement.gifts.push_back(FestivalManager::Instance()->GetPhotoFirstReward(isFirst));
 }
 
 } // namespace
@@ -82,11 +89,8 @@ std::string MainController::ExplainLoss() {
 void MainController::SetBaseReward(Settlement& settlement) const {
     if (!missionEntity)
         return;
-    if (!ModeRules::Current().isCampaign) {
-        settlement.currency = ItemType::Coin;
-        settlement.base = PaidToday(PhotoMgr::GetReward(), missionEntity->id);
-        return;
-    }
+    if (!ModeRules::Current().isCampaign)
+        return SetPhotoReward(settlement, missionEntity->id);
     const std::string name = missionEntity->rewards.substr(0, missionEntity->rewards.find(','));
     settlement.currency = MemberOf<ItemType>(name).value_or(ItemType::None);
     if (settlement.currency == ItemType::None)

@@ -99,10 +99,10 @@ void FestivalManager::CheckJoinHallTime() {
 
 // --- Photo jobs, and the fair
 
-void FestivalManager::GetPhotoFirstReward(bool isFirst) const {
+GetRewardItem FestivalManager::GetPhotoFirstReward(bool isFirst) const {
     const bool isLuxury =
         isFirst || GameUtil::Odds(std::array{photoFirstRewardNormalPro, photoFirstRewardLuxxPro}) == 1;
-    ItemManager::Instance()->AddAllReward(isLuxury ? "Item_LuxuryBox_1" : "Item_AirdropBox_1", true);
+    return GetRewardItem::Of(isLuxury ? ItemType::LuxuryBox : ItemType::AirdropBox, 1);
 }
 
 int FestivalManager::GetHalloPlayAni() const { return GameUtil::Odds(halloScareProlist); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Reward.h"
 #include "core/TSingleton.h"
 #include "data/records/ProgressRecords.h"
 #include "data/saves/ISaveAble.h"
@@ -45,8 +46,8 @@ public:
     void TestAddDay(); ///< for developers: the next day, whatever the date
 
     // --- Photo jobs
-    void GetPhotoFirstReward(bool isFirst) const; ///< a box; the very first one is the good one
-    int GetHalloPlayAni() const;                  ///< which fright comes
+    GetRewardItem GetPhotoFirstReward(bool isFirst) const; ///< a box; the very first one is the good one
+    int GetHalloPlayAni() const;                           ///< which fright comes
 
     // --- The winter fair
     double GetChristmasEndTime() const; ///< seconds until its end; below 0 after it

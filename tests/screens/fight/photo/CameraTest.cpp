@@ -136,6 +136,19 @@ TEST_F(CameraTest, AJobPaysInFullOnceADay) {
     EXPECT_EQ(PhotoMgr::Instance()->PassTimes(), 2);
 }
 
+TEST_F(CameraTest, AJobIsPaidWithItsLastPicture) {
+    Give("passed up to 1-10, 0 coins");
+    const int boxes = Count(ItemType::LuxuryBox);
+    StartMission(Job);
+    Photograph(Easy);
+    Photograph(Late);
+    ASSERT_FALSE(Sees(SuccessWindow));
+    Restart();
+    EXPECT_GT(Count(ItemType::Coin), 0);
+    EXPECT_EQ(Count(ItemType::LuxuryBox), boxes + 1);
+    EXPECT_EQ(PhotoMgr::Instance()->PassTimes(), 1);
+}
+
 TEST_F(CameraTest, AStoryLevelWithTheCameraCountsForTheCampaign) {
     Give("passed up to 6-5");
     MissionEntity row;
