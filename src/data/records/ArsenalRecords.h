@@ -28,6 +28,11 @@ private:
     bool hasMuffler = false; ///< written for other readers of the save, and never read
 };
 
+/// Those with five levels.
+inline constexpr std::array RaisedParts{&UpgradeData::ammoLevel,   &UpgradeData::bodyLevel,
+                                        &UpgradeData::clipLevel,   &UpgradeData::gripLevel,
+                                        &UpgradeData::muzzleLevel, &UpgradeData::scopeLevel};
+
 struct WeaponDatas {
     std::string curWeaponID;
     std::vector<UpgradeData> lstUpgradeData;

@@ -38,9 +38,7 @@ void Save() { SaveManager::Instance()->Save(*WeaponManager::Instance()); }
 
 std::shared_ptr<UpgradeData> AllAt(int level, const std::string& id) {
     auto levels = std::make_shared<UpgradeData>(id);
-    for (int UpgradeData::*part :
-         {&UpgradeData::ammoLevel, &UpgradeData::bodyLevel, &UpgradeData::clipLevel, &UpgradeData::gripLevel,
-          &UpgradeData::muzzleLevel, &UpgradeData::scopeLevel})
+    for (const auto part : RaisedParts)
         (*levels).*part = level;
     return levels;
 }

@@ -18,6 +18,13 @@ constexpr std::string_view AlwaysOwned = "103";
 const WeaponEntity* RowOf(std::string_view id) { return ConfigManager::Instance()->GetWeaponEntity(id); }
 std::string PictureOf(const std::string& name) { return "GunImage/" + name; }
 
+UpgradeData WithinBounds(UpgradeData weapon) {
+    for (const auto part : RaisedParts)
+        weapon.*part = std::clamp(weapon.*part, 0, WeaponManager::MAX_LEVEL);
+    weapon.mufflerLevel = std::clamp(weapon.mufflerLevel, 0, 1);
+    return weapon;
+}
+
 } // namespace
 
 FIELDS(WeaponManager::WeaponIcon, snipericon, RPGicon)
@@ -39,7 +46,7 @@ void WeaponManager::Load(const WeaponDatas* stored) {
             records_.clear();
         for (const UpgradeData& record : stored->lstUpgradeData)
             if (!Record(record.id))
-                records_.push_back(std::make_shared<UpgradeData>(record));
+                records_.push_back(std::make_shared<UpgradeData>(WithinBounds(record)));
     }
     for (const WeaponEntity& row : ConfigManager::Instance()->lstWeaponEntity)
         if (!Record(row.id))

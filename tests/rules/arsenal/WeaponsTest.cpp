@@ -134,6 +134,19 @@ TEST_F(WeaponsTest, AllPartsAtOnceAreWhatTheNextStartSays) {
     EXPECT_TRUE(Weapons().GetWeaponData("101")->upgradeData->HasMuffler());
 }
 
+TEST_F(WeaponsTest, StoredLevelsStayWithinTheirBounds) {
+    for (const auto& [stored, kept, muffler] : {std::tuple(-1, 0, 0), {3, 3, 1}, {99, 5, 1}}) {
+        WeaponDatas save = Weapons().Save();
+        for (UpgradeData& weapon : save.lstUpgradeData)
+            weapon.clipLevel = weapon.scopeLevel = weapon.mufflerLevel = stored;
+        Weapons().Load(&save);
+        Restart();
+        const UpgradeData& levels = *Weapons().GetWeaponData("110")->upgradeData;
+        EXPECT_EQ(std::tuple(levels.clipLevel, levels.scopeLevel, levels.mufflerLevel),
+                  std::tuple(kept, kept, muffler));
+    }
+}
+
 TEST_F(WeaponsTest, ASaveThatNamesNoWeaponOfTheGameGoesOnWithTheFirst) {
     WeaponDatas stored;
     stored.curWeaponID = "999";
