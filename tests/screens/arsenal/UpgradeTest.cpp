@@ -2,8 +2,10 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/PartStep.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/models/ShopItemSetting.h"
 #include "rules/progress/offers/UpgradeOffers.h"
 #include "screens/arsenal/ArsenalTest.h"
@@ -64,7 +66,7 @@ TEST_F(UpgradeTest, TheGuideLeadsToABetterScopeAndBackToTheLibrary) {
 
 TEST_F(UpgradeTest, AWaitOutlastsTheProgramAndIsCollected) {
     BeginWait();
-    EXPECT_TRUE(TextOf(Bench, "com_timer.text_timer").starts_with("03:0"));
+    EXPECT_TRUE(TextOf(Bench, "com_timer.text_timer").starts_with("00:03:0"));
     Restart(4min);
     Show(Bench);
     EXPECT_TRUE(Sees(Bench, "btn_scope.img_sign"));
@@ -121,6 +123,24 @@ TEST_F(UpgradeTest, NobodyOffersALevelThatIsPaidFor) {
     EXPECT_TRUE(offers(UpgradeOffers::Draw()) && offers(UpgradeOffers::GetUpPartList(far)));
 }
 
+TEST_F(UpgradeTest, AClipHelpsOnlyWhereALevelToComeHoldsMore) {
+    const DemandCheck check{true, true, true, true, false};
+    for (const auto& [weapon, levels, helps] :
+         {std::tuple("110", 0, true), {"110", 4, false}, {"102", 0, false}, {"114", 0, false}}) {
+        const WeaponManager::Weapon rifle = Weapons().GetWeaponData(weapon);
+        for (int level = 0; level < levels; ++level)
+            rifle->Upgrade(clip);
+        EXPECT_EQ(std::ranges::count(NeededParts(*rifle, check), clip), helps) << weapon << ' ' << levels;
+    }
+}
+
+TEST_F(UpgradeTest, ATrialLeavesTheUpgradesToTheOwnRifle) {
+    Give("holds weapon 110");
+    WeaponTrials::Begin("120");
+    Show(Bench);
+    EXPECT_EQ(TextOf(Bench, "text_name"), WeaponManager::GetWeaponName("110"));
+}
+
 TEST_F(UpgradeTest, ADoubleClickPaysOnce) {
     Give("holds weapon 110, 99999 coins, 100 diamonds");
     Show(Bench);
@@ -145,6 +165,10 @@ TEST_F(UpgradeTest, TheLastMinutesCostLessAndAnUnreadableWaitIsOver) {
         EXPECT_EQ((PartStep{.gain = {}, .waitTime = 60, .accCost = 20, .nextTime = now.AddSeconds(seconds)}
                        .FinishPrice(now)),
                   price);
+    Weapons().GetCurWeaponData()->upgradeData->upgradeDic["scope"] = WriteDate(now.AddSeconds(10'450));
+    Show(Bench);
+    Tap(Bench, "btn_scope");
+    EXPECT_TRUE(TextOf(Bench, "com_timer.text_timer").starts_with("02:54:0"));
     Weapons().GetCurWeaponData()->upgradeData->upgradeDic["clip"] = "soon";
     EXPECT_EQ(PartStep::Of(*Weapons().GetCurWeaponData(), clip).StateAt(now), PartStep::State::Ready);
 }

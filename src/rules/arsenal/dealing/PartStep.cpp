@@ -2,6 +2,21 @@
 
 #include "app/GameManager.h"
 #include "core/GameUtil.h"
+#include "data/records/ArsenalRecords.h"
+
+namespace {
+
+/// What a part can do for a demand.
+struct StatAsked {
+    Demand demand;
+    float WeaponProperty::*value;
+};
+constexpr auto StatsAsked = std::to_array<StatAsked>({{Demand::Damage, &WeaponProperty::damage},
+                                                      {Demand::Range, &WeaponProperty::range},
+                                                      {Demand::Zoom, &WeaponProperty::zoomLevels},
+                                                      {Demand::Clip, &WeaponProperty::clipSize}});
+
+} // namespace
 
 PartStep PartStep::Of(const WeaponData& weapon, ComponentCategory part) {
     const WeaponProperty next = weapon.GetNextLevelData(part).value_or(WeaponProperty());
@@ -41,18 +56,23 @@ bool IsMet(const DemandCheck& check, Demand demand) {
     return index >= check.size() || check[index];
 }
 
+bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand) {
+    const auto stat = std::ranges::find(StatsAsked, demand, &StatAsked::demand);
+    const auto data = std::ranges::find(weapon.lstComponent, NameOf(part), &ComponentData::category);
+    if (stat == StatsAsked.end() || data == weapon.lstComponent.end())
+        return false;
+    const int level = std::min(weapon.upgradeData->GetLevelByName(data->category), ComponentData::MAX_LEVEL);
+    return std::any_of(data->steps.begin() + level, data->steps.end(),
+                       [&](const WeaponProperty& step) { return step.*stat->value > 0; });
+}
+
 std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check) {
     using enum ComponentCategory;
-    const bool lacksDamage = !IsMet(check, Demand::Damage);
-    const bool lacksPower = lacksDamage || !IsMet(check, Demand::Range);
-    const std::pair<ComponentCategory, bool> helps[]{{scope, !IsMet(check, Demand::Zoom)},
-                                                     {clip, !IsMet(check, Demand::Clip)},
-                                                     {ammo, lacksDamage},
-                                                     {muzzle, lacksPower},
-                                                     {body, lacksPower}};
     std::vector<ComponentCategory> needed;
-    for (const auto& [part, isNeeded] : helps)
-        if (isNeeded && weapon.GetNextLevelData(part))
+    for (const ComponentCategory part : {scope, clip, ammo, muzzle, body})
+        if (std::ranges::any_of(StatsAsked, [&](const StatAsked& stat) {
+                return !IsMet(check, stat.demand) && CanRaise(weapon, part, stat.demand);
+            }))
             needed.push_back(part);
     std::ranges::stable_sort(needed, {},
                              [&](ComponentCategory part) { return PartStep::Of(weapon, part).Price(); });

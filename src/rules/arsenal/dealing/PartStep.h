@@ -36,7 +36,9 @@ using DemandCheck = std::vector<bool>;
 enum class Demand { Tier, Damage, Range, Zoom, Clip, Health };
 bool IsMet(const DemandCheck& check, Demand demand); ///< also what the check does not name
 
-/// The parts whose next level helps with a demand that is not met, the cheapest first.
+/// Whether one of the part's levels to come raises what the demand asks for.
+bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand);
+/// The parts that can do so for a demand that is not met, the cheapest first.
 std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check);
 
 /// A film raises a part by a level, where one may be offered: three times a day, and each part of a weapon

@@ -57,6 +57,11 @@ bool WeaponTrials::IsTried(std::string_view weaponID) {
     return RunsFromLibrary() && WeaponManager::Instance()->GetCurWeaponID() == weaponID;
 }
 
+const std::string& WeaponTrials::OwnWeapon() {
+    return RunsFromLibrary() ? GameManager::Instance()->BeforeTrailEquipWeaponId.Get()
+                             : WeaponManager::Instance()->GetCurWeaponID();
+}
+
 void WeaponTrials::BeginInBriefing() { SetTrial(WeaponTrailEntrance::BiefingPopWindow); }
 
 void WeaponTrials::DropFromBriefing() {

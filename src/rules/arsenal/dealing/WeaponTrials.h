@@ -12,6 +12,7 @@ std::vector<WeaponManager::Weapon> GetTrailWeaponList();
 /// before the first comes back.
 void Begin(std::string_view weaponID);
 bool IsTried(std::string_view weaponID); ///< by such a trial, now
+const std::string& OwnWeapon();          ///< the one in hand, or that comes back when such a trial ends
 
 /// The briefing's trial, which is free. The mission holds the weapon, as a card.
 void BeginInBriefing();

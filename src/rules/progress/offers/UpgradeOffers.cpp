@@ -46,10 +46,11 @@ Parts Draw() {
     if (CheckCurWeaponUpgradeTimes() >= PartsADay ||
         !MissionsManager::Instance()->CheckMissionPass(1, GameManager::Instance()->showUpgradeLevelId))
         return {};
+    const bool isClipFirst = CanRaise(*WeaponManager::Instance()->GetCurWeaponData(), clip, Demand::Clip);
     Parts candidates, offers;
     for (const ComponentCategory part : Offered)
         if (CanGrow(part) && Today().find(EntryOf(part)) == std::string::npos)
-            (part == clip ? offers : candidates).push_back(part);
+            (part == clip && isClipFirst ? offers : candidates).push_back(part);
     while (std::ssize(offers) < (IsFree() ? 1 : PartsADay) && !candidates.empty()) {
         offers.push_back(*(candidates.begin() + GameUtil::GetRandom(0, static_cast<int>(candidates.size()))));
         std::erase(candidates, offers.back());
@@ -71,14 +72,10 @@ void Take(ComponentCategory part) {
 
 Parts GetUpPartList(const MissionEntity& mission) {
     const MissionId id(mission.id);
-    const DemandCheck check = MissionsManager::Instance()->ContrastWeaponAndChapterData(id.chapter, id.level);
-    const std::pair<Demand, ComponentCategory> helps[]{
-        {Demand::Damage, ammo},  {Demand::Damage, body}, {Demand::Damage, muzzle}, {Demand::Range, body},
-        {Demand::Range, muzzle}, {Demand::Zoom, scope},  {Demand::Clip, clip}};
-    Parts parts;
-    for (const auto& [demand, part] : helps)
-        if (!IsMet(check, demand) && CanGrow(part) && std::ranges::count(parts, part) == 0)
-            parts.push_back(part);
+    Parts parts =
+        NeededParts(*WeaponManager::Instance()->GetCurWeaponData(),
+                    MissionsManager::Instance()->ContrastWeaponAndChapterData(id.chapter, id.level));
+    std::erase_if(parts, std::not_fn(CanGrow));
     return parts;
 }
 

@@ -13,10 +13,12 @@
 #include "data/rows/Missions.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/shop/RewardManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/common/purse/Price.h"
 #include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, btn_free,
@@ -61,7 +63,7 @@ void ShengjiPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     item_ = PayloadOrDefault<ShengjiPanelItem>();
     const WeaponManager& weapons = *WeaponManager::Instance();
-    weaponData_ = item_.weaponID.empty() ? weapons.GetCurWeaponData() : weapons.GetWeaponData(item_.weaponID);
+    weaponData_ = weapons.GetWeaponData(item_.weaponID.empty() ? WeaponTrials::OwnWeapon() : item_.weaponID);
     needTiaoZhuan_ = item_.part == ComponentCategory::none;
     idFreeUpClip_ = !hadFreeClip_ &&
                     FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::FailFreeToUpgradeClip &&
@@ -126,13 +128,11 @@ void ShengjiPanel::UpdateUpgradeProperty() {
     for (const ComponentCategory part : AllParts)
         dynamic_cast<ui::Button&>(*ButtonOf(part).self).SetChosen(part == selectCom_);
     list_atts.Fill(WeaponStat::All, {this, &ShengjiPanel::ItemRenderer});
-    coinPrice->SetText(step_.Price());
-    coinPrice->SetIcon(step_.Currency() == ItemType::Coin ? "ui://ixnu9pqktxnk1si4oyq"
-                                                          : "ui://ixnu9pqkmyxy1ilhos9");
-    if (selectCom_ == ComponentCategory::muffler && IsMufflerFree())
+    ShowPrice(*coinPrice, step_.Currency(), step_.Price());
+    const bool isGift = selectCom_ == ComponentCategory::muffler && IsMufflerFree();
+    ShowPrice(*diamPrice, ItemType::Diamond, isGift ? 0 : step_.diamCost);
+    if (isGift)
         diamPrice->SetTextId("free_title");
-    else
-        diamPrice->SetText(step_.diamCost);
     ShowPage();
     UpdateUI();
     UpdateTrans();
@@ -148,10 +148,8 @@ void ShengjiPanel::ShowPage() {
     control_state->Turn(static_cast<int>(step_.StateAt(now)));
     if (step_.StateAt(now) != PartStep::State::Waiting)
         return;
-    const auto left = static_cast<std::int64_t>(step_.nextTime->SecondsSince(now));
-    text_timer->SetText(TwoDigits(static_cast<int>(left / 60 % 60)) + ":" +
-                        TwoDigits(static_cast<int>(left % 60)));
-    quickPrice->SetText(step_.FinishPrice(now));
+    text_timer->SetText(HoursToSeconds(static_cast<int>(step_.nextTime->SecondsSince(now))));
+    ShowPrice(*quickPrice, ItemType::Diamond, step_.FinishPrice(now));
 }
 
 void ShengjiPanel::OnPhysicsStep() {

@@ -85,7 +85,6 @@ private:
     // The hints.
     void CheckTiaoZhuan();
     void MarkNeeded(bool selects);
-    bool FallsShort(ComponentCategory part) const;
     void MarkOnly(ComponentCategory part);
 
     Ref<ui::Button> btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, btn_free,

@@ -201,26 +201,9 @@ void ShengjiPanel::MarkNeeded(bool selects) {
         NeededParts(*weaponData_, ContrastWeaponAndChapterSideData(missionEntity_));
     if (needed.empty())
         return;
-    if (!selects || !std::exchange(needTiaoZhuan_, false))
-        return MarkOnly(needed.front());
-    Choose(needed.front());
-    ButtonOf(selectCom_).upTip->SetVisible(FallsShort(selectCom_));
-}
-
-/// In a stat that this part raises.
-bool ShengjiPanel::FallsShort(ComponentCategory part) const {
-    if (!missionEntity_)
-        return false;
-    const WeaponProperty& has = weaponData_->weaponProperty;
-    const MissionEntity& asks = *missionEntity_;
-    switch (part) {
-    case ComponentCategory::ammo: return has.damage < asks.damage;
-    case ComponentCategory::clip: return has.clipSize < asks.clipSize;
-    case ComponentCategory::scope: return has.zoomLevels < asks.maxZoom;
-    case ComponentCategory::body:
-    case ComponentCategory::muzzle: return has.damage < asks.damage || has.range < asks.range;
-    default: return false;
-    }
+    if (selects && std::exchange(needTiaoZhuan_, false))
+        Choose(needed.front());
+    MarkOnly(needed.front());
 }
 
 void ShengjiPanel::MarkOnly(ComponentCategory part) {
