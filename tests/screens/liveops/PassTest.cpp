@@ -191,6 +191,22 @@ TEST_F(PassTest, AShortcutNeedsItsLevel) {
     EXPECT_EQ(Windows().pvpChapter, 2);
 }
 
+TEST_F(PassTest, NobodyIsAskedForNewMissionsWhenAllAreWon) {
+    const auto asks = [](SelectTask list) {
+        return std::ranges::count(PassTask::Of(list), TaskType::MainProgress, &PassTask::taskType);
+    };
+    RunFrames(2);
+    EXPECT_EQ(asks(SelectTask::week), 1);
+    Give("passed up to 10-30");
+    EXPECT_EQ(asks(SelectTask::week), 0);
+    for (int day = 0; day < 9; ++day) {
+        TaskMgr::Instance()->InitDailyTasks();
+        RunFrames(2);
+        EXPECT_EQ(asks(SelectTask::Day), 0);
+        EXPECT_EQ(PassTask::Of(SelectTask::Day).size(), 6u);
+    }
+}
+
 TEST_F(PassTest, AWonLevelLeadsHereWhileATaskWaitsButASpinComesFirst) {
     const auto leave = [&](const char* mission) {
         GameController::Instance()->SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(mission));

@@ -43,6 +43,9 @@ std::vector<PassTask> PassTask::Of(SelectTask list) {
     std::vector<PassTask> tasks = list == SelectTask::Day
                                       ? TasksOf(TaskMgr::Instance()->GetDailyTaskDatas())
                                       : TasksOf(WeekTaskMgr::Instance()->GetWeekTaskDatas());
+    std::erase_if(tasks, [](const PassTask& task) {
+        return task.state == State::Open && !TaskMgr::CanProgress(task.taskType);
+    });
     std::ranges::stable_sort(tasks, {}, &PassTask::state);
     return tasks;
 }

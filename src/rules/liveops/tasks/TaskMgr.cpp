@@ -7,6 +7,7 @@
 #include "engine/files/Preferences.h"
 #include "rules/liveops/tasks/AddProgress.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
+#include "rules/progress/MissionsManager.h"
 
 FIELDS(DailyTask, type, iconUrl, target, point, desc)
 FIELDS(TaskMgr, allDailyTaskList, dailyTaskNum, testTaskType, time_Test)
@@ -39,6 +40,11 @@ void TaskMgr::RegisterTask(TaskType taskType, int time) {
     WeekTaskMgr::Instance()->RegisterWeekTask(taskType, time);
 }
 
+bool TaskMgr::CanProgress(TaskType type) {
+    return type != TaskType::MainProgress || !MissionsManager::Instance()->CheckMissionPass(
+                                                 MissionsManager::Chapters, MissionsManager::LevelsOfChapter);
+}
+
 void TaskMgr::Collect(std::size_t slot) {
     dailyTaskDatas_.value().taskDataList.at(slot).collectd = true;
     SaveManager::Instance()->Save(*this);
@@ -56,6 +62,7 @@ void TaskMgr::Draw() {
     DailyTaskDatas day{TimeMgr::Instance()->NowTime(), {}};
     Log::ErrorByDesign("InitDailyTasks:" + WriteDate(day.updateTime));
     std::vector<DailyTask> pool = allDailyTaskList;
+    std::erase_if(pool, [](const DailyTask& entry) { return !CanProgress(entry.type); });
     for (int slot = 0; slot < dailyTaskNum; ++slot) {
         const DailyTask entry = TakeFor(slot, pool);
         TaskData& task = day.taskDataList.emplace_back();

@@ -3,6 +3,7 @@
 #include "app/ui/TweenAnimationManager.h"
 #include "core/PanelName.h"
 #include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/liveops/pass/GamePassPanel.h"
@@ -14,18 +15,23 @@ namespace {
 constexpr int TaskFilm = -9;
 constexpr float PointSize = 30;
 
-/// Where a task is done, and from which level of the story on.
+/// Where a task is done.
 struct Shortcut {
     PanelName window;
-    int chapter = 0, level = 0;
+    bool isOpen = true;
     const char* lockedText = "";
 };
 
 std::optional<Shortcut> ShortcutOf(TaskType type) {
+    using Campaign::Door;
     switch (type) {
-    case TaskType::TargetShooting: return Shortcut{PanelName::ActivityPanel, 1, 13, "choose_target"};
-    case TaskType::CashLevel: return Shortcut{PanelName::NewChoosePanel, 1, 8, "choose_support"};
-    case TaskType::Pvp: return Shortcut{PanelName::PVPPanel, 2, 2, "choose_pvpLock"};
+    case TaskType::TargetShooting:
+        return Shortcut{PanelName::ActivityPanel, Campaign::IsOpen(Door::Events), "choose_target"};
+    case TaskType::CashLevel:
+        return Shortcut{PanelName::NewChoosePanel, Campaign::IsOpen(Door::OddJobs), "choose_support"};
+    case TaskType::Pvp:
+        return Shortcut{PanelName::PVPPanel, MissionsManager::Instance()->CheckMissionPass(2, 2),
+                        "choose_pvpLock"};
     case TaskType::SpendCash: return Shortcut{PanelName::ShopPanel};
     case TaskType::Kills:
     case TaskType::Headshots:
@@ -109,10 +115,9 @@ void GamePassPanel::GoToTask(TaskType type) {
         return host.ShowAdAndVideo(TaskFilm, WhileAlive([this] { Refresh(true); }));
     }
     const std::optional<Shortcut> way = ShortcutOf(type);
-    const MissionsManager& campaign = *MissionsManager::Instance();
     if (!way)
         return;
-    if (way->chapter > 0 && !campaign.CheckMissionPass(way->chapter, way->level))
+    if (!way->isOpen)
         return ShowTip(Texts::Say(way->lockedText));
 
     FairyUIManager& windows = *FairyUIManager::Instance();
@@ -123,7 +128,7 @@ void GamePassPanel::GoToTask(TaskType type) {
     if (type == TaskType::TargetShooting)
         windows.activityType = ActivityType::ShootRange;
     if (type == TaskType::Pvp)
-        windows.pvpChapter = campaign.GetLastPlayChapterAndLevel().chapter;
+        windows.pvpChapter = MissionsManager::Instance()->GetLastPlayChapterAndLevel().chapter;
     windows.ReturnTo(way->window);
 }
 
