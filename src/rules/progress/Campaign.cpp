@@ -14,6 +14,7 @@
 #include "engine/files/Preferences.h"
 #include "host/UPlayerUtils.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -38,6 +39,12 @@ void FillEnergyUp() {
     FairyUIManager::Instance()->ShowGetRewardWindow(
         {.listGetRewardItems = {{GetRewardType::Item, std::string(NameOf(ItemType::Power)), lacking}},
          .fullpowerShow = true});
+}
+
+/// The fair alone brings some.
+bool IsCandyAbout() {
+    return ItemManager::Instance()->GetItem(ItemType::Candy) > 0 ||
+           FestivalManager::Instance()->GetChristmasEndTime() > 0;
 }
 
 } // namespace
@@ -94,7 +101,10 @@ std::vector<SideTask> SideTasksOf(const MissionEntity& level) {
     return tasks;
 }
 
-bool IsOpen(Door door) { return Missions().CheckMissionPass(1, static_cast<int>(door)); }
+bool IsOpen(Door door) {
+    return Missions().CheckMissionPass(1, static_cast<int>(door)) &&
+           (door != Door::CandyShop || IsCandyAbout());
+}
 
 const MissionEntity* OddJobOf(int chapter) {
     return IsOpen(Door::OddJobs) ? Missions().GetOddJob(chapter) : nullptr;

@@ -16,7 +16,8 @@ const MissionEntity& NextLevel();
 /// The first of an open chapter that is not passed, or its last.
 const MissionEntity& NextLevelOf(int chapter);
 
-/// Beside the story one thing opens after the other, each after this level of the first chapter.
+/// Beside the story one thing opens after the other, each after this level of the first chapter. The candy
+/// shop is shut while there is no candy to be had.
 enum class Door {
     Upgrades = 4,
     Gear = 6,

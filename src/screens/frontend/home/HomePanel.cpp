@@ -83,9 +83,9 @@ void HomePanel::PlayAgent() {
     const auto play =
         WhileAlive([this] { AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI); });
     if (WasTold(tip) || WasTold("tip029"))
-        play();
-    else
-        GuidManager::Instance()->ShowGameTipWindow(tip, play);
+        return play();
+    GuidManager::Instance()->ShowGameTipWindow(tip, play);
+    VariousTimesManager::Instance()->SetGameTipTimes(tip);
 }
 
 void HomePanel::JoinFigure() {

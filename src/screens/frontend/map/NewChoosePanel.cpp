@@ -100,7 +100,7 @@ void NewChoosePanel::GoBack() {
 void NewChoosePanel::Upgrade() {
     GuidManager& guide = *GuidManager::Instance();
     if (guide.Target() != card.btn_upgrade.Get())
-        return WeaponVerdict::Of(*choice_).Improve(*choice_);
+        return WeaponVerdict::Of(*Mission()).Improve(*Mission());
     guide.HideGuidPanel_New();
     OpenUpgrade(TiaoZhuanType::ChooseToUpgradeGun);
 }

@@ -173,12 +173,14 @@ void ActivityPanel::ShowRegion(const btn_mode& card) const {
     const AgentMgr& agent = *AgentMgr::Instance();
     const AgentMgr::NormalElement* region = agent.GetNormalElement(agent_Normal_Region_);
     card.ShowRegion(region ? region->title : "", agent_Normal_Region_ > agent.GetMaxUnlockRegion());
+    card.btn_chapter_last->SetVisible(agent.GetNormalElement(agent_Normal_Region_ - 1));
+    card.btn_chapter_next->SetVisible(agent.GetNormalElement(agent_Normal_Region_ + 1));
 }
 
 void ActivityPanel::ChangeRegion(const btn_mode& card, int step) {
     const AgentMgr& agent = *AgentMgr::Instance();
     const int region = agent_Normal_Region_ + step;
-    if (region < agent.GetAgentRegionMin())
+    if (!agent.GetNormalElement(region))
         return;
     if (region > agent.GetMaxUnlockRegion())
         return ShowTip(TranslateText("event_lockedregion"));

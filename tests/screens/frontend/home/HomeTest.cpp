@@ -24,7 +24,7 @@ protected:
     }
     /// Has had all lessons, and the offer of the day.
     void ComeHomeSeasoned() {
-        Give("passed up to 1-14");
+        Give("passed up to 1-14, 1 of Candy");
         LearnAll();
         WeaponManager::Instance()->PushWeapon = true;
         ComeHome();
@@ -56,6 +56,7 @@ TEST_F(HomeTest, TheTitleLeadsIntoTheFirstLevelsAndThenHome) {
 }
 
 TEST_F(HomeTest, OneThingOpensAfterTheOther) {
+    Give("1 of Candy"); // without any its shop stays shut
     TestNeed::Instance()->noGuid = WeaponManager::Instance()->PushWeapon = true;
     const std::pair<PanelName, const char*> doors[]{{Hub, "btn_upgrade"},
                                                     {Hub, "btn_equip"},

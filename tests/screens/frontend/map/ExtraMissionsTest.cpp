@@ -66,6 +66,14 @@ TEST_F(ExtraMissionsTest, AWonRaceLeadsBackToTheNextLink) {
     ExpectCampaignAt("Main_01_12", 12);
 }
 
+TEST_F(ExtraMissionsTest, ItsCardKnowsWhetherBetterPartsWillDo) {
+    Give("passed up to 1-12, holds weapon 110, passed Racing_01_01");
+    OpenStrip();
+    EXPECT_EQ(Chosen(), "Task_01_02");
+    Tap(Map, "card.btn_upgrade");
+    EXPECT_TRUE(Sees(PanelName::WuqikuPanel)) << "they would for 1-13";
+}
+
 TEST_F(ExtraMissionsTest, TheWholeChainPaysTheTrikeOnce) {
     Give("passed up to 1-12, 5 energy");
     const auto ownsTrike = [] { return RacingCarMgr::Instance()->CheckCarUnlock("102"); };

@@ -37,7 +37,7 @@ const std::map<PanelName, Exits> ExitsOf{
 class DoorsTest : public GameTest {
 protected:
     DoorsTest()
-        : GameTest({.save = "passed up to 2-5, owns weapon 101, holds weapon 103, 9 energy",
+        : GameTest({.save = "passed up to 2-5, owns weapon 101, holds weapon 103, 9 energy, 1 of Candy",
                     .framesPerSecond = 20}) {
         TestNeed::Instance()->noGuid = TestNeed::Instance()->checkLevel = true;
         WeaponManager::Instance()->PushWeapon = true;
