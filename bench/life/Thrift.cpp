@@ -1,8 +1,10 @@
-#include "app/GameManager.h"
+#include "app/ui/Texts.h"
 #include "core/settings/TestNeed.h"
 #include "life/Diary.h"
 #include "life/Possessions.h"
 #include "life/Runs.h"
+#include "rules/economy/shop/RewardManager.h"
+#include "rules/progress/offers/UpgradeOffers.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
@@ -10,27 +12,28 @@ namespace {
 using enum PanelName;
 using namespace std::chrono_literals;
 
-constexpr std::array Parts{"ammo", "body", "clip", "muzzle", "scope"};
+constexpr std::array Parts{"muffler", "ammo", "body", "clip", "muzzle", "scope"};
 
 /// Pays for better parts and waits for them, while victories, losses and films bring others and midnight
 /// passes. Whatever he has paid for he has in the end, to the coin.
 class ThriftyPlayer {
 public:
     explicit ThriftyPlayer(std::uint64_t seed)
-        : player_({.save = "passed up to 1-8, holds weapon 110, 90000 coins, 50 energy",
+        : player_({.save = "passed up to 1-8, holds weapon 110, 90000 coins, 900 diamonds, 50 energy",
                    .date = "2026-05-13 20:00:00",
                    .seed = seed,
                    .framesPerSecond = 30}) {
         TestNeed::Instance()->noGuid = true;
     }
 
-    int Play() {
-        for (int day = 0; day < 3; ++day) {
-            for (const char* part : Parts)
-                BuyUntilItWaits(part);
+    int Play(int days) {
+        for (int day = 0; day < days; ++day) {
+            for (std::size_t i = 0; i < Parts.size(); ++i)
+                if (i % 3 != static_cast<std::size_t>(day) % 3) // the others are left to the offers
+                    Buy(Parts[i]);
             Fight("Main_01_09", true);
             Fight("Main_01_20", false);
-            player_.Show(HomePanel);
+            EarnByFilm();
             player_.Skip(14h);
             player_.Run(2);
             for (const char* part : Parts)
@@ -41,24 +44,23 @@ public:
     }
 
 private:
-    /// Does it, and compares what came of it.
+    /// Does it, and compares what came of it: these and nothing else. Energy comes back by itself.
     void Expect(const std::string& deed, const Possessions& gains, const std::function<void()>& act) {
         diary_.Did(deed);
-        const Possessions before = OwnedNow();
+        Possessions wanted = OwnedNow();
+        for (const auto& [name, gain] : gains)
+            wanted[name] += gain;
         act();
         player_.Run(0.5);
-        const Possessions after = OwnedNow();
-        for (const auto& [name, gain] : gains)
-            if (Gain(before, after, name) != gain)
-                diary_.Fault(deed + " brings " + std::to_string(Gain(before, after, name)) + " of " + name +
-                             " and not " + std::to_string(gain));
+        Possessions after = OwnedNow();
+        for (const char* renewed : {"Power", "Ticket"})
+            wanted[renewed] = after[renewed];
+        if (const std::string wrong = Changes(wanted, after); !wrong.empty())
+            diary_.Fault(deed + ", and not as promised: " + wrong);
     }
     static std::string NameOf(const std::string& part) { return "weapon 110 " + part; }
-    static int Levels(const Possessions& all) {
-        int sum = 0;
-        for (const char* part : Parts)
-            sum += Gain({}, all, NameOf(part));
-        return sum;
+    static int PriceOn(const std::string& button) {
+        return std::stoi(ScriptedPlayer::TextOf(ShengjiPanel, button + ".price"));
     }
 
     void Choose(const std::string& part) {
@@ -66,21 +68,29 @@ private:
         player_.Tap(ShengjiPanel, "btn_" + part);
         player_.Run(0.5);
     }
-    void BuyUntilItWaits(const std::string& part) {
+    /// One level after the other, until one has to be waited for. What costs diamonds he buys once.
+    void Buy(const std::string& part) {
         Choose(part);
-        while (player_.CanTap(ShengjiPanel, "btn_upgrade_coin")) {
-            const int price = std::stoi(ScriptedPlayer::TextOf(ShengjiPanel, "btn_upgrade_coin.price"));
-            if (price > ScriptedPlayer::Count(ItemType::Coin))
-                return;
-            Expect("a better " + part, {{"Coin", -price}, {NameOf(part), 1}},
+        if (player_.CanTap(ShengjiPanel, "btn_upgrade_diam") &&
+            !player_.CanTap(ShengjiPanel, "btn_upgrade_coin"))
+            Expect("a " + part, {{"Diamond", -PriceOn("btn_upgrade_diam")}, {NameOf(part), 1}},
+                   [&] { player_.Tap(ShengjiPanel, "btn_upgrade_diam", 2); });
+        while (player_.CanTap(ShengjiPanel, "btn_upgrade_coin") &&
+               PriceOn("btn_upgrade_coin") <= ScriptedPlayer::Count(ItemType::Coin))
+            Expect("a better " + part, {{"Coin", -PriceOn("btn_upgrade_coin")}, {NameOf(part), 1}},
                    [&] { player_.Tap(ShengjiPanel, "btn_upgrade_coin", 2); });
-        }
     }
     void Collect(const std::string& part) {
         Choose(part);
         if (player_.CanTap(ShengjiPanel, "btn_equip"))
-            Expect("fitting the " + part, {{"Coin", 0}, {NameOf(part), 0}},
-                   [&] { player_.Tap(ShengjiPanel, "btn_equip", 2); });
+            Expect("fitting the " + part, {}, [&] { player_.Tap(ShengjiPanel, "btn_equip", 2); });
+    }
+    void EarnByFilm() {
+        player_.Show(ShengjiPanel);
+        Expect("a film for coins", {{"Coin", RewardManager::Instance()->NextAmount(ItemType::Coin)}}, [&] {
+            player_.Tap(ShengjiPanel, "btn_adscoin");
+            player_.WatchFilm();
+        });
     }
 
     /// And takes each part that is offered afterwards.
@@ -90,24 +100,39 @@ private:
             player_.Win();
         else
             player_.Lose(MissionFailType::TargetArrived);
-        player_.AwaitWindow(isWon ? SuccessWindow : FailedWindow);
+        const PanelName result = isWon ? SuccessWindow : FailedWindow;
+        player_.AwaitWindow(result);
         player_.Run(2);
         for (const auto& [window, offer] :
              {std::pair(SuccessWindow, "list_partAds[0]"), {PartUpWindow, "list_partup[0]"}})
-            while (player_.CanTap(window, offer))
+            while (ScriptedPlayer::Sees(window) && player_.CanTap(window, offer))
                 Take(window, offer);
+        if (ScriptedPlayer::Sees(PartUpWindow))
+            player_.Tap(PartUpWindow, "btn_quit");
+        if (ScriptedPlayer::Sees(GameTipPlusWindow))
+            return TakeClip();
+        player_.Tap(result, isWon ? "btn_next" : "btn_quit");
+        player_.AwaitGone(result);
+    }
+    /// The gift after a loss.
+    void TakeClip() {
+        player_.Tap(GameTipPlusWindow, "card.btn_ok");
+        player_.AwaitWindow(ShengjiPanel);
+        Expect("a free clip after a loss", {{NameOf("clip"), 1}},
+               [&] { player_.Tap(ShengjiPanel, "btn_free", 2); });
     }
     void Take(PanelName window, const std::string& offer) {
-        diary_.Did("taking a part after a fight");
-        const int before = Levels(OwnedNow());
-        const bool isFilm = GameManager::Instance()->IsFreeUpgraded.Get() != 0;
-        player_.Tap(window, offer);
-        if (isFilm)
-            player_.WatchFilm();
-        player_.Tap(PartAdsWindow, "btn_close");
-        player_.Run(1);
-        if (Levels(OwnedNow()) != before + 1)
-            diary_.Fault("a part that was a gift has cost one that was paid for");
+        const std::string name = ScriptedPlayer::TextOf(window, offer);
+        const auto part = std::ranges::find_if(Parts, [&](const char* each) {
+            return Texts::Say("popup_confirm_" + std::string(each)) == name;
+        });
+        const bool isFilm = window == PartUpWindow || !UpgradeOffers::IsFree();
+        Expect("a free " + std::string(*part), {{NameOf(*part), 1}}, [&] {
+            player_.Tap(window, offer);
+            if (isFilm)
+                player_.WatchFilm();
+            player_.Tap(PartAdsWindow, "btn_close");
+        });
     }
 
     Diary diary_{"a thrifty player"};
@@ -117,5 +142,5 @@ private:
 } // namespace
 
 int PlayThriftily(const Order& order) {
-    return SideBySide(1, [&](int) { return ThriftyPlayer(order.seed).Play(); });
+    return SideBySide(1, [&](int) { return ThriftyPlayer(order.seed).Play(order.isShort ? 3 : 6); });
 }
