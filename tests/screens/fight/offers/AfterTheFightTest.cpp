@@ -119,6 +119,11 @@ TEST_F(AfterTheFightTest, AfterTheLastChapterOnlyTheMainPosterIsARiddle) {
                                .isMax = true});
     EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1.text_age"), "Age: ???");
     EXPECT_NE(TextOf(ChapterStartPanel, "com_info2.text_price"), "???");
+    const auto others = [](int chapter) {
+        const std::string men = ConfigManager::Instance()->GetMissionEntity(chapter, 30)->wantedManId;
+        return men.substr(men.find('|'));
+    };
+    EXPECT_NE(others(11), others(10)) << "those were taken out";
 }
 
 TEST_F(AfterTheFightTest, ALentRifleLastsForItsLevel) {

@@ -112,6 +112,13 @@ TEST_F(HomeTest, EachWayLeadsOutOnceAndBack) {
     EXPECT_EQ(Child(CommonBgPanel).Alpha(), 1) << "the terrace rests";
 }
 
+TEST_F(HomeTest, TheWordOnGearBeforeARunIsSaidOnce) {
+    ComeHomeSeasoned();
+    Tap(Hub, "btn_agent");
+    EXPECT_TRUE(Sees(PanelName::GameTipWindow));
+    EXPECT_EQ(VariousTimesManager::Instance()->GetGameTipTimes("tip032"), 1);
+}
+
 TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
     Give("passed up to 1-4");
     ComeHome();

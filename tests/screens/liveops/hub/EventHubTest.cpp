@@ -112,6 +112,15 @@ TEST_F(EventHubTest, ClosedModesComeLastAndCannotBeBegun) {
     AwaitWindow(NewChoosePanel);
 }
 
+TEST_F(EventHubTest, NoArrowLeadsBeyondTheLastRegion) {
+    Give("passed up to 1-14");
+    for (int region = 1; region <= AgentMgr::Regions; ++region)
+        AgentMgr::RegisterRegionPass(region);
+    Show(ActivityPanel);
+    EXPECT_TRUE(Sees(ActivityPanel, "list_mode[1].btn_chapter_last"));
+    EXPECT_FALSE(Sees(ActivityPanel, "list_mode[1].btn_chapter_next"));
+}
+
 TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     for (const char* tip : {"tip018", "tip028"})
         VariousTimesManager::Instance()->SetGameTipTimes(tip);
