@@ -166,13 +166,6 @@ MissionCtrl::Info AgentCtrl::GetInfo() const {
             isEndless ? "model://photo/modes/loop" : "model://photo/modes/agent"};
 }
 
-/// Whoever lies there himself knows why.
-std::string AgentCtrl::ExplainLoss() {
-    return CurMissionState() == Fail && judge_->CurFailType == MissionFailType::TargetDied
-               ? "popup_lose_desc03"
-               : "";
-}
-
 void AgentCtrl::ShowSettlementWindow(bool isWin) {
     EngineNotifications::RaiseGunBtnEnable(false);
     if (!isWin) {
@@ -195,6 +188,10 @@ void AgentCtrl::KeepBestScore(bool isWin) const {
 
 std::string AgentCtrl::GetMissionID() const {
     return agentLevel && agentLevel->agentEntity ? agentLevel->agentEntity->id : "";
+}
+
+bool AgentCtrl::HasLostFriend() const {
+    return CurMissionState() == Fail && judge_ && judge_->CurFailType == MissionFailType::TargetDied;
 }
 
 bool AgentCtrl::CheckProtectTarget(const NpcController& npc) const {

@@ -22,7 +22,8 @@ public:
     /// Right after the station was cloned.
     void Init(std::shared_ptr<AgentLevel> level);
     MissionJudgeController* JudgeCtrl() const;
-    void Revive(); ///< the fight goes on; what was lost no longer counts
+    void Revive();              ///< the fight goes on; what was lost no longer counts
+    bool HasLostFriend() const; ///< and with her the fight; else the player has fallen himself
 
     void OnCreated() override;
     void OnFirstFrame() override;
@@ -31,7 +32,6 @@ public:
 
     std::string GetMissionID() const override;
     Info GetInfo() const override;
-    std::string ExplainLoss() override;
     bool CheckKillTarget(const NpcController&) const override { return true; }
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;

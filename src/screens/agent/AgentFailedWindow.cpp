@@ -3,7 +3,7 @@
 #include "app/ui/Texts.h"
 #include "core/ModeNews.h"
 #include "core/PanelName.h"
-#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/agent/AgentCtrl.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -28,8 +28,8 @@ void AgentFailedWindow::DoShowAnimation() {
     EngineNotifications::RaiseBagShow();
     AgentMgr& run = *AgentMgr::Instance();
     run.PlayerState = AgentState::Fail;
-    const std::string reason = MissionCtrl::Current() ? MissionCtrl::Current()->ExplainLoss() : "";
-    text_mission->SetTextId(reason.empty() ? "agent_down" : reason);
+    const AgentCtrl* station = AgentCtrl::Instance.Get();
+    text_mission->SetTextId(station && station->HasLostFriend() ? "popup_lose_desc03" : "agent_down");
     text_score->SetText(run.GetScore(false));
     for (const auto& [text, what] :
          {std::pair(&damage, Damage), std::pair(&kill, Kill), std::pair(&headshot, HeadKill),
