@@ -3,6 +3,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
+#include "core/ModeNews.h"
 #include "engine/base/Random.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
@@ -36,13 +37,15 @@ void HitPlayer() {
     for (int blow = 0; MissionCtrl::Player()->IsAlive() && blow < 9; ++blow)
         MissionCtrl::Player()->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
 }
+template <MissionState end> void End() { MissionCtrl::Current()->SetCurMissionState(end); }
+template <ItemType item> bool Has() { return ItemManager::Instance()->GetItem(item) > 0; }
 bool HasWonPoints() { return PvpMgr::GetScore(PvpMode::Solo) + PvpMgr::GetScore(PvpMode::Multi) > 0; }
 
 const std::vector<Moment> Moments{
     {"into a level", "Main_01_02", &LoadingSceneManager::LoadScene, 4},
     {"back to the menus", "Main_01_02", [] { LoadingSceneManager::LoadUI(PanelName::HomePanel); }, 4},
     {"to the next station", "Agent_01_01", &LoadingSceneManager::LoadScene, 4},
-    {"a level is won", "Main_01_02", &EngineNotifications::RaiseMissionPass, 4},
+    {"a level is won", "Main_01_02", &EngineNotifications::RaiseMissionPass, 4, &Has<ItemType::Coin>},
     {"a level is lost", "Main_01_02",
      [] { EngineNotifications::RaiseMissionFail(MissionFailType::MissionTimeout); }, 4},
     {"he falls in a run", "Agent_01_01", &HitPlayer, 3},
@@ -58,8 +61,14 @@ const std::vector<Moment> Moments{
          PvpSoloCtrl::Instance->otherKillNum = 1;
          HitPlayer();
      },
-     7, [] { return ItemManager::Instance()->GetItem(ItemType::Token) > 0; }},
+     7, &Has<ItemType::Token>},
     {"a team match is won", "Pvp_01_02", [] { PvpMultiCtrl::Instance->PvpEndTest(true); }, 4, &HasWonPoints},
+    {"a race is won", "Racing_01_01", &End<MissionState::Pass>, 6, &Has<ItemType::Coin>},
+    {"a race is lost", "Racing_01_01", &End<MissionState::Fail>, 6},
+    {"a round at the range is won", "Target_01_01", &End<MissionState::Pass>, 6, &Has<ItemType::Coin>},
+    {"a round at the range is lost", "Target_01_01", &End<MissionState::Fail>, 6},
+    {"a photo job is done", "Photo_01_01", &EngineNotifications::RaisePhotoPass, 4, &Has<ItemType::Coin>},
+    {"the thieves are gone", "Tower_01_01", &End<MissionState::Pass>, 5},
 };
 
 constexpr std::array Keys{"MouseLeft", "MouseRight", "R", "Q", "T", "Tab", "C", "B", "1", "Escape", "Return"};
