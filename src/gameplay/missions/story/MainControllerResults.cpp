@@ -74,7 +74,7 @@ std::string MainController::ExplainLoss() {
     if (!levelEntity || !judge_)
         return {};
     MissionsManager& missions = *MissionsManager::Instance();
-    const std::string hint = levelEntity->id + "_tip";
+    std::string hint = levelEntity->id + "_tip";
     if (missions.GetLevelPlayCount(GetMissionID()) != 0)
         return hint;
     missions.SetLevelPlayCount(GetMissionID());
