@@ -3,6 +3,7 @@
 #include "app/ui/FairyUIBase.h"
 #include "app/ui/Texts.h"
 #include "core/PanelName.h"
+#include "core/PanelNameCount.h"
 #include "data/saves/SaveManager.h"
 #include "main/Game.h"
 #include "main/TestPackage.h"
@@ -36,7 +37,7 @@ TEST(BootTest, NoWindowAndNoRecordIsForgotten) {
     const Preferences preferences;
     Game game(1);
     game.world.Run(1);
-    for (int value = 0; value <= static_cast<int>(WeaponFreeWindow); ++value) {
+    for (int value = 0; value < PanelNameCount; ++value) {
         const auto panel = static_cast<PanelName>(value);
         const bool isWindow = !NameOf(panel).empty() && !names.contains(panel);
         EXPECT_EQ(WindowClasses().contains(panel), isWindow) << NameOf(panel);
