@@ -44,6 +44,10 @@ std::vector<std::string> NamesFor(BundledContent content, std::string_view id) {
     return weapon ? std::vector{weapon->bundleName} : std::vector<std::string>();
 }
 
+bool IsAwaited(const BundleState& state) {
+    return state.bundle.Preload && (state.IsHere() || state.curStatus == Status::Loading);
+}
+
 std::string Now() { return std::to_string(World::Current().clock.realNow); }
 
 } // namespace
@@ -87,6 +91,18 @@ void BundlesManager::SetManifest() {
         if (state->bundle.Preload)
             StartLoading(*state);
     SetPreloadProgress();
+    LogTotal();
+}
+
+void BundlesManager::LogTotal() const {
+    std::string lines = "====================== Log___Total ======================\n";
+    std::int64_t total = 0;
+    for (const auto& state : states_)
+        if (IsAwaited(*state)) {
+            lines += state->bundle.Name + "__________" + std::to_string(state->bundle.Size) + " ";
+            total += state->bundle.Size;
+        }
+    DebugUtil::Log(lines + "\ntotal size________" + std::to_string(total));
 }
 
 /// Of the bundles that the start waits for, those that are here: the title must not wait for a delivery that
@@ -94,7 +110,7 @@ void BundlesManager::SetManifest() {
 void BundlesManager::SetPreloadProgress() {
     std::int64_t total = 0, available = 0;
     for (const auto& state : states_)
-        if (state->bundle.Preload && (state->IsHere() || state->curStatus == Status::Loading)) {
+        if (IsAwaited(*state)) {
             total += state->bundle.Size;
             available += state->curStatus == Status::Loaded ? state->bundle.Size : 0;
         }
@@ -108,6 +124,7 @@ Routine BundlesManager::LoadBundle(BundleState* state) {
     if (state->curStatus == Status::Cached) {
         state->curStatus = Status::Loading;
         const FilePlace file = PlaceOf(state->bundle);
+        DebugUtil::Log("bundle path_____" + state->bundle.Name + ":" + file.path);
         BundleLoad load(file.path, file.offset);
         while (!load.IsDone())
             co_await NextFrame();

@@ -68,6 +68,7 @@ private:
 
     Routine LoadManifest();
     void SetManifest();
+    void LogTotal() const; ///< of what the start waits for
     Routine LoadBundle(BundleState* state);
     void StartLoading(BundleState& state) { Start(LoadBundle(&state)); }
     void EndLoad(BundleState& state, std::unique_ptr<Bundle> bundle); ///< null: it cannot be read

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/DebugUtil.h"
 #include "core/FightNews.h"
 #include "core/ModeNews.h"
 #include "core/PanelName.h"
@@ -100,7 +101,7 @@ void AgentPlayerCtrl::MissionStateChangedCallback(MissionState old, MissionState
 }
 
 void AgentPlayerCtrl::BeginFight() {
-    CreateBody();
+    TryCreateEquip();
     if (const float share = Total(FightAddition::Type::ShieldOnLevelStart); share > 0)
         AddCurShield(maxShield * share / 100);
 }
@@ -108,8 +109,10 @@ void AgentPlayerCtrl::BeginFight() {
 void AgentPlayerCtrl::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType) {
     const auto* npc = dynamic_cast<const NpcController*>(actor);
     const float hp = Total(FightAddition::Type::Bloodthirst);
-    if (hp > 0 && npc && !npc->toolMan && IsAlive() && !CheckFullHp())
-        AddHp(hp);
+    if (hp <= 0 || !npc || npc->toolMan || !IsAlive() || CheckFullHp())
+        return;
+    AddHp(hp);
+    DebugUtil::Log("击杀目标，恢复" + std::to_string(hp) + "生命值！");
 }
 
 void AgentPlayerCtrl::OnHit(float damage, glm::vec3, physics::Collider*, float, glm::vec3, HitPos pos,
@@ -136,8 +139,12 @@ float AgentPlayerCtrl::Weaken(float damage, HitType type) const {
     if (type != HitType::Npc)
         return damage;
     damage /= 1 + EquipmentManager::Instance()->GetBonusByType(AttributeprimeType::DefenseUp).Addvalue / 250;
+    DebugUtil::Log("Player受到的伤害:" + std::to_string(damage));
     const float share = Total(FightAddition::Type::EnemyDamageDown);
-    return share > 0 ? damage * std::max(0.01f, share) : damage;
+    if (share <= 0)
+        return damage;
+    DebugUtil::Log("敌人伤害降低" + std::to_string(share * 100) + "%");
+    return damage * std::max(0.01f, share);
 }
 
 void AgentPlayerCtrl::Die(const std::function<void(PlayerController*)>& dieCallback) {
@@ -171,6 +178,7 @@ void AgentPlayerCtrl::OnRevive() {
         WeaponCtrl()->Ready2Idle();
     EngineNotifications::RaiseAgentStatistics(AgentStatisticsType::Revive, 1);
     invincibleLeft_ = invincibleTime_ = GetInvincibleDuration();
+    DebugUtil::Log("无敌时长：" + std::to_string(invincibleTime_));
 }
 
 void AgentPlayerCtrl::StepInvincibility() {
@@ -182,7 +190,7 @@ void AgentPlayerCtrl::StepInvincibility() {
 
 // --- His body
 
-void AgentPlayerCtrl::CreateBody() {
+void AgentPlayerCtrl::TryCreateEquip() {
     const SceneObject* original = GetWorld().templates.Find("Prefabs/Player/Skin/Player_Real_New");
     if (!original || !modelContainer)
         return;

@@ -59,7 +59,7 @@ private:
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type);
 
     void BeginFight();
-    void CreateBody();
+    void TryCreateEquip();
     void ShowBody();
     bool TryTrialWeapon(int mostUses);
     float Weaken(float damage, HitType type) const;

@@ -39,7 +39,7 @@ void AgentSpawn::Fill(const SceneObject* original) {
     curAgentCtrl_ = original ? GetWorld().Clone(*original, &Object(), {}).Get<AgentCtrl>() : nullptr;
     if (curAgentCtrl_)
         return curAgentCtrl_->Init({agentMission_, curAgentTurn_->GetCurLevel()});
-    Log::Error("agent null!");
+    Log::Error(GameController::Instance()->applyAB ? "curAgentPrefab null!" : "agent null!");
     Start(GiveUp());
 }
 

@@ -1,6 +1,7 @@
 #include "screens/agent/ActivityWindow.h"
 
 #include "app/loading/LoadingSceneManager.h"
+#include "core/DebugUtil.h"
 #include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/agent/AgentMgr.h"
@@ -26,6 +27,7 @@ void ActivityWindow::OnAddEvent() {
         });
     });
     OnClick(btn_re, [this] {
+        DebugUtil::LogTrace("失败执行的逻辑");
         QVSDKManager::Instance()->ShowAdAndVideo(RunWays::RevivalFilm, WhileAlive([this] { Revive(); }));
     });
     OnClick(btn_next, [this] { HideAfter(close, &ActivityWindow::Continue); });

@@ -46,6 +46,7 @@ void RacingFightPanel::OnInit() {
     namespace Hub = EngineNotifications;
     Listen(Hub::RacingCarHpChanged, &RacingFightPanel::RacingHpCtrl);
     Listen(Hub::RacingCarEnergyed, &RacingFightPanel::CtrlTrudgeShow);
+    Listen(Hub::RacingCarScoreShow, &RacingFightPanel::CtrlScoreShow);
     Listen(Hub::RacingZombieDead, &RacingFightPanel::CtrlZombieDeadBloodShow);
     Listen(RacingCtrl::FirstTrackPassed, &RacingFightPanel::CheckGuidDash);
 }
@@ -195,8 +196,10 @@ void RacingFightPanel::CtrlTrudgeShow(int energy) {
 void RacingFightPanel::ShowRun() {
     const RacingCtrl& race = *RacingCtrl::Instance;
     text_mile->SetText(RacingMgr::Miles(static_cast<float>(race.maxDis)));
-    text_score->SetText(race.GetCurScore());
+    CtrlScoreShow(race.GetCurScore());
 }
+
+void RacingFightPanel::CtrlScoreShow(int score) { text_score->SetText(score); }
 
 void RacingFightPanel::CtrlZombieDeadBloodShow(int level, glm::vec3 place, int score) {
     const auto tip = ui::AddView<ScoreTip>(*mainUI);

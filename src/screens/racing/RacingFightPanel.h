@@ -38,6 +38,7 @@ private:
     void RacingHpCtrl(int hp, bool isFull);
     void CtrlTrudgeShow(int energy);
     void ShowRun();
+    void CtrlScoreShow(int score);
     void CtrlZombieDeadBloodShow(int level, glm::vec3 place, int score);
     void ShowStreak();
 

@@ -6,6 +6,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/DebugUtil.h"
 #include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
@@ -50,6 +51,7 @@ bool FailedWindow::CheckFailTipWindow() {
     if (!level || !ModeRules::Current().isStory || FairyUIManager::Instance()->uiType != SelectType::Main ||
         LoadingSceneManager::IsLoading())
         return false;
+    DebugUtil::LogTrace("FailTipWindow Mission id:" + level->id);
     VariousTimesManager& times = *VariousTimesManager::Instance();
     if (times.IsFreeUpClipLeft(level->id)) {
         PartOffers::ShowFreeUpClipTip();

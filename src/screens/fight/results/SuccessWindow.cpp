@@ -3,10 +3,12 @@
 #include "app/GameManager.h"
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
+#include "core/DebugUtil.h"
 #include "core/HouseNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/settlement/MissionExit.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -48,6 +50,7 @@ void SuccessWindow::DoShowAnimation() {
     btn_ad->SetEnabled(true);
     GameManager::Instance()->isShowPartUpWindow = true;
     isVideoUpgradePart_ = false;
+    DebugUtil::LogTrace("当前升级枪支的ID" + WeaponManager::Instance()->GetCurWeaponID());
     ShowOffers(settlement_.offers);
     if (!settlement_.gifts.empty())
         ItemManager::ShowRewardWindow(settlement_.gifts);

@@ -1,5 +1,6 @@
 #include "gameplay/shooting/weapons/rockets/RocketSettings.h"
 
+#include "core/DebugUtil.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(MissileSetting, prefab, scale, bornPoint, virtualModelList)
@@ -8,5 +9,8 @@ FIELDS(MissileParam, maxVelocity, acceleratedVeocity, rotateSpeed, lockDis, away
 
 float MissileParam::GetRealDmgRadius() const {
     const MissionCtrl* mission = MissionCtrl::Current();
-    return damageRadius + (mission ? mission->GetFightBuffTotal(FightAddition::Type::RocketRadiusUp) : 0);
+    const float more = mission ? mission->GetFightBuffTotal(FightAddition::Type::RocketRadiusUp) : 0;
+    DebugUtil::Log("火箭筒伤害范围:" + std::to_string(damageRadius + more) + "(" + std::to_string(more) +
+                   ")");
+    return damageRadius + more;
 }
