@@ -199,6 +199,7 @@ void CameraKill::Follow(const Place& followed) {
 
 void CameraKill::Arrive() {
     killPoint = GetPlace().Position();
+    lastSeen_ = hitPoint_;
     isFocus = true;
     ChanagePass();
 }
@@ -240,15 +241,15 @@ glm::vec3 CameraKill::LastPlace() const {
     for (const float aside : {50.f, -50.f, 85.f, -85.f}) {
         const glm::vec3 place =
             middle - glm::angleAxis(glm::radians(aside), glm::vec3(0, 1, 0)) * along * pullDis;
-        if (!IsFree(place, standing) || !IsFree(place, end))
-            continue;
-        if (const int people = PeopleBetween(place, end); people < fewest)
+        const int people = PeopleBetween(place, end);
+        if (people < fewest && IsFree(place, standing) && IsFree(place, end))
             fewest = people, best = place;
     }
     return best;
 }
 
 void CameraKill::Focus() {
+    constexpr float haste = 8; // share of the way to him, a second
     if (!hitCollider_)
         return;
     process = ProgressNow();
@@ -257,7 +258,9 @@ void CameraKill::Focus() {
         bulletTrans->place.Move({0, 0, bulletMoveSpeed * GetWorld().clock.delta});
     const float way = glm::smoothstep(1.f, LastProgress, process);
     GetPlace().SetPosition(Between(killPoint, lastPoint_, way));
-    GetPlace().LookAt(hitCollider_->GetPlace().Position());
+    if (const glm::vec3 victim = hitCollider_->GetPlace().Position(); IsFree(GetPlace().Position(), victim))
+        lastSeen_ = Between(lastSeen_, victim, haste * GetWorld().clock.delta);
+    GetPlace().LookAt(lastSeen_);
     GetPlace().Turn({0, 0, rotCamCurve.At(process)});
 }
 

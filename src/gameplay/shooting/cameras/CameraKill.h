@@ -81,7 +81,7 @@ private:
     float process = 0;
     double startTime = 0;  ///< real seconds
     glm::vec3 startPos{0}; ///< of the bullet
-    float side_ =
-        1; ///< of the bullet on which it comes to the hit: 1 as authored, -1 the other one, 0 behind it
+    float side_ = 1; ///< on which it comes to the hit: 1 as authored, -1 the other one, 0 behind the bullet
     glm::vec3 killPoint{0}, lastPoint_{0}; ///< where it was at the hit, and where it ends
+    glm::vec3 lastSeen_{0};                ///< of the victim, who may fall behind something
 };
