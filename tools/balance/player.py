@@ -2,13 +2,15 @@
 from collections import Counter, defaultdict
 from dataclasses import dataclass
 
-from campaign import FINISHED, GUNS, MISSIONS, PARTS, STORY, TABLES, VALUES, coins, draw, is_photo, read, shape
+from campaign import FINISHED, GUNS, HERE, MISSIONS, PARTS, STORY, TABLES, VALUES, coins, draw, is_photo, read, shape
 from workshop import Workshop
 
 SPIN, LAMP = VALUES["normalSpinsList"], VALUES["HorseLempList"]
 PASS, SIGN_IN, RANKS = read(TABLES, "Permit"), read(TABLES, "SevenDay"), read(TABLES, "PvpRank")
+# What a usual player needs for a mode, as `bench/life pay` measures it.
+MODES = {row["mode"]: {name: float(row[name]) for name in ("won", "minutes")} for row in read(HERE, "modes")}
 # Minutes.
-MISSION, RANGE, PHOTO, DUEL, RUN, FILM, WHEEL, LOGIN = 1.9, 2.0, 1.8, 4.0, 11.0, .6, .3, .8
+MISSION, PHOTO, FILM, WHEEL, LOGIN, CHOICE = 1.9, 1.8, .6, .3, .8, .8
 HARDER = {"long": .04, "crowd": .06, "heavy": .03, "Rpg": .06, "Sling": .06}
 
 
@@ -19,10 +21,11 @@ class Habits:
     films: int = 0  # watched a day
     plans_diamonds: bool = False
     visits_range: bool = True
-    duels: int = 0
+    duels: int = 0  # a sitting
     pass_points: int = 70
     runs: int = 0
     misses: float = 0.0
+    earns_by_films: bool = False  # and neither by rounds nor by missions
 
 
 class Player(Workshop):
@@ -33,7 +36,7 @@ class Player(Workshop):
         self.pass_points = self.pass_row = self.signed_in = 0
         self.side_missions = set()
         # For the report.
-        self.day_of_chapter = {1: 1}
+        self.day_of_chapter, self.minutes_of_chapter = {1: 1}, {}
         self.levels_by_kind, self.guns_by_shape = Counter(), defaultdict(Counter)
         self.too_weak = {}  # level: what was lacking at first
         self.held_since, self.longest_hold, self.idle = None, 0, 0
@@ -65,7 +68,7 @@ class Player(Workshop):
             self.win(draw(LAMP, "probilty", self.rng))
             self.take_pass()
         if self.habits.visits_range and self.next >= 5:
-            self.shoot_at_range(3 if self.films else 2)
+            self.shoot_at_range(int(VALUES["targetFreeTime"]) + (2 if self.films else 1))
 
     def take_pass(self):
         self.pass_points += self.habits.pass_points
@@ -86,7 +89,8 @@ class Player(Workshop):
         if self.runs_left and self.next >= 14 and self.left > 20:
             self.runs_left -= 1
             self.run_region()
-        duels = self.habits.duels if self.next >= 20 else 0
+        for _ in range(self.habits.duels if self.next >= 32 else 0):
+            self.duel()
         while self.left > 1.5 and self.next < 300:
             self.refresh_energy()
             self.collect()
@@ -98,14 +102,8 @@ class Player(Workshop):
                 self.fight(gun)
                 self.invest(4)
                 self.treat(gun)
-            elif duels and self.left > DUEL:
-                duels -= 1
-                self.duel()
             elif not (self.photos and self.next >= 30 and self.earn_elsewhere()):
                 break
-        while duels and self.left > DUEL:
-            duels -= 1
-            self.duel()
         self.idle += max(0, self.left)
         self.invest(18)
 
@@ -176,6 +174,7 @@ class Player(Workshop):
             self.spin()
         if self.next % 30 == 0:
             self.day_of_chapter[self.next // 30 + 1] = self.day
+            self.minutes_of_chapter[self.next // 30] = self.played - sum(self.minutes_of_chapter.values())
         if self.next > 5 and self.has_free_part and gun in self.guns and gun[0] == "1":
             parts = [part for part, level in zip(PARTS, self.guns[gun]) if level < 5 and (gun, part) not in self.timers]
             if parts:
@@ -211,8 +210,12 @@ class Player(Workshop):
     # --- What else pays
 
     def earn_elsewhere(self):
-        if self.too_weak.get(self.next) == "tokens" and self.duels_left and self.left > DUEL:
+        if self.too_weak.get(self.next) == "tokens" and self.duels_left and self.left > 2:
             self.duel()
+            return True
+        if self.habits.earns_by_films:
+            self.spend_time(FILM)
+            self.gain("Coin", int(VALUES["coinRewardNum"]))
             return True
         for level, opens in ((51, 9), (52, 21)):
             ident = "Main_%02d_%02d" % (self.chapter, level)
@@ -234,9 +237,9 @@ class Player(Workshop):
         return False
 
     def shoot_at_range(self, rounds):
-        while rounds and self.left > RANGE:
-            self.spend_time(RANGE)
-            if self.rng.random() < .85:
+        while rounds and self.left > 2:
+            self.spend_time(MODES["range"]["minutes"] + CHOICE)
+            if self.rng.random() < MODES["range"]["won"]:
                 rounds -= 1
                 if rounds == 0 and self.films:
                     self.films -= 1
@@ -244,15 +247,15 @@ class Player(Workshop):
 
     def duel(self):
         self.duels_left -= 1
-        self.spend_time(DUEL)
+        self.spend_time(MODES["duel"]["minutes"] + CHOICE)
         rank = RANKS[min(30, self.day // 3)]
-        wins = self.rng.random() < .55
+        wins = self.rng.random() < MODES["duel"]["won"]
         tokens = int(rank["soloBasicReward"]) + int(rank["soloRankReward"].split("|")[0 if wins else 2])
         self.gain("Token", int((tokens + (20 if wins else 10)) * 1.4))
 
     def run_region(self):
         """Its drops follow the reward of the last level."""
-        self.spend_time(RUN)
+        self.spend_time(MODES["region run"]["minutes"] + CHOICE)
         region = 1 + (self.chapter > 2) + (self.chapter > 4) + (self.chapter > 7)
         drop = max(64, self.reward(self.next - 1) * region // 10)
         stages = self.rng.choice((5, 8, 10, 10))

@@ -15,10 +15,11 @@ from player import Habits, Player
 
 EVENING = ((1140, 20),)
 PLAYERS = [
-    Habits("20 min, no films", EVENING),
+    Habits("20 min, no films", EVENING, duels=1),
     Habits("1 hour, 5 films", ((750, 25), (1200, 35)), films=5, duels=2, pass_points=110, runs=1),
     Habits("35 min, diamonds", ((480, 12), (1170, 23)), films=2, plans_diamonds=True, duels=1, pass_points=90),
     Habits("never at the range", EVENING, visits_range=False),
+    Habits("films for coins", EVENING, visits_range=False, earns_by_films=True),
     Habits("misses a lot", EVENING, misses=.35),
 ]
 

@@ -62,6 +62,7 @@ protected:
 
 TEST_F(EventHubTest, ADayHasAFreeRoundOneMoreAndOneForAFilm) {
     Give("passed up to 1-7");
+    QVSDKManager::Instance()->targetFreeTime = 1;
     GoToHub();
     ReadTip();
     EXPECT_FALSE(Sees(ActivityPanel, Play)) << "nothing is chosen";
@@ -85,7 +86,7 @@ TEST_F(EventHubTest, ADayHasAFreeRoundOneMoreAndOneForAFilm) {
 
     RestartAt("2026-05-14");
     GoToHub();
-    EXPECT_EQ(TextOf(ActivityPanel, Rounds), "2");
+    EXPECT_EQ(TextOf(ActivityPanel, Rounds), "1");
 }
 
 TEST_F(EventHubTest, ClosedModesComeLastAndCannotBeBegun) {
