@@ -88,6 +88,30 @@ protected:
             longest);
     }
 
+    /// Burns the nitro, and otherwise lets things happen, with a finger on that key.
+    void Leave(const char* key = nullptr) {
+        Wait(
+            "the end of the race",
+            [&] {
+                if (Sees(GameTipWindow))
+                    Press("Return");
+                else if (Drives() && Van().CheckBurstReady())
+                    Press("Space");
+                else if (key)
+                    Hold(key, Drives());
+                return !Drives();
+            },
+            240);
+    }
+
+    MissionState Outcome(const char* race, const char* car, const std::function<void()>& drive) {
+        ScriptedPlayer::Begin({.framesPerSecond = 30});
+        RacingCarMgr::Instance()->SelectCar(car);
+        Begin(race);
+        drive();
+        return Race().CurMissionState();
+    }
+
     template <class Thing> Thing& Place(const char* original, glm::vec3 fromVan) {
         SceneObject& object = GetWorld().Clone(GetWorld().templates.Get(original), &Race().Object());
         object.place.SetPosition(Van().GetPlace().Position() + fromVan);
@@ -152,32 +176,15 @@ TEST_F(RaceTest, ATouchOfTheWheelMovesItALittleAndAHeldOneFar) {
 }
 
 /// A road and a car.
-class RacesTest : public RaceTest, public testing::WithParamInterface<std::tuple<const char*, const char*>> {
-protected:
-    MissionState Outcome(const std::function<void()>& drive) {
-        ScriptedPlayer::Begin({.framesPerSecond = 30});
-        RacingCarMgr::Instance()->SelectCar(std::get<1>(GetParam()));
-        Begin(std::get<0>(GetParam()));
-        drive();
-        return Race().CurMissionState();
-    }
-};
+class RacesTest : public RaceTest,
+                  public testing::WithParamInterface<std::tuple<const char*, const char*>> {};
 
 TEST_P(RacesTest, IsWonByDrivingAndLostWithoutHands) {
-    EXPECT_EQ(Outcome([this] { Drive(240); }), MissionState::Pass) << "at " << Race().maxDis << " m";
-    const auto sleep = [this] {
-        Wait(
-            "the end of the race",
-            [this] {
-                if (Sees(GameTipWindow))
-                    Press("Return");
-                else if (Drives() && Van().CheckBurstReady())
-                    Press("Space");
-                return !Drives();
-            },
-            240);
-    };
-    EXPECT_EQ(Outcome(sleep), MissionState::Fail) << "with " << Van().curHp << " left";
+    const auto& [race, car] = GetParam();
+    EXPECT_EQ(Outcome(race, car, [this] { Drive(240); }), MissionState::Pass)
+        << "at " << Race().maxDis << " m";
+    EXPECT_EQ(Outcome(race, car, [this] { Leave(); }), MissionState::Fail)
+        << "with " << Van().curHp << " left";
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -185,6 +192,12 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Combine(testing::Values("Racing_01_01", "Racing_01_02", "Racing_01_04", "Racing_01_05"),
                      testing::Values("101", "102", "103", "104", "105")),
     [](const auto& drive) { return std::string(std::get<0>(drive.param)) + "_" + std::get<1>(drive.param); });
+
+TEST_F(RaceTest, NobodyWinsAlongTheKerb) {
+    for (const char* race : {"Racing_01_01", "Racing_01_02", "Racing_01_04"})
+        for (const char* key : {"A", "D"})
+            EXPECT_EQ(Outcome(race, "101", [&] { Leave(key); }), MissionState::Fail) << race << " " << key;
+}
 
 TEST_F(RaceTest, ALostStageBeginsAnewAndCanBeLeft) {
     const auto gravity = [] { return physics::PhysicsWorld::Current().Gravity().y; };
