@@ -1,5 +1,6 @@
 #include "life/Fights.h"
 
+#include "core/PanelName.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/agent/AgentCtrl.h"
@@ -18,20 +19,12 @@ namespace {
 constexpr float EnoughMetres = 300; ///< of an endless race
 constexpr float Deadly = 1e6f;
 
-/// The next board of the right colour, while it stands.
 void ShootBoard(ScriptedPlayer& player, const TargetCtrl& range) {
-    for (const Ref<TargetSpawn>& place : range.allSpawnList)
-        if (const Ref<TargetBase> board = place->Target();
-            board && board->colour == range.targetType && board->CurState() == TargetBase::State::Reveal) {
-            const auto middle = [&] {
-                return board ? board->GetPlace().World().ToWorld(board->CurCollider()->Centre())
-                             : glm::vec3(0, 0, 50);
-            };
-            player.Track(
-                middle, [&] { return board && board->CurState() == TargetBase::State::Reveal; }, 4);
-            return;
-        }
-    player.Run(0.2);
+    const Ref<TargetBase> board = StandingBoard(range);
+    if (!board)
+        return player.Run(0.2);
+    player.Track([&] { return board ? MiddleOf(*board) : glm::vec3(0, 0, 50); },
+                 [&] { return board && board->CurState() == TargetBase::State::Reveal; }, 4);
 }
 
 /// One prize is enough: he leaves with it.
@@ -57,6 +50,30 @@ void EndRace(RacingCtrl& race) {
 }
 
 } // namespace
+
+Ref<TargetBase> StandingBoard(const TargetCtrl& range) {
+    for (const Ref<TargetSpawn>& place : range.allSpawnList)
+        if (const Ref<TargetBase> board = place->Target();
+            board && board->colour == range.targetType && board->CurState() == TargetBase::State::Reveal)
+            return board;
+    return {};
+}
+
+glm::vec3 MiddleOf(const TargetBase& board) {
+    return board.GetPlace().World().ToWorld(board.CurCollider()->Centre());
+}
+
+void GoOn(ScriptedPlayer& player) {
+    using enum PanelName;
+    for (const auto& [window, path] :
+         {std::pair(ActivityWeaponWindow, "btn_ads"), std::pair(RandomAttWindow, "list_ranAtt[0]"),
+          std::pair(RandomAttWindow, "btn_start"), std::pair(ActivityRandomWindow, "list_ranAtt[0]"),
+          std::pair(ActivityRandomWindow, "btn_close"), std::pair(GameTipWindow, "card.btn_ok"),
+          std::pair(AgentSuccessWindow, "btn_next"), std::pair(AirDropWindow, "btn_open"),
+          std::pair(GetRewardWindow, "btn_close")})
+        if (player.CanTap(window, path))
+            player.Tap(window, path);
+}
 
 void ShootTarget(ScriptedPlayer& player) {
     for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)

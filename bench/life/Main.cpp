@@ -41,10 +41,13 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
 namespace {
 
 const std::map<std::string_view, int (*)(const Order&)> runs{
-    {"campaign", &PlayCampaign},          {"chance", &PlayByChance},     {"clocks", &StartWithWrongClocks},
-    {"content", &StartWithSpoiltContent}, {"damage", &StartAfterDamage}, {"hosts", &PlayWithBadHosts},
-    {"kills", &KillWhileBuying},          {"memory", &RepeatForLong},    {"moments", &ActInTheWrongFrame},
-    {"plants", &PlayWithPlants},          {"speed", &MeasureSpeed},      {"thrift", &PlayThriftily}};
+    {"campaign", &PlayCampaign},       {"chance", &PlayByChance},
+    {"clocks", &StartWithWrongClocks}, {"content", &StartWithSpoiltContent},
+    {"damage", &StartAfterDamage},     {"hosts", &PlayWithBadHosts},
+    {"kills", &KillWhileBuying},       {"memory", &RepeatForLong},
+    {"moments", &ActInTheWrongFrame},  {"pay", &PlayForPay},
+    {"plants", &PlayWithPlants},       {"speed", &MeasureSpeed},
+    {"thrift", &PlayThriftily}};
 
 } // namespace
 
@@ -59,13 +62,15 @@ int main(int count, char** words) {
             order.seed = std::strtoull(words[++i], nullptr, 10);
         else if (word == "--chapter" && i + 1 < count)
             order.chapter = std::atoi(words[++i]);
+        else if (word == "--only" && i + 1 < count)
+            order.only = words[++i];
         else if (word == "--pictures" && i + 1 < count)
             order.pictures = words[++i];
         else if (runs.contains(word))
             chosen.push_back(word);
         else {
-            std::printf(
-                "life [--short] [--seed N] [--chapter N] [--pictures DIR] [run ..]   of these, or all:");
+            std::printf("life [--short] [--seed N] [--chapter N] [--only WORD] [--pictures DIR] [run ..]   "
+                        "of these, or all:");
             for (const auto& [name, run] : runs)
                 std::printf(" %s", std::string(name).c_str());
             return std::puts(""), 2;

@@ -6,6 +6,7 @@
 #include "gameplay/racing/RacingCarCtrl.h"
 #include "gameplay/racing/RacingCtrl.h"
 #include "life/Diary.h"
+#include "life/Fights.h"
 #include "life/Runs.h"
 #include "support/ScriptedPlayer.h"
 
@@ -51,12 +52,7 @@ void Turn(ScriptedPlayer& player) {
     player.Run(4);
     for (int tries = 0; tries < 60 && !MissionCtrl::IsSniping() && !player.Sees(AgentSuccessWindow);
          ++tries) {
-        for (const auto& [window, path] :
-             {std::pair(ActivityWeaponWindow, "btn_ads"), std::pair(RandomAttWindow, "list_ranAtt[0]"),
-              std::pair(RandomAttWindow, "btn_start"), std::pair(ActivityRandomWindow, "list_ranAtt[0]"),
-              std::pair(ActivityRandomWindow, "btn_close"), std::pair(GameTipWindow, "card.btn_ok")})
-            if (player.CanTap(window, path))
-                player.Tap(window, path);
+        GoOn(player);
         player.Run(0.5);
     }
 }

@@ -10,6 +10,7 @@ struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
     int chapter = 1;      ///< in which the story begins
+    std::string only;     ///< a word of what the run of pay plays; else all
     std::string pictures; ///< the folder for a picture of each deed in the story, if there is one
 };
 
@@ -28,12 +29,14 @@ template <class T> T* Shared(std::size_t count) {
 // - something to buy or to be given: a line of `Deeds` in `Kills.cpp`, with what it costs and brings;
 // - a window that sells: `Shops` in `Ledger.cpp`;
 // - something to do by chance: a line of `Deeds` in `Chance.cpp`;
-// - a mode: a line of `Modes` in `Campaign.cpp`; a habit of players that may cost memory: `Memory.cpp`;
+// - a mode: a line of `Modes` in `Campaign.cpp`, and of `Uses` in `Pay.cpp`; a habit of players that may cost
+// memory: `Memory.cpp`;
 // - a change of scenes, a result, or a death: a line of `Moments` in `Moments.cpp`;
 // - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
 int ActInTheWrongFrame(const Order& order);
 int PlayByChance(const Order& order);
 int PlayCampaign(const Order& order);
+int PlayForPay(const Order& order);
 int PlayThriftily(const Order& order);
 int MeasureSpeed(const Order& order);
 int PlayWithBadHosts(const Order& order);
