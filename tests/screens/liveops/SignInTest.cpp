@@ -40,7 +40,7 @@ TEST_F(SignInTest, SevenGiftsAndNoEighthHoweverLongOneStaysAway) {
     }
     Open();
     EXPECT_FALSE(CanTap(Window, "btn_receive") || CanTap(Window, "btn_double"));
-    EXPECT_EQ(Count(ItemType::Coin), coins + 3000);
+    EXPECT_EQ(Count(ItemType::Coin), coins + 500);
     EXPECT_EQ(Count(ItemType::Diamond), diamonds + 60);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("110"));
     Press("Escape");
@@ -54,7 +54,7 @@ TEST_F(SignInTest, AFilmDoublesTheGiftWhicheverComesFirst) {
     EXPECT_EQ(Count(ItemType::Coin), coins);
     Double();
     Gifts().OnClickSignInNew();
-    EXPECT_EQ(Count(ItemType::Coin), coins + 6000);
+    EXPECT_EQ(Count(ItemType::Coin), coins + 1000);
     EXPECT_FALSE(Child(Window, "btn_receive").IsEnabled() || Child(Window, "btn_double").IsEnabled());
 
     Restart(24h);
@@ -98,10 +98,10 @@ TEST_F(SignInTest, TheGiftOfANewDayWaitsForWhoStayedUp) {
     Tap(Window, "btn_double");
     Skip(24h); // while the film runs
     Run(1);
-    EXPECT_EQ(Count(ItemType::Coin), coins + 6000) << "the film was for the first day";
+    EXPECT_EQ(Count(ItemType::Coin), coins + 1000) << "the film was for the first day";
     Windows().HidePanelNew(PanelName::GetRewardWindow);
     Tap(Window, "btn_receive");
-    EXPECT_EQ(Count(ItemType::Coin), coins + 6000);
+    EXPECT_EQ(Count(ItemType::Coin), coins + 1000);
     EXPECT_EQ(Count(ItemType::Diamond), diamonds + 20);
     EXPECT_EQ(Gifts().ReturnSignDay(), 3);
 }
@@ -116,7 +116,7 @@ TEST_F(SignInTest, TheChristmasWindowGivesAsItCloses) {
         Windows().HidePanelNew(PanelName::GetRewardWindow);
         Tap(PanelName::ChrisDaySevenPanel, "btn_colse", 2);
         AwaitGone(PanelName::ChrisDaySevenPanel);
-        EXPECT_EQ(Count(ItemType::Coin), coins + 3000);
+        EXPECT_EQ(Count(ItemType::Coin), coins + 500);
         EXPECT_EQ(Gifts().ReturnSignDay(), 2);
     }
 }
