@@ -81,14 +81,14 @@ TEST_F(MapTest, FromAWinOverTheGiftAndBetterPartsIntoTheNextLevel) {
     OpenMap("passed up to 1-5, holds weapon 101, 9000 coins, 5 energy");
     Tap(Map, Level(4));
     EXPECT_EQ(TextOf(Map, "card.reward"),
-              std::to_string(370 * QVSDKManager::Instance()->rewardReduce / 100 * 3 / 2));
+              std::to_string(420 * QVSDKManager::Instance()->rewardReduce / 100 * 3 / 2));
     Tap(Map, Level(4, "btn_gift"));
     CloseRewards();
     EXPECT_EQ(Count(ItemType::Coin), 9600);
 
     Give("passed up to 1-6");
     Show(Map);
-    EXPECT_EQ(TextOf(Map, "card.reward"), "660");
+    EXPECT_EQ(TextOf(Map, "card.reward"), "960");
     EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "beyond"));
     Tap(Map, "card.btn_start");
     EXPECT_TRUE(IsOnPage(PanelName::LevelTipPanel, "list_demands[0].state", "reachable"));
