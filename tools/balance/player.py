@@ -10,7 +10,7 @@ PASS, SIGN_IN, RANKS = read(TABLES, "Permit"), read(TABLES, "SevenDay"), read(TA
 # What a usual player needs for a mode, as `bench/life pay` measures it.
 MODES = {row["mode"]: {name: float(row[name]) for name in ("won", "minutes")} for row in read(HERE, "modes")}
 # Minutes.
-MISSION, PHOTO, FILM, WHEEL, LOGIN, CHOICE = 1.9, 1.8, .6, .3, .8, .8
+MISSION, PHOTO, RUN, FILM, WHEEL, LOGIN, CHOICE = 1.9, 1.8, 6.0, .6, .3, .8, .8
 HARDER = {"long": .04, "crowd": .06, "heavy": .03, "Rpg": .06, "Sling": .06}
 
 
@@ -255,7 +255,7 @@ class Player(Workshop):
 
     def run_region(self):
         """Its drops follow the reward of the last level."""
-        self.spend_time(MODES["region run"]["minutes"] + CHOICE)
+        self.spend_time(RUN)
         region = 1 + (self.chapter > 2) + (self.chapter > 4) + (self.chapter > 7)
         drop = max(64, self.reward(self.next - 1) * region // 10)
         stages = self.rng.choice((5, 8, 10, 10))

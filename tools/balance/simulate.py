@@ -52,6 +52,8 @@ LINES = {
                                                    max(p.day for p in runs) - 1),
     **{"day of chapter %d" % chapter: lambda runs, c=chapter: median(p.day_of_chapter.get(c, 999) for p in runs)
        for chapter in range(2, 11)},
+    "minutes of chapter 2, 5, 8": lambda runs: " / ".join(
+        "%d" % median(p.minutes_of_chapter.get(c, 999) for p in runs) for c in (2, 5, 8)),
     "wins / losses": lambda runs: "%d / %d" % (median(p.wins for p in runs), median(p.losses for p in runs)),
     "coins earned, thousand": lambda runs: median(p.earned // 1000 for p in runs),
     "coins spent, thousand": lambda runs: median(p.spent // 1000 for p in runs),
