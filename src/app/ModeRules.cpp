@@ -22,6 +22,7 @@ constexpr ModeRules Story{
     .takesCard = true,
     .healthBars = HealthBars::Few,
     .hasOutlines = true,
+    .gear = GearUse::Health,
     .isShotFelt = true,
 };
 
@@ -46,6 +47,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .isGunLevel = true,
         .hand = CardHand::Mixed,
         .takesCard = true,
+        .gear = GearUse::Health,
         .isShotFelt = true,
     },
     // Pvp
@@ -61,7 +63,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .showsDamage = true,
         .holdsFire = true,
         .tracerSeconds = 0.06f,
-        .gearCounts = true,
+        .gear = GearUse::All,
         .showsWeaponAtOnce = true,
         .turnsAround = true,
         .killCameraWins = false,
@@ -89,7 +91,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
         .showsDamage = true,
         .clearsGround = true,
         .loan = {.page = "agent", .film = -14},
-        .gearCounts = true,
+        .gear = GearUse::All,
         .isShotFelt = true,
     },
     // Photo

@@ -11,6 +11,8 @@
 enum class HealthBars { None, Few, All };
 /// What is dealt before a mission.
 enum class CardHand { None, Weapons, Mixed };
+/// For what the player's gear counts: nothing, his health, or attack and defence too.
+enum class GearUse { None, Health, All };
 /// Places in AudioManager::gameMusicList. `Day` stands for both lights.
 enum class FightMusic { Night, Day, Candy, Racing, None };
 
@@ -64,7 +66,7 @@ struct ModeRules {
     } loan{};
     std::string_view weapon{};      ///< that everybody gets there; empty: his own
     bool hasWeapon = true;          ///< which counts there
-    bool gearCounts = false;        ///< in attack and defence; the bars grow with it
+    GearUse gear = GearUse::None;   ///< the bars grow with it
     bool isClipEndless = false;     ///< whatever is in hand
     bool isShotFelt = false;        ///< shots frighten people; rockets lock onto them, and hurt all around
     bool showsWeaponAtOnce = false; ///< before the fight runs

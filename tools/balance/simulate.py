@@ -4,7 +4,8 @@
     tools/balance/simulate.py            fifteen runs of each player, and whether any circle pays diamonds
     tools/balance/simulate.py --quick    three runs
 
-Fails when a player does not get through, a mission asks more than weapons and gear can do, or a circle pays.
+Fails when a player does not get through, a mission asks more than weapons and gear can do or warns of gear too
+late, or a circle pays.
 """
 import sys
 from collections import Counter
@@ -64,6 +65,8 @@ LINES = {
     "the same in the first hour": lambda runs: max(longest_without_news(p, 60) for p in runs),
     "levels met too weak": lambda runs: median(len(p.too_weak) for p in runs),
     "  for want of coins": lambda runs: median(Counter(p.too_weak.values())["coins"] for p in runs),
+    "  for want of gear": lambda runs: median(Counter(p.too_weak.values())["tokens"] for p in runs),
+    "tokens put into gear": lambda runs: median(p.tokens_in_gear for p in runs),
     "longest hold, minutes": lambda runs: "%d (worst %d)" % (median(p.longest_hold for p in runs),
                                                              max(p.longest_hold for p in runs)),
     "weapons owned": lambda runs: median(len(p.guns) for p in runs),
@@ -90,6 +93,17 @@ def beyond_reach():
             and mission["recomWeapon"] != "Camera" and not is_reachable(mission)]
 
 
+def gear_road():
+    """Answers whether the map warns who never changes his clothes well before they can cost him a level."""
+    bare, worst_loss, few = Player(PLAYERS[0], 0).health(), 2 / 3, 3  # the judge calls a level fair up to there
+    asked = [(row["id"], float(row["equipHealth"])) for row in STORY if float(row["equipHealth"])]
+    warned = [ident for ident, need in asked if need > bare]
+    lost = [ident for ident, need in asked if need * worst_loss >= bare]
+    print("\nfirst clothes give %d health: the map warns from %s on, and they can cost the level from %s on"
+          % (bare, warned[0], lost[0]))
+    return warned.index(lost[0]) >= few
+
+
 def report(seeds):
     """Answers whether everybody got through."""
     runs = [[Player(habits, seed).play() for seed in range(seeds)] for habits in PLAYERS]
@@ -108,7 +122,8 @@ def main():
     finished = report(3 if "--quick" in sys.argv else 15)
     beyond = beyond_reach()
     print("\nmissions beyond every weapon of their chapter, or all gear:", ", ".join(beyond) or "none")
-    return 0 if circles.report() and finished and not beyond else 1
+    is_warned = gear_road()
+    return 0 if circles.report() and finished and is_warned and not beyond else 1
 
 
 if __name__ == "__main__":

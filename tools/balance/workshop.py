@@ -11,6 +11,7 @@ class Workshop(Purse):
         super().__init__(seed)
         self.plans_diamonds = plans_diamonds
         self.timers = {}  # (gun, part): minute at which it is ready
+        self.tokens_in_gear = 0
 
     def collect(self):
         for key in [key for key, ready in self.timers.items() if ready <= self.now]:
@@ -158,9 +159,12 @@ class Workshop(Purse):
     def health_of(self, piece, more=0):
         return float(GEAR[piece]["up_hp"].split("/")[self.gear[piece] + more])
 
+    def health(self):
+        return 100 + sum(int(self.health_of(piece)) for piece in self.worn())
+
     def dress(self, need):
         """Raises worn pieces until the health is there."""
-        while 100 + sum(int(self.health_of(piece)) for piece in self.worn()) < need:
+        while self.health() < need:
             best = None
             for piece in self.worn():
                 tokens = GEAR[piece]["cost_token"].split("/")
@@ -173,6 +177,7 @@ class Workshop(Purse):
             if best is None or self.items["Token"] < best[2] or self.items["Diamond"] < best[3]:
                 return False
             self.pay("Token", best[2])
+            self.tokens_in_gear += best[2]
             self.pay("Diamond", best[3])
             self.gear[best[1]] += 1
             self.note("gear level " + best[1])

@@ -71,7 +71,7 @@ float WeaponProperty::GetRealDamage() const {
     }
     const EquipmentManager& gear = *EquipmentManager::Instance();
     if (const float attack = gear.GetBonusByType(AttributeprimeType::AttackPercentUp).Addvalue;
-        rules.gearCounts && attack != 0) {
+        rules.gear == GearUse::All && attack != 0) {
         Tell("装备自身伤害提升", attack);
         real *= 1 + attack * 0.01f;
     }

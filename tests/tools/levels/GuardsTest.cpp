@@ -134,6 +134,8 @@ const Unfair unfairGuards[]{
      aim + "target Otto, gunman, armed pistol\n  left: wait\nfoe Ferro, marksman, armed long rifle\n"
            "  cover: wait 1\n  shoot Robin",
      "Ferro shoots at the player from where nobody sees him", "attic", "Main_02_04"},
+    {"DeadlyInFirstClothes", aim + "target Otto, marksman, armed launcher\n  left: wait 1\n  shoot Robin",
+     "in his first clothes the player falls", "attic", "Main_10_28"},
     {"ShootsWhereNoHealthIsAsked", aim + "target Otto, gunman, armed pistol\n  left: wait 1\n  shoot Robin",
      "Otto shoots at the player, and the mission asks for no health"},
     {"AWallBetweenThem", aim + "target Otto, cook\n  east: wait 1\n  attack Moro\nMoro, waiter\n  west: wait",

@@ -3,6 +3,8 @@
 #include "core/EventsManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/actions/attacks/Kill.h"
+#include "gameplay/missions/actions/attacks/RPG.h"
 
 namespace levels {
 
@@ -178,6 +180,48 @@ std::vector<std::string> FindCalledBack(const Case& played, const Watch& watch) 
     return {ear.names.begin(), ear.names.end()};
 }
 
+// --- In his first clothes
+
+/// Sees the first weapon that is raised at the player.
+class SeesWeapons : public Component {
+public:
+    std::optional<double> raised; ///< when
+
+    void OnFrame() override {
+        if (!raised && std::ranges::any_of(MissionCtrl::Current()->AllNpcList, AimsAtPlayer))
+            raised = GetWorld().clock.now;
+    }
+
+private:
+    static bool AimsAtPlayer(const Ref<NpcController>& npc) {
+        const auto isRaised = [](const Attack::Order& order) {
+            using enum Attack::State;
+            return order.type == TargetType::Player && order.state != None && order.state != Delay &&
+                   order.state != Complete;
+        };
+        const auto* gun = npc ? npc->Object().Get<Kill>() : nullptr;
+        const auto* launcher = npc ? npc->Object().Get<RPG>() : nullptr;
+        return (gun && std::ranges::any_of(gun->killActions, isRaised)) ||
+               (launcher && std::ranges::any_of(launcher->RPGActions, isRaised));
+    }
+};
+
+/// He stands still. Where nobody answers that with a weapon, he begins as one who wins.
+double SecondsUndressed(const Case& played, const Order& winning) {
+    for (const Order& order : {Order(), Order(winning.begin(), winning.begin() + !winning.empty())}) {
+        Trial trial(played, false);
+        Trial::Undress();
+        const auto& eyes = trial.GetWorld().Create("Eyes").Add<SeesWeapons>();
+        trial.Follow(order);
+        const bool isShot = trial.AwaitLoss(played.Seconds()) == MissionFailType::PlayerDied;
+        if (eyes.raised && isShot)
+            return trial.GetWorld().clock.now - *eyes.raised;
+        if (eyes.raised)
+            break;
+    }
+    return std::numeric_limits<double>::infinity();
+}
+
 // --- Ways to lose
 
 using Blunder = std::function<void(Trial&)>;
@@ -272,6 +316,8 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
         loud = FindOrder(played, watch, false, healthLeft);
         muffled = FindOrder(played, watch, true, healthLeft);
         calledBack = FindCalledBack(played, watch);
+        if (watch.askedHealth > 0)
+            secondsUndressed = SecondsUndressed(played, loud);
         if (!muffled.empty())
             lostDraws = CountLostDraws(played, muffled), stuck = FindStuck(played, muffled);
     }

@@ -13,6 +13,9 @@ struct Play {
     /// Share of the player's health, or of a partner's, that the worse of both orders leaves.
     double healthLeft = 1;
     static constexpr double LeastHealth = 1.0 / 3;
+    /// That he lives in his first clothes after somebody has raised a weapon at him.
+    double secondsUndressed = std::numeric_limits<double>::infinity();
+    static constexpr double LeastSecondsUndressed = 10;
     int lostDraws = 0;                              ///< of a few others, where waves or jumps are drawn
     bool hasCamera = false, isPhotographed = false; ///< in place of them: whether taking all pictures wins
     std::vector<std::string> notLost;    ///< ways to lose that the level lists, and that do not come about

@@ -19,6 +19,7 @@
 #include "levels/judge/Means.h"
 #include "levels/writing/Catalogue.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 
 namespace levels {
 
@@ -58,6 +59,11 @@ void Arm(const MissionEntity& row, const std::string& lent, bool isMuffled) {
     weapon.weaponProperty.damage = row.damage;
     weapon.weaponProperty.range = row.range;
     weapon.weaponProperty.clipSize = row.clipSize;
+}
+
+void HaveHealth(float health) {
+    PlayerController& player = *MissionCtrl::Player();
+    player.curHp = player.maxHp = health;
 }
 
 bool Always() { return true; }
@@ -119,6 +125,8 @@ Trial::Trial(const Case& level, bool isMuffled, std::uint64_t seed)
             return file == name ? std::optional(scene) : packed(file);
         };
     StartMission(played.mission);
+    if (row->equipHealth > 0)
+        HaveHealth(row->equipHealth);
     began_ = GetWorld().clock.now;
 }
 
@@ -128,6 +136,8 @@ void Trial::RunUntil(double seconds) {
     while (Now() < seconds - 1e-3)
         RunFrames();
 }
+
+void Trial::Undress() { HaveHealth(static_cast<float>(EquipmentManager::Instance()->GetHPShow())); }
 
 bool Trial::IsOver() { return !MissionCtrl::IsSniping(); }
 

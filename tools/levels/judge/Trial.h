@@ -37,7 +37,8 @@ struct Shot {
 /// Crowded: somebody who has to live is in it.
 enum class LineOfFire { Blocked, Crowded, Clean };
 
-/// One go at a level in the real game, at 30 frames a second, with the weakest weapon that its row allows.
+/// One go at a level in the real game, at 30 frames a second, with the weakest weapon and gear that its row
+/// allows.
 /// Stands at the first moment of the fight.
 class Trial : public ScriptedPlayer {
 public:
@@ -47,6 +48,7 @@ public:
     double Now() const; ///< seconds of the fight
     void RunUntil(double seconds);
     static bool IsOver();
+    static void Undress(); ///< down to the first clothes
     /// Waits for the end. Nothing: it has not come, or is a win.
     std::optional<MissionFailType> AwaitLoss(double longest);
 

@@ -31,7 +31,8 @@ void Stock::ReadMissions() {
         const auto column = [&](std::string_view name) {
             return static_cast<std::size_t>(std::ranges::find(columns, name) - columns.begin());
         };
-        const std::size_t level = column("level"), weapon = column("recomWeapon"), damage = column("damage");
+        const std::size_t level = column("level"), weapon = column("recomWeapon"), damage = column("damage"),
+                          health = column("equipHealth");
         for (const std::string& row : rows) {
             const auto cells = Split(row, '\t');
             if (cells.size() > weapon && cells[weapon] == "Camera")
@@ -40,6 +41,11 @@ void Stock::ReadMissions() {
                     cells.size() > damage ? ReadNumber<double>(cells[damage]) : std::nullopt) {
                 double& least = weakest.try_emplace(cells[level], *needed).first->second;
                 least = std::min(least, *needed);
+            }
+            if (const auto needed =
+                    cells.size() > health ? ReadNumber<double>(cells[health]) : std::nullopt) {
+                double& most = healthiest[cells[level]];
+                most = std::max(most, *needed);
             }
         }
     }

@@ -23,8 +23,9 @@ public:
     const Vocabulary vocabulary;
     std::map<std::string, Place> places;
     std::set<std::string> hours;
-    std::set<std::string> cameraLevels;    ///< those whose missions recommend the camera
-    std::map<std::string, double> weakest; ///< of a level: the least damage that its missions ask for
+    std::set<std::string> cameraLevels;       ///< those whose missions recommend the camera
+    std::map<std::string, double> weakest;    ///< of a level: the least damage that its missions ask for
+    std::map<std::string, double> healthiest; ///< the most health
 
 private:
     void ReadMissions();

@@ -1,11 +1,14 @@
 #include "gameplay/shooting/player/PlayerController.h"
 
+#include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "core/DebugUtil.h"
 #include "core/FightNews.h"
 #include "core/Layers.h"
 #include "core/ModeNews.h"
 #include "core/scene/GameObjectUtil.h"
+#include "data/rows/Missions.h"
 #include "engine/animation/Animator.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -14,6 +17,7 @@
 #include "gameplay/shooting/cameras/CameraWeapon.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponData.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 
 #include <sstream>
 
@@ -50,6 +54,16 @@ void PlayerController::OnCreated() {
     InitShield();
     Init();
     LoadWeapon();
+}
+
+/// Hits are written for the authored health. They take the same share of what the level asks for.
+void PlayerController::InitHp() {
+    const MissionEntity* level = GameController::Instance()->CurMissionEntity();
+    if (ModeRules::Current().gear == GearUse::Health && level) {
+        weightOfHits_ = std::max(1.f, level->equipHealth / maxHp);
+        maxHp = static_cast<float>(EquipmentManager::Instance()->GetHPShow());
+    }
+    curHp = maxHp;
 }
 
 void PlayerController::Init() {
@@ -111,7 +125,7 @@ void PlayerController::OnHit(float damage, glm::vec3, physics::Collider*, float,
         damage *= std::max(0.01f, 1 - card->value / 100);
         DebugUtil::LogTrace("敌人伤害降低" + TextOf(card->value) + "%");
     }
-    curHp = std::max(0.f, curHp - damage);
+    curHp = std::max(0.f, curHp - damage * weightOfHits_);
     if (curHp <= 0) {
         AudioManager::Instance()->PlaySound(GameSound::PlayerDie);
         EngineNotifications::RaiseMissionFail(MissionFailType::PlayerDied);

@@ -100,7 +100,7 @@ public:
     const FieldList& Fields() const override;
 
 protected:
-    virtual void InitHp() { curHp = maxHp; }
+    virtual void InitHp(); ///< with what the gear gives, where that counts
     virtual void InitShield() { curShield = maxShield; }
     virtual void LoadWeapon(); ///< what the player owns and has in hand, or what the mission hands out
     virtual void CardUsedCallback();
@@ -119,6 +119,7 @@ private:
     void TakePhoto(PhotoElement element, int score, const ShotCallback& callback);
 
     Ref<WeaponController> weaponCtrl;
+    float weightOfHits_ = 1;
 };
 
 constexpr auto NamesOf(PlayerController::FightMode) {

@@ -75,7 +75,7 @@ void StatusBars::Begin() {
 }
 
 void StatusBars::ShowHealth(const PlayerController& player) {
-    const bool grows = ModeRules::Current().gearCounts;
+    const bool grows = ModeRules::Current().gear != GearUse::None;
     img_xuetiao_title->SetVisible(grows);
     img_xuetiao->SetFull(player.maxHp);
     img_xuetiao->SetSize({GetSize(grows ? player.maxHp : StoryLength), img_xuetiao->Size().y});

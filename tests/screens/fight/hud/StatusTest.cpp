@@ -16,15 +16,17 @@ TEST_F(FightTest, BarsGrowWithWhatThePlayerCanHave) {
     EXPECT_FLOAT_EQ(StatusBars::GetSize(200), 300);
     EXPECT_FLOAT_EQ(StatusBars::GetSize(900), 400);
 
-    BeginFight();
+    BeginFight(MissionType::Target);
     EXPECT_FLOAT_EQ(Get("bar_hp").Size().x, StatusBars::GetSize(778));
     EXPECT_FALSE(Shows("bar_hp.title") || Shows("bar_armor"));
     player->maxHp = player->curHp = 200;
     player->maxShield = player->curShield = 50;
-    GameController::Instance()->missionType = MissionType::Agent;
-    ShowHud();
-    EXPECT_FLOAT_EQ(Get("bar_hp").Size().x, 300);
-    EXPECT_EQ(Get("bar_hp.title").GetText(), "200/200");
+    for (const MissionType mode : {MissionType::Main, MissionType::Agent}) {
+        GameController::Instance()->missionType = mode;
+        ShowHud();
+        EXPECT_FLOAT_EQ(Get("bar_hp").Size().x, 300);
+        EXPECT_EQ(Get("bar_hp.title").GetText(), "200/200");
+    }
     EXPECT_TRUE(Shows("bar_armor") && Shows("graph_fulleffect"));
 }
 

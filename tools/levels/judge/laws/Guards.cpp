@@ -79,6 +79,13 @@ constexpr RuleOfPlay guardRulesOfPlay[]{
                    : "the player or a partner is left with " +
                          std::to_string(static_cast<int>(100 * play.healthLeft)) + " % of his health";
     },
+    [](const Play& play) -> std::string {
+        return play.secondsUndressed >= Play::LeastSecondsUndressed
+                   ? ""
+                   : "in his first clothes the player falls " +
+                         std::to_string(static_cast<int>(play.secondsUndressed)) +
+                         " s after the first weapon is raised";
+    },
 };
 
 } // namespace

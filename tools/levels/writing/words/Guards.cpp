@@ -29,6 +29,17 @@ const Weapon& WeaponOf(const Person& person) {
     return armed ? *std::ranges::find(weapons, armed->Text(), &Weapon::name) : fists;
 }
 
+/// What his hits may take of a hundred points, so that the player stands them for a while in his first
+/// clothes too, and not only in the gear that the level asks for.
+double MostUndressed(const Leg& leg, const Weapon& weapon, int attackers) {
+    constexpr double firstClothes = 120, seconds = 10 - SecondsOfAim;
+    const auto asked = leg.actor.draft.stock.healthiest.find(leg.actor.draft.level.id);
+    if (!weapon.shoots || asked == leg.actor.draft.stock.healthiest.end() || asked->second <= 0)
+        return 100;
+    const double hits = std::ceil(seconds * weapon.hits / (weapon.burst + weapon.pause));
+    return 100 * firstClothes / asked->second / hits / attackers;
+}
+
 /// So that all who attack somebody need as long as the player needs for all of them, and 8 s at least.
 /// Whoever shoots at the player has to be found first, which takes half as long again.
 double DamageOfHit(const Leg& leg, const std::string& victim, double health) {
@@ -42,8 +53,10 @@ double DamageOfHit(const Leg& leg, const std::string& victim, double health) {
         shots += boss ? static_cast<int>(boss->Number()) : attacks || person.IsTarget();
     }
     const Weapon& weapon = WeaponOf(leg.actor.person);
-    return Rounded(static_cast<float>(health / std::max(shortest, ofShot * shots) *
-                                      (weapon.burst + weapon.pause) / weapon.hits / attackers));
+    const double damage =
+        health / std::max(shortest, ofShot * shots) * (weapon.burst + weapon.pause) / weapon.hits / attackers;
+    return Rounded(static_cast<float>(
+        victim == "Robin" ? std::min(damage, MostUndressed(leg, weapon, attackers)) : damage));
 }
 
 /// Another script takes over. The next line follows when it is done, or after so many seconds.
