@@ -30,12 +30,15 @@ public:
         return Digest(common_ + text + OfPlace(place));
     }
 
-    std::string StampOf(const Level& level, const std::string& text, const Vocabulary& vocabulary) {
+    std::string StampOf(const Level& level, const std::string& text, const Stock& stock) {
         std::string all = common_ + (level.hasCamera ? "camera" : "") + text + OfPlace(*level.place);
+        for (const auto* asked : {&stock.weakest, &stock.healthiest})
+            if (const auto found = asked->find(level.id); found != asked->end())
+                all += " " + std::to_string(found->second);
         for (const Person& person : level.people)
             all += OfFigure(person.figure);
         for (const Line& figure : level.place->figures)
-            all += OfFigure(vocabulary.FigureOf(figure.text, figure));
+            all += OfFigure(stock.vocabulary.FigureOf(figure.text, figure));
         return Digest(all);
     }
 
@@ -120,7 +123,7 @@ Report Compile(const fs::path& content, const fs::path& generated) {
             report.faults.Attempt([&] {
                 catalogue.Add(level, LinesOf(ReadFile((content / texts).string()).value_or(""), texts));
             });
-            const std::string stamp = level.id + " " + origins.StampOf(level, text, stock.vocabulary) + "\n";
+            const std::string stamp = level.id + " " + origins.StampOf(level, text, stock) + "\n";
             if (oldStamps.find(stamp) == std::string::npos || !fs::exists(written)) {
                 Put(written, TemplateOf(level, stock).dump() + "\n");
                 ++report.written;
