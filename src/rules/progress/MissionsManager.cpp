@@ -210,7 +210,15 @@ void MissionsManager::MissionChosen() {
 
 // --- What there is
 
-int MissionsManager::GetDynamicReward() const { return CoinsOf(GetMaxUnlockedLevel()); }
+/// A boss's fee is no measure for what else is paid.
+int MissionsManager::GetDynamicReward() const {
+    constexpr int levelsToABoss = 10;
+    const MissionEntity* won = GetMaxUnlockedLevel();
+    const MissionId id(won ? won->id : "");
+    return CoinsOf(id.level > 0 && id.level % levelsToABoss == 0
+                       ? ConfigManager::Instance()->GetMissionEntity(id.chapter, id.level - 1)
+                       : won);
+}
 
 int MissionsManager::GetNowChapter1Reward() const {
     return CoinsOf(ConfigManager::Instance()->GetMissionEntity(GetPassMaxChapter(), 1));

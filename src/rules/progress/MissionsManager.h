@@ -56,7 +56,7 @@ public:
     static int GetLevelPlayCountByStartMission(Id id); ///< times begun from the map
     static void SetLevelPlayCountByStartMission(Id id);
 
-    int GetDynamicReward() const;     ///< coins of the last story level won
+    int GetDynamicReward() const;     ///< coins of the last ordinary story level won
     int GetNowChapter1Reward() const; ///< coins of the first level in the last open chapter
     int GetMissionReward(const MissionEntity& mission) const; ///< less for a story level that was won before
     static bool GetNextMissionEntityHaveSpins(const MissionEntity& mission);

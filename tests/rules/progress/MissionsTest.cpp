@@ -48,6 +48,15 @@ TEST_F(MissionsTest, AWinOpensTheNextOneAndLasts) {
     EXPECT_EQ(Missions().GetLastPlayChapterAndLevel().level, 4);
 }
 
+TEST_F(MissionsTest, ABossPaysWellAndIsNoMeasureForOtherPay) {
+    Pass("Main_01_09");
+    const int usual = Missions().GetDynamicReward();
+    const MissionEntity& boss = *ConfigManager::Instance()->GetMissionEntity("Main_01_10");
+    EXPECT_GE(Missions().GetMissionReward(boss), 3 * usual);
+    Pass("Main_01_10");
+    EXPECT_EQ(Missions().GetDynamicReward(), usual);
+}
+
 TEST_F(MissionsTest, AnEarlierOneDoesNotTakeBackWhatIsOpen) {
     Pass("Main_03_10");
     Pass("Main_02_25");
