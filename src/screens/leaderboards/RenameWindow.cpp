@@ -16,6 +16,8 @@ void RenameWindow::OnAddEvent() {
 void RenameWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     input_name->SetText(GameManager::Instance()->NickName());
+    input_name->Begin();
+    input_name->ChooseAll();
 }
 
 /// A star would part the name from the country on the boards.

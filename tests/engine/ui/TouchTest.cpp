@@ -188,6 +188,13 @@ TEST_F(UiTest, WritesTextWithTheInputMethod) {
     type(Key, "Left");
     type(Key, "Backspace");
     EXPECT_EQ(field.GetText(), "abc");
+    type(Key, "All");
+    type(Text, "d");
+    EXPECT_EQ(field.GetText(), "d");
+    type(Key, "All");
+    type(Key, "Left"); // chooses nothing any more
+    type(Text, "c");
+    EXPECT_EQ(field.GetText(), "cd");
     Tap({600, 600});
     EXPECT_FALSE(field.IsWriting());
     EXPECT_FALSE(input.Caret());

@@ -21,6 +21,7 @@ bool TextInput::Apply(const Setting& setting) {
     words_ = setting.key == Key::TextId ? Kit::Current().Say(setting.text) : setting.text;
     caret_ = words_.size();
     composing_.clear();
+    isAllChosen_ = false;
     ShowWords();
     return true;
 }
@@ -52,8 +53,21 @@ void TextInput::End() {
         return;
     writing = nullptr;
     composing_.clear();
+    isAllChosen_ = false;
     ShowWords();
     input::Input::Current().EndText();
+}
+
+void TextInput::ChooseAll() {
+    isAllChosen_ = !words_.empty();
+    Changed();
+}
+
+bool TextInput::EraseChosen() {
+    const bool isChosen = std::exchange(isAllChosen_, false);
+    if (isChosen)
+        Erase(0, words_.size());
+    return isChosen;
 }
 
 void TextInput::Leave() {
@@ -67,6 +81,7 @@ void TextInput::Type(const input::Typing& typing) {
     switch (typing.kind) {
     case Text: Put(typing.text); break;
     case Composing:
+        EraseChosen();
         composing_ = typing.text;
         ShowWords();
         break;
@@ -85,6 +100,11 @@ std::size_t TextInput::Next(std::size_t byte, int way) const {
 
 void TextInput::PressKey(std::string_view key) {
     const bool isDone = key == "Return" || key == "KeypadEnter";
+    if (key == "All")
+        return ChooseAll();
+    if ((key == "Backspace" || key == "Delete") && EraseChosen())
+        return;
+    isAllChosen_ = false;
     if (key == "Backspace" && caret_ > 0)
         return Erase(Next(caret_, -1), caret_);
     if (key == "Delete" && caret_ < words_.size())
@@ -105,6 +125,7 @@ void TextInput::PressKey(std::string_view key) {
 }
 
 void TextInput::Put(std::string_view text) {
+    EraseChosen();
     composing_.clear();
     std::string clean;
     for (const char byte : text)
@@ -141,10 +162,17 @@ glm::vec2 TextInput::Caret() const {
 }
 
 void TextInput::DrawOwn(Canvas& canvas, const Frame& frame) {
+    const auto mark = [&](glm::vec2 from, float width, Colour colour) {
+        canvas.Add(frame, Rect{from - glm::vec2(0, FontSize()), {width, FontSize() * 1.2f}},
+                   Kit::Current().atlas.White(), colour);
+    };
+    Colour chosen = GetColour();
+    chosen.a /= 3;
+    if (isAllChosen_ && Shaped() && !Fitted().lines.empty())
+        mark(PlaceOf(Fitted().lines.front(), 0), Shaped()->width * Fitted().size, chosen);
     Text::DrawOwn(canvas, frame);
     if (IsWriting())
-        canvas.Add(frame, Rect{Caret() - glm::vec2(0, FontSize()), {2, FontSize() * 1.2f}},
-                   Kit::Current().atlas.White(), GetColour());
+        mark(Caret(), 2, GetColour());
 }
 
 } // namespace ui

@@ -14,6 +14,7 @@ public:
     bool IsWriting() const { return writing.Get() == this; }
     void Begin();
     void End();
+    void ChooseAll();  ///< what is written next takes its place
     Signal<> changed;  ///< by the player
     Signal<> finished; ///< with Return
 
@@ -28,6 +29,7 @@ private:
     friend class Root;
     void Type(const input::Typing& typing);
     void PressKey(std::string_view key);
+    bool EraseChosen();
     void Put(std::string_view text);
     void Erase(std::size_t from, std::size_t to);
     std::size_t Next(std::size_t byte, int way) const; ///< one sign on or back
@@ -38,7 +40,8 @@ private:
     inline static Ref<TextInput> writing;
     std::string words_, composing_;
     std::size_t caret_ = 0; ///< bytes before it
-    int most_ = 0;          ///< signs; 0: no limit
+    bool isAllChosen_ = false;
+    int most_ = 0; ///< signs; 0: no limit
 };
 
 } // namespace ui
