@@ -90,6 +90,6 @@ std::string GearLooks::GetBGItemURL(EquipmentQuality quality) {
 }
 
 std::string GearLooks::GetRewardItemUrl(EquipmentQuality quality) {
-    return Pictured(quality, {"ixnu9pqkivef1si4ocd", "ixnu9pqkivef1si4ocd", "ixnu9pqkif931si4ojx",
+    return Pictured(quality, {"dbglzfg7bu621si4p2l", "ixnu9pqkivef1si4ocd", "ixnu9pqkif931si4ojx",
                               "ixnu9pqkif931si4ojw"});
 }
