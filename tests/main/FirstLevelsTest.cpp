@@ -55,9 +55,7 @@ TEST_F(FirstLevelsTest, AreWonOneAfterTheOtherAndRememberedByTheNextProgram) {
 
     Tap(PanelName::GameTipWindow, "card.btn_ok"); // the gift pays for the first rifle
     Tap(PanelName::GetRewardWindow, "btn_close");
-    Tap(PanelName::GameTipWindow, "card.btn_ok");
     Tap(PanelName::WuqikuPanel, "btn_coinCost");
-    Tap(PanelName::GetRewardWindow, "btn_close");
     Tap(PanelName::WuqikuPanel, "btn_return");
     EXPECT_FALSE(Sees(PanelName::WuqikuPanel));
     EXPECT_EQ(WeaponManager::Instance()->GetCurWeaponID(), "101");

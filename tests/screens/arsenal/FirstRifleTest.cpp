@@ -42,12 +42,11 @@ TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
     Run(0.5);
     EXPECT_FALSE(Sees(PanelName::GameTipWindow) || GuidManager::Instance()->Target())
         << "the coins fly in full view";
-    AwaitWindow(PanelName::GameTipWindow);
+    Wait("the hand", [] { return GuidManager::Instance()->Target(); });
     Run(0.1);
     EXPECT_EQ(CoinsInTheBar(), std::to_string(earned + 600));
-    EndTip();
     FollowHand(Library, "btn_coinCost");
-    TakeReward();
+    Run(0.1);
     EXPECT_EQ(CoinsInTheBar(), std::to_string(earned));
     Tap(Library, "btn_return");
 

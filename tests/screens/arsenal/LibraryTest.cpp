@@ -33,16 +33,13 @@ TEST_F(LibraryTest, ANewPlayerBuysHisFirstRifleWithTheGift) {
     EndTip();
     TakeReward();
     EXPECT_EQ(Count(ItemType::Coin), 600);
-    EndTip();
-    EXPECT_EQ(GuidManager::Instance()->Target(), &Child(Library, "btn_coinCost"));
+    Wait("the hand", [] { return GuidManager::Instance()->Target() == &Child(Library, "btn_coinCost"); });
     EXPECT_FALSE(Sees(Library, "btn_upgrade"));
 
     Restart(); // the gift comes once, the hand again
     Show(Library);
-    EndTip();
     EXPECT_EQ(Count(ItemType::Coin), 600);
     Tap(Library, "btn_coinCost");
-    TakeReward();
     EXPECT_EQ(Count(ItemType::Coin), 0);
     EXPECT_EQ(InHand(), "101");
     EXPECT_TRUE(Sees(Library, "btn_equiped") && Sees(Library, "list_weapon[0].img_unlock"));
@@ -93,7 +90,6 @@ TEST_F(LibraryTest, ATrialEndsUncountedByARestartAPurchaseOrAnOwnWeapon) {
     Try(Curlew);
     Tap(Library, Wagtail);
     Tap(Library, "btn_coinCost");
-    TakeReward();
     EXPECT_FALSE(GameManager::Instance()->isOnTrail);
 
     Try(Curlew);
@@ -157,8 +153,11 @@ TEST_F(LibraryTest, TheWeaponOfTheDayIsSoldOnceForFourFifths) {
     Press("Return");
     EXPECT_EQ(InHand(), "101") << "Enter spends nothing";
     Tap(Library, "btn_diamCost");
-    TakeReward();
     EXPECT_EQ(Count(ItemType::Diamond), 0);
+    Run(2);
+    EXPECT_EQ(TextOf(Library, "list_atts[0].text_title"),
+              "[size=40]177[/size] [color=#A4E4FD][size=30]+125[/size][/color]")
+        << "so much more than the one before";
     Press("Escape");
     EXPECT_TRUE(Sees(Shop, "btn_bouth"));
     EXPECT_FALSE(Sees(Shop, "btn_coinCost") || Sees(Shop, "btn_diamCost"));

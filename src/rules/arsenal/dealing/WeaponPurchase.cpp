@@ -28,8 +28,9 @@ bool WeaponPurchase::Make() const {
             WeaponTrials::Cancel();
             weapons.SelectWeapon(weaponID);
         }
-        FairyUIManager::Instance()->ShowGetRewardWindow(
-            {.listGetRewardItems = {{GetRewardType::Weapon, weaponID, 1}}});
+        if (isShown)
+            FairyUIManager::Instance()->ShowGetRewardWindow(
+                {.listGetRewardItems = {{GetRewardType::Weapon, weaponID, 1}}});
         if (isLogged)
             LogDeed(weaponID, WeaponDeed::Bought, currency, price);
     };

@@ -15,9 +15,10 @@ struct WeaponPurchase {
     int price = 0;
     bool equips = false; ///< takes it in hand too, which ends a trial
     bool isLogged = true;
+    bool isShown = true; ///< as a reward
 
-    /// Pays, hands the weapon over and shows it as a reward. False, and nothing changes, when the purse is
-    /// short, the weapon is owned already, or there is no price.
+    /// Pays and hands the weapon over. False, and nothing changes, when the purse is short, the weapon is
+    /// owned already, or there is no price.
     bool Make() const;
 };
 

@@ -1,6 +1,7 @@
 #include "screens/arsenal/library/WuqikuPanel.h"
 
 #include "app/GameController.h"
+#include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "app/ui/payloads/Weapons.h"
@@ -23,7 +24,7 @@
 FIELDS(WuqikuPanel, btn_return, btn_equip, btn_coinCost, btn_diamCost, btn_upgrade, btn_adstrial,
        btn_sugarshop, coinPrice, diamPrice, trialFilm, list_weapon, list_atts, graph_weapon, tier,
        graph_screen, com_lock, Image_Effect, text_name, text_about, text_lock, text_lockfestival, text_timer,
-       c1, trial, rarity, festival)
+       c1, trial, rarity, festival, bought)
 
 namespace {
 
@@ -32,6 +33,7 @@ constexpr float TouchSpeed = 3; ///< degrees for each move of the finger
 constexpr const char *FirstRifle = "101", *JackpotWeapon = "205";
 constexpr const char *GiftTip = "tip002", *BuyTip = "tip003";
 constexpr int GiftCoins = 600;
+constexpr float CelebrationSeconds = 1.2f;
 
 } // namespace
 
@@ -150,8 +152,8 @@ void WuqikuPanel::AwaitFirstCoins() {
 }
 
 void WuqikuPanel::PointAtPrice() {
+    text_about->SetTextId("first_rifle_desc");
     GuidManager::Instance()->ShowGuidPanel_New(btn_coinCost);
-    GuidManager::Instance()->ShowGameTipWindow(BuyTip);
 }
 
 // --- What the player does
@@ -179,8 +181,29 @@ void WuqikuPanel::BuyWeapon(ItemType currency, int price) {
         Image_Effect->SetVisible(true);
     }
     GuidManager::Instance()->HideGuidPanel_New();
-    if (WeaponPurchase{selected_->id, currency, price, true}.Make())
-        UpdateInfo();
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const WeaponManager::Weapon inHand = weapons.GetCurWeaponData();
+    const bool isOwned = weapons.CheckWeaponUnlock(inHand->id);
+    const WeaponPurchase purchase{
+        .weaponID = selected_->id, .currency = currency, .price = price, .equips = true, .isShown = false};
+    if (purchase.Make())
+        Celebrate(isOwned ? inHand : nullptr);
+}
+
+/// It turns once on its stage, while its figures grow from those of the one before.
+void WuqikuPanel::Celebrate(WeaponManager::Weapon before) {
+    AudioManager::Instance()->PlaySound(UISound::GunEquiped);
+    replaced_ = std::move(before);
+    grown_ = 0;
+    UpdateInfo();
+    bought->Play();
+    ui::Tween::Run(0.f, 1.f, CelebrationSeconds).For(*list_atts).OnStep({this, &WuqikuPanel::Grow});
+}
+
+void WuqikuPanel::Grow(ui::Tween& tween) {
+    graph_weapon.Turn(360 * (tween.Value() - grown_));
+    grown_ = tween.Value();
+    ShowStats();
 }
 
 /// Without a trial left the page takes the button away.

@@ -40,6 +40,7 @@ private:
     void WeaponChanged();
     void UpdateModel();
     void UpdateInfo();
+    void ShowStats();
     void ShowStat(const StatBar& bar, const WeaponStat& stat) const;
     void TextLockShow();
     void UpdateTrailBtnView();
@@ -51,6 +52,8 @@ private:
     void Drag(const ui::Touch& touch);
     void Equip();
     void BuyWeapon(ItemType currency, int price);
+    void Celebrate(WeaponManager::Weapon before);
+    void Grow(ui::Tween& tween);
     void OnClickTrailWeaponVideo();
     void GoToUpgrade();
     void GoToSugarShop();
@@ -67,8 +70,11 @@ private:
     Ref<ui::Object> graph_screen, com_lock, Image_Effect;
     Ref<ui::Text> text_name, text_about, text_lock, text_lockfestival, text_timer;
     Ref<ui::Controller> c1, trial, rarity, festival;
+    Ref<ui::Transition> bought;
 
     std::vector<WeaponManager::Weapon> weaponDataList_;
     WeaponManager::Weapon selected_; ///< one of them, from the first show on
+    WeaponManager::Weapon replaced_; ///< by the one that was just bought; null when that was the first
+    float grown_ = 1;                ///< its figures, from those of the other to its own
     bool isTouch_ = false;
 };

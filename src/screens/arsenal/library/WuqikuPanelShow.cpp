@@ -47,6 +47,9 @@ void WuqikuPanel::OnLanguageChange() {
 void WuqikuPanel::WeaponChanged() {
     if (!selected_ || !mainUI->IsVisible())
         return;
+    ui::Tween::StopAll(*list_atts);
+    replaced_ = nullptr;
+    grown_ = 1;
     UpdateModel();
     UpdateInfo();
     const WeaponEntity& row = *selected_->weaponEntity;
@@ -63,7 +66,7 @@ void WuqikuPanel::UpdateInfo() {
     text_name->SetText(selected_->weaponEntity->name);
     text_about->SetTextId("weapon_" + selected_->id + "_desc");
     tier.Show(*selected_->weaponEntity);
-    list_atts.Fill(WeaponStat::All, {this, &WuqikuPanel::ShowStat});
+    ShowStats();
     c1->Turn(PageOfButtons(*selected_));
     ShowPrice(*coinPrice, ItemType::Coin, LibraryPrice(*selected_).coin);
     ShowPrice(*diamPrice, ItemType::Diamond, LibraryPrice(*selected_).diamond);
@@ -72,14 +75,22 @@ void WuqikuPanel::UpdateInfo() {
     UpdateTrailBtnView();
 }
 
+void WuqikuPanel::ShowStats() { list_atts.Fill(WeaponStat::All, {this, &WuqikuPanel::ShowStat}); }
+
+/// Beside its number stands what it can become, or how far the rifle that was just bought is ahead of the
+/// last.
 void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
-    const float now = stat.Of(*selected_), best = stat.BestOf(*selected_);
-    const auto write = stat.IsLessBetter() ? WithOneDecimal : StatText;
-    const std::string has = write(now) + stat.unit, most = write(best) + stat.unit;
+    const auto write = [&stat](float number) {
+        return (stat.IsLessBetter() ? WithOneDecimal(number) : StatText(number)) + stat.unit;
+    };
+    const float own = stat.Of(*selected_), best = stat.BestOf(*selected_);
+    const float before = replaced_ ? stat.Of(*replaced_) : stat.IsLessBetter() ? stat.cap : 0;
+    const float now = grown_ < 1 ? std::round(std::lerp(before, own, grown_)) : own;
+    const std::string beside = replaced_ ? (own < before ? "" : "+") + write(own - before) : write(best);
+    const bool isDamage = stat.value == &WeaponProperty::damage;
     bar.Show(stat, now, best,
-             stat.value == &WeaponProperty::damage
-                 ? "[size=40]" + has + "[/size] /[color=#A4E4FD][size=30]" + most + "[/size][/color]"
-                 : "[size=24]" + has + "[/size] /[color=#A4E4FD]" + most + "[/color]");
+             (isDamage ? "[size=40]" : "[size=24]") + write(now) + (replaced_ ? "[/size] " : "[/size] /") +
+                 "[color=#A4E4FD]" + (isDamage ? "[size=30]" + beside + "[/size]" : beside) + "[/color]");
 }
 
 /// These only inform: whoever has the money may buy.
