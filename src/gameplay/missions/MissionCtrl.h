@@ -92,7 +92,7 @@ public:
         std::string photo{}, caption{}; ///< a picture that goes with them, and the id of what stands below it
     };
     virtual Info GetInfo() const { return {}; }       ///< for briefing and pause
-    virtual std::string ExplainLoss() { return {}; }  ///< a text id, or none; asked once for each loss
+    virtual std::string ExplainLoss() { return {}; }  ///< in words, or nothing; asked once for each loss
     virtual void SetBaseReward(Settlement&) const {}  ///< its currency and base, before any card
     virtual void AddRewardLines(Settlement&) const {} ///< below the bonus, which every mission has
     virtual void RegisterWin() const {}               ///< when the reward is paid

@@ -237,7 +237,7 @@ MissionCtrl::Info RacingCtrl::GetInfo() const {
                     : Info{racingEntity->name, racingEntity->desc, photo, car->nameKey};
 }
 
-std::string RacingCtrl::ExplainLoss() { return racingEntity ? racingEntity->tip : ""; }
+std::string RacingCtrl::ExplainLoss() { return racingEntity ? Texts::Say(racingEntity->tip) : ""; }
 
 void RacingCtrl::SetBaseReward(Settlement& settlement) const {
     if (racingEntity)

@@ -35,6 +35,7 @@ FIELDS_AFTER(MissionCtrl, MainController, passElements, failElements, photoPassE
 namespace {
 
 constexpr float BriefingDelay = 0.5f; ///< seconds, when no cutscene comes first
+constexpr float ShortTime = 10;       ///< seconds
 constexpr int TrialLevel = 5;
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
@@ -74,7 +75,9 @@ void MainController::OnFrame() {
     ActOnOutcome();
     if (CurMissionState() != Sniping || missionTime <= 0)
         return;
-    missionTime -= GetWorld().clock.delta;
+    const float before = std::exchange(missionTime, missionTime - GetWorld().clock.delta);
+    if (before > ShortTime && missionTime <= ShortTime)
+        TimeRunsShort.Raise();
     if (missionTime <= 0)
         EngineNotifications::RaiseMissionOverTime();
 }

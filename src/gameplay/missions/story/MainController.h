@@ -14,6 +14,7 @@ class PhotoJudgeCtrl;
 class MainController : public MissionCtrl {
 public:
     static inline Ref<MainController> Instance;
+    static inline Event<> TimeRunsShort; ///< ten seconds are left
 
     std::vector<PassElement> passElements;
     std::vector<FailElement> failElements;
@@ -66,7 +67,8 @@ private:
     void ShowSettlementWindow(bool isWin);
     void SendLevelLog(bool isWin) const;
     void TryReturnPower() const;
-    std::string TrialWeapon() const; ///< that the level lends; empty for none
+    std::string ReasonOfLoss() const; ///< a text id, or nothing where the hint says it all
+    std::string TrialWeapon() const;  ///< that the level lends; empty for none
     void OfferTrialWeapon(bool wanted) const;
     int PhotoScore() const;
 

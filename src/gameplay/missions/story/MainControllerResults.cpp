@@ -1,5 +1,6 @@
 // What the windows around its fight are told of a story or special mission.
 #include "app/ModeRules.h"
+#include "app/ui/Texts.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/settlement/Settlement.h"
@@ -66,24 +67,28 @@ MissionCtrl::Info MainController::GetInfo() const {
     return info;
 }
 
-/// With the rifle the first loss of a level explains itself; from then on the level's own hint shows.
-std::string MainController::ExplainLoss() {
+std::string MainController::ReasonOfLoss() const {
     if (photoJudge_)
         return photoJudge_->CurFailType == PhotoFailType::BulletsExhausted ? "popup_cameralose_desc01"
                                                                            : "popup_cameralose_desc02";
-    if (!levelEntity || !judge_)
-        return {};
-    MissionsManager& missions = *MissionsManager::Instance();
-    std::string hint = levelEntity->id + "_tip";
-    if (missions.GetLevelPlayCount(GetMissionID()) != 0)
-        return hint;
-    missions.SetLevelPlayCount(GetMissionID());
-    const MissionFailType why = judge_->CurFailType;
-    if (why == MissionFailType::TargetArrived && !passElements.empty() &&
-        std::ranges::find(passElements, MissionPassType::KillTargets, &PassElement::type) ==
-            passElements.end())
-        return "popup_lose_desc07"; // nobody was a target
-    return why == MissionFailType::BulletsExhausted ? hint : TextOfLoss(why);
+    const MissionFailType why = judge_ ? judge_->CurFailType : MissionFailType{};
+    const bool hasTargets =
+        passElements.empty() || std::ranges::find(passElements, MissionPassType::KillTargets,
+                                                  &PassElement::type) != passElements.end();
+    return why == MissionFailType::TargetArrived && !hasTargets ? "popup_lose_desc07" : TextOfLoss(why);
+}
+
+/// The reason always; from the second loss of a level on also its own hint. Photo jobs have none.
+std::string MainController::ExplainLoss() {
+    const std::string reason = Texts::Say(ReasonOfLoss());
+    if (!levelEntity || !ModeRules::Current().isCampaign)
+        return reason;
+    const bool isFirst = MissionsManager::GetLevelPlayCount(GetMissionID()) == 0;
+    if (isFirst)
+        MissionsManager::SetLevelPlayCount(GetMissionID());
+    if (isFirst && !reason.empty())
+        return reason;
+    return reason + (reason.empty() ? "" : "\n") + Texts::Say(levelEntity->id + "_tip");
 }
 
 void MainController::SetBaseReward(Settlement& settlement) const {

@@ -6,7 +6,7 @@
 #include "core/FightNews.h"
 #include "core/ModeNews.h"
 #include "engine/world/World.h"
-#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "screens/fight/hud/FightingPanel.h"
 
@@ -40,6 +40,7 @@ void StatusBars::OnCreated() {
     Listen(EngineNotifications::PlayDeadAction, &StatusBars::PlayerDead);
     Listen(EngineNotifications::BehaviorAblePanic, &StatusBars::BehaviorAblePanic);
     Listen(EngineNotifications::BehaviorAbleNotKill, &StatusBars::BehaviorAbleNotKill);
+    Listen(MainController::TimeRunsShort, &StatusBars::TimeRunsShort);
 }
 
 void StatusBars::OnDestroyed() {
@@ -159,6 +160,12 @@ void StatusBars::BehaviorAblePanic() { Warn("warning_01"); }
 void StatusBars::BehaviorAbleNotKill() {
     if (!ModeRules::Current().isRun)
         Warn("warning_02");
+}
+
+/// It is said once, so it takes the place of another.
+void StatusBars::TimeRunsShort() {
+    trans_warning->Stop();
+    Warn("warning_03");
 }
 
 // --- Effects

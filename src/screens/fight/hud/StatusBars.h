@@ -25,6 +25,7 @@ private:
     void PlayerDead(bool play);
     void BehaviorAblePanic();
     void BehaviorAbleNotKill();
+    void TimeRunsShort();
 
     void UpdateHpshow();
     void ShowHealth(const PlayerController& player);

@@ -44,6 +44,7 @@ void CameraFightPanel::OnInit() {
     Listen(EngineNotifications::WeaponSightChanged, &CameraFightPanel::WeaponSightChangedCallback);
     Listen(EngineNotifications::FightingPanelState, &CameraFightPanel::FightingPanelStateChange);
     Listen(WeaponController::ClipChanged, &CameraFightPanel::ShowFilm);
+    Listen(MainController::TimeRunsShort, &CameraFightPanel::TimeRunsShort);
 }
 
 void CameraFightPanel::OnAddEvent() {
@@ -86,6 +87,11 @@ void CameraFightPanel::OnFrame() {
         slider_grip->SetTouchable(!weapon->IsFire());
     LeadOn();
     rightman->Turn(CameraCanShoot());
+}
+
+void CameraFightPanel::TimeRunsShort() {
+    text_wrongtip->SetTextId("warning_03");
+    wrongShotText->Play();
 }
 
 // --- Film

@@ -53,6 +53,7 @@ private:
     void FightingPanelStateChange(int index);
     void SliderGunChangedCallback(float value);
     void ShowFilm();
+    void TimeRunsShort();
     void CreatePhotoList();
     void UpdateZoomText();
     void FitFinder();

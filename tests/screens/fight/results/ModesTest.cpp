@@ -27,7 +27,7 @@ public:
 
     std::string GetMissionID() const override { return id; }
     Info GetInfo() const override { return {"popup_yes", "popup_no"}; }
-    std::string ExplainLoss() override { return "popup_lose_desc06"; }
+    std::string ExplainLoss() override { return "Time ran out."; }
     void SetBaseReward(Settlement& settlement) const override {
         settlement.currency = ItemType::Coin;
         settlement.base = 100;

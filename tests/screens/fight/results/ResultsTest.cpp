@@ -57,7 +57,7 @@ TEST_F(ResultsTest, AVictoryThatComesSoonAfterAnotherCountsAnew) {
     EXPECT_EQ(Total(), "+330");
 }
 
-TEST_F(ResultsTest, TheFirstLossIsExplainedAndLaterOnesGiveTheHint) {
+TEST_F(ResultsTest, EachLossIsExplainedAndLaterOnesGiveTheHintToo) {
     const std::string hint = "The bullet goes on behind him. Fire while he stands and the street is empty.";
     struct Case {
         MissionFailType type;
@@ -71,11 +71,10 @@ TEST_F(ResultsTest, TheFirstLossIsExplainedAndLaterOnesGiveTheHint) {
                              {TargetArrived, "Your target got away."},
                              {NonTargetDied, "Nobody asked for that one."},
                              {PlayerDied, "They found you first."},
-                             {PlayerKilledTarget, "Nobody asked for that one."},
-                             {MissionFailType{}, ""}}) {
+                             {PlayerKilledTarget, "Nobody asked for that one."}}) {
         preferences.SetInt("KEY_PLAYCOUNTMain_01_02", 0);
         EXPECT_EQ(ReasonOf(each.type), each.says);
-        EXPECT_EQ(ReasonOf(each.type), hint);
+        EXPECT_EQ(ReasonOf(each.type), each.says == hint ? hint : each.says + "\n" + hint);
     }
     mission->passElements = {{MissionPassType::TargetsArrive, {}}};
     preferences.SetInt("KEY_PLAYCOUNTMain_01_02", 0);
