@@ -76,12 +76,11 @@ public:
 
     // What windows hand each other.
     int showUpgradeLevelId = 5; ///< from this story level on a won mission offers better parts
-    bool isShowPartUpWindow = false;
+    bool isShowPartUpWindow = true;
     std::vector<std::string> upgradePropertyName; ///< of the last better part: "damage", "range"
     bool isOnTrail = false;
     bool weaponTrailWindowShow = false;
     WeaponTrailEntrance trailEntrance = WeaponTrailEntrance::None;
-    bool isShowTrailWindow = false;
 
     void OnCreated() override;
     void OnEnabled() override;

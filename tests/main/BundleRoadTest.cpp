@@ -57,7 +57,6 @@ TEST_F(BundleRoadTest, LeadsOutOfAChapterPastItsOffersAndPosters) {
     Win();
     Tap(SuccessWindow, "list_partAds[0]");
     Tap(PartAdsWindow, "btn_close");
-    Tap(PartUpWindow, "btn_quit");
     HostService::Current()->films.outcome = desk::Films::Outcome::Failed;
     Tap(SuccessWindow, "list_partAds[0]", 2);
     Wait("the film to fail", [] { return !HostService::Current()->films.IsRunning(); });
@@ -66,11 +65,11 @@ TEST_F(BundleRoadTest, LeadsOutOfAChapterPastItsOffersAndPosters) {
 
     Tap(SuccessWindow, "btn_next", 2);
     AwaitWindow(ChapterOverPanel);
-    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info.text_price"), "14000");
+    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info.text_price"), "6000");
     Tap(ChapterOverPanel, "btn_next", 3);
     AwaitWindow(ChapterStartPanel);
     EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1.text_age"), "Age: 58");
-    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info3.text_price"), "16000");
+    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info3.text_price"), "8250");
     AwaitGone(ChapterStartPanel);
     Wait("the menus", [] { return Sees(NewChoosePanel) || Sees(GamePassPanel); });
 }

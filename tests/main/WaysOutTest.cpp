@@ -16,8 +16,8 @@ using enum PanelName;
 
 class WaysOutTest : public GameTest {
 protected:
-    WaysOutTest() : GameTest({.save = "passed up to 1-1"}) {
-        StartGame();
+    WaysOutTest() : GameTest({.save = "passed up to 1-8, holds weapon 101"}) {
+        StartMission("Special_01_02"); // where a shot from the hip hits a wall
         RunFrames(1);
     }
 
@@ -38,7 +38,7 @@ protected:
         RunFrames(1); // the press that began it is none of the fight
         EXPECT_EQ(GetWorld().clock.scale, 1) << after;
         EXPECT_FALSE(Sees(PauseWindow) || Sees(FailedWindow) || Sees(SuccessWindow)) << after;
-        EXPECT_TRUE(Person("Pim Sorrel").IsAlive()) << after;
+        EXPECT_TRUE(Person("First signaller").IsAlive()) << after;
         EXPECT_EQ(MissionCtrl::Weapon()->CurBulletNum(), MissionCtrl::Weapon()->CurClipSize()) << after;
     }
 };
@@ -51,8 +51,8 @@ TEST_F(WaysOutTest, TheFirstButtonOfAPauseDecidesAtEveryMomentOfAFight) {
         {"while reloading", [&] { Strike("MouseLeft"), RunFrames(90), Strike("R"); }},
         {"when the target has just died",
          [&] {
-             MissionCtrl::Current()->RegisterBehaviorAbleDie(Person("Pim Sorrel"));
-             EngineNotifications::RaiseBehaviorAbleDie(&Person("Pim Sorrel"), HitType::Bullet);
+             MissionCtrl::Current()->RegisterBehaviorAbleDie(Person("First signaller"));
+             EngineNotifications::RaiseBehaviorAbleDie(&Person("First signaller"), HitType::Bullet);
          }},
     };
     for (const auto& [moment, happens] : moments) {
@@ -115,6 +115,8 @@ TEST_F(WaysOutTest, WithoutEnergyAFilmOrDiamondsLeadBackIntoTheFight) {
 }
 
 TEST_F(WaysOutTest, NextIsPressedOnceForEachVictory) {
+    Begin({.save = "passed up to 1-1"});
+    StartGame();
     Win();
     AwaitWindow(SuccessWindow);
     LogWatch log;

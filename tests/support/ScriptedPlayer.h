@@ -123,7 +123,7 @@ private:
     struct Program;
 
     void Start(Date date);
-    /// On his way to a button of the success window he takes the free part and declines those for a film.
+    /// On his way to a button of the success window he takes the free part.
     void PassPartOffers();
     static FairyUIBase& Built(PanelName window);
     static ui::Object& ChildAt(PanelName window, std::string_view path);

@@ -120,8 +120,6 @@ void ScriptedPlayer::PassPartOffers() {
         Tap(SuccessWindow, "list_partAds[0]");
         Tap(PartAdsWindow, "btn_close");
     }
-    if (Sees(PartUpWindow))
-        Tap(PartUpWindow, "btn_quit");
 }
 
 void ScriptedPlayer::Tap(PanelName window, std::string_view path, int times) {

@@ -108,7 +108,6 @@ public:
     RankMode rankMode = RankMode::NONE;
     ActivityType activityType = ActivityType::None, curActivityType = ActivityType::None;
     int PassIndex = 0;
-    bool GameTurnGamePass = false;
     bool autoGamePassWindowShowed = false, autoChrisWindowShowed = false;
 
     void ShowTipPane(TipItem item);

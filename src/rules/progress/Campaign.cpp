@@ -1,12 +1,12 @@
 #include "rules/progress/Campaign.h"
 
+#include "app/GameController.h"
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/HouseNews.h"
 #include "core/MissionId.h"
 #include "core/settings/TestNeed.h"
-#include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Progress.h"
 #include "data/saves/PlayerPrefsMgr.h"
@@ -15,6 +15,7 @@
 #include "host/UPlayerUtils.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/festivals/FestivalManager.h"
+#include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -24,7 +25,7 @@ namespace Campaign {
 namespace {
 
 constexpr int Levels = MissionsManager::LevelsOfChapter;
-constexpr int FreeLevels = 103; ///< up to this one, while the guide has not led to the weapons
+constexpr int FreeLevels = 103; ///< up to this one
 
 MissionsManager& Missions() { return *MissionsManager::Instance(); }
 
@@ -138,19 +139,28 @@ const MissionEntity* FirstWheel() {
         [](const MissionEntity& level) { return HasWheel(level) && IsPassed(level); });
 }
 
-bool IsSpinNext(const MissionEntity& won) {
-    return ModeRules::Current().isStory && FairyUIManager::Instance()->uiType == SelectType::Main &&
-           MissionsManager::GetNextMissionEntityHaveSpins(won) && PlayerPrefsMgr::GetSpinisOver_Home(won) &&
-           Missions().CheckMissionPass(won.id);
+const MissionEntity* WheelDue() {
+    const MissionEntity* won = GameController::Instance()->CurMissionEntity();
+    if (!won || !ModeRules::Current().isStory || FairyUIManager::Instance()->uiType != SelectType::Main ||
+        !Missions().CheckMissionPass(won->id))
+        return nullptr;
+    if (HasWheel(*won) && PlayerPrefsMgr::GetNormalSpinINotOver(*won))
+        return won;
+    const MissionId id(won->id);
+    return MissionsManager::GetNextMissionEntityHaveSpins(*won) && PlayerPrefsMgr::GetSpinisOver_Home(*won)
+               ? Row(id.chapter, id.level + 1)
+               : nullptr;
+}
+
+bool HasTaskToCollect() {
+    return IsOpen(Door::Pass) && (PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet());
 }
 
 // --- Starts
 
 int EnergyFor(const MissionEntity& mission) {
     const MissionId id(mission.id);
-    const bool isFree = id.IsStory() && id.Number() <= FreeLevels &&
-                        VariousTimesManager::Instance()->GetGameTipTimes("tip002") == 0;
-    return isFree ? 0 : 1;
+    return id.IsStory() && id.Number() <= FreeLevels ? 0 : 1;
 }
 
 bool IsRatingDue() {

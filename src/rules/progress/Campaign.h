@@ -44,10 +44,14 @@ bool HasGift(const MissionEntity& level);  ///< still, whether the level is pass
 void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards
 bool HasWheel(const MissionEntity& level); ///< as HasGift
 const MissionEntity* FirstWheel();         ///< on a passed level; null when there is none
-/// After the story level that was just won, as the map chose it, the next one brings a spin.
-bool IsSpinNext(const MissionEntity& won);
+/// The level whose wheel waits for its free turn after the story level that was played last: the next one, or
+/// that one itself when there was no time before. Null when there is none.
+const MissionEntity* WheelDue();
+/// A task of the pass, of the day or of the week, is done and not collected.
+bool HasTaskToCollect();
+inline constexpr const char* PassTip = "tip040"; ///< tells what the pass is
 
-int EnergyFor(const MissionEntity& mission);
+int EnergyFor(const MissionEntity& mission); ///< the first three levels cost none, however often
 bool IsRatingDue();
 
 } // namespace Campaign

@@ -25,6 +25,9 @@ protected:
         LoadMission(mission);
         AwaitWindow(Briefing);
         Run(0.2);
+        EXPECT_FALSE(Sees(Loan)) << "the briefing is read first";
+        Tap(Briefing, "btn_start");
+        RunFrames(3);
         return Sees(Loan);
     }
 
@@ -69,6 +72,7 @@ TEST_F(WeaponOffersTest, TheDaysOfferAlwaysRunsItsCloseAction) {
 
 TEST_F(WeaponOffersTest, TheBriefingLendsARifleForOneMission) {
     Give("passed up to 1-8");
+    VariousTimesManager::Instance()->SetGameTipTimes("tip009");
     EXPECT_FALSE(IsLoanOfferedIn("Main_01_08"));
     ASSERT_TRUE(IsLoanOfferedIn("Main_01_09"));
     EXPECT_EQ(Child<ui::List>(Loan, "list_gun").Count(), 5);
@@ -89,17 +93,14 @@ TEST_F(WeaponOffersTest, TheBriefingLendsARifleForOneMission) {
     EXPECT_FALSE(GameManager::Instance()->weaponTrailWindowShow) << "the window went with its scene";
 }
 
-TEST_F(WeaponOffersTest, TheStartButtonAsksOnceWhileARifleIsLeft) {
-    EXPECT_FALSE(IsLoanOfferedIn("Main_01_30"));
-    Tap(Briefing, "btn_start");
+TEST_F(WeaponOffersTest, WhoDeclinesTheLoanIsInTheFight) {
+    EXPECT_TRUE(IsLoanOfferedIn("Main_01_30"));
     Tap(Loan, "btn_quit");
-    Tap(Briefing, "btn_start");
     AwaitGone(Briefing);
 
     for (const WeaponManager::Weapon& weapon : Weapons().All())
         weapon->Unlock();
-    EXPECT_FALSE(IsLoanOfferedIn("Main_01_30"));
-    Tap(Briefing, "btn_start");
+    EXPECT_FALSE(IsLoanOfferedIn("Main_01_30")) << "none is left to lend";
     AwaitGone(Briefing);
 }
 

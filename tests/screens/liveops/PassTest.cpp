@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
+#include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/settlement/MissionExit.h"
@@ -207,21 +208,28 @@ TEST_F(PassTest, NobodyIsAskedForNewMissionsWhenAllAreWon) {
     }
 }
 
-TEST_F(PassTest, AWonLevelLeadsHereWhileATaskWaitsButASpinComesFirst) {
+TEST_F(PassTest, AWonLevelLeadsHereWhileATaskWaitsOnceTheMapHasToldOfIt) {
+    constexpr PanelName Map = PanelName::NewChoosePanel;
     const auto leave = [&](const char* mission) {
         GameController::Instance()->SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(mission));
         LeaveWonMission();
         const PanelName next = LoadingSceneManager::Instance()->panelName;
-        const bool isPassDue = Windows().GameTurnGamePass;
         Restart();
-        return std::pair(next, isPassDue);
+        return next;
     };
-    Give("passed up to 1-9");
-    EXPECT_EQ(leave("Main_01_08"), std::pair(PanelName::NewChoosePanel, false));
     Give("passed up to 1-10");
-    EXPECT_EQ(leave("Main_01_08"), std::pair(Window, false));
-    EXPECT_EQ(leave("Main_01_05"), std::pair(PanelName::NewChoosePanel, true));
-    EXPECT_EQ(leave("Main_01_02"), std::pair(PanelName::NewChoosePanel, false));
+    for (const char* tip : {"tip005", "tip007", "tip008"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    EXPECT_EQ(leave("Main_01_08"), Map);
+    Show(Map);
+    AwaitWindow(PanelName::GameTipWindow);
+    EXPECT_EQ(TextOf(PanelName::GameTipWindow, "card.box.title"), "The pass");
+    Tap(PanelName::GameTipWindow, "card.btn_ok");
+    AwaitWindow(Window);
+    Restart(); // or nothing more would come before the next fight
+    EXPECT_EQ(leave("Main_01_08"), Window);
+    EXPECT_EQ(leave("Main_01_05"), Map) << "a wheel waits there";
+    EXPECT_EQ(leave("Main_01_02"), Map);
 }
 
 } // namespace

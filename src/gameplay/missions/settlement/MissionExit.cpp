@@ -17,6 +17,7 @@
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -52,17 +53,11 @@ void LoadLevel(int chapter, int level) {
     LoadingSceneManager::LoadScene();
 }
 
-bool HasTaskToClaim() {
-    return Campaign::IsOpen(Campaign::Door::Pass) && ModeRules::Current().isCampaign &&
-           (PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet());
-}
-
-/// Where the next level has a spin, that comes first, on the map.
-void LeaveForPass(const MissionEntity& mission) {
-    const bool spinsFirst = Campaign::IsSpinNext(mission);
-    LoadingSceneManager::LoadUI(spinsFirst ? PanelName::NewChoosePanel : PanelName::GamePassPanel);
-    if (spinsFirst)
-        Windows().GameTurnGamePass = true;
+/// Once the map has told of it, and unless a wheel waits there.
+bool LeadsToPass() {
+    return ModeRules::Current().isCampaign && Campaign::HasTaskToCollect() && !Campaign::WheelDue() &&
+           VariousTimesManager::Instance()->GetGameTipTimes(Campaign::PassTip) != 0 &&
+           Interruptions::Instance()->TakeTurn();
 }
 
 /// The lent one stays behind.
@@ -83,10 +78,9 @@ void Leave(const MissionEntity& mission) {
     else if (isFirst && id.level == 3 &&
              VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id) == 1)
         LeaveForFirstRifle();
-    else if (!leadsOn && HasTaskToClaim())
-        LeaveForPass(mission);
     else
-        LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+        LoadingSceneManager::LoadUI(!leadsOn && LeadsToPass() ? PanelName::GamePassPanel
+                                                              : PanelName::NewChoosePanel);
 }
 
 /// The card of the next chapter bears the target of its last level.

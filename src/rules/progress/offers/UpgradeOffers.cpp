@@ -80,8 +80,7 @@ Parts GetUpPartList(const MissionEntity& mission) {
 }
 
 bool MayPopUp() {
-    return IsFilmReady() && !IsFree() && !IsMaxLevel() && !WeaponManager::Instance()->CheckWeaponSpecial() &&
-           GameManager::Instance()->isShowPartUpWindow;
+    return IsFilmReady() && !IsFree() && !IsMaxLevel() && !WeaponManager::Instance()->CheckWeaponSpecial();
 }
 
 bool IsFilmReady() {

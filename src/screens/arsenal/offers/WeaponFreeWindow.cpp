@@ -39,7 +39,7 @@ void WeaponFreeWindow::DoShowAnimation() {
 /// However it ends: the library's cells would stay bare.
 void WeaponFreeWindow::OnDisabled() {
     if (GameManager* game = GameManager::Instance())
-        game->weaponTrailWindowShow = game->isShowTrailWindow = false;
+        game->weaponTrailWindowShow = false;
 }
 
 void WeaponFreeWindow::ShowCell(const WeaponItem& cell, const WeaponManager::Weapon& weapon, int index) {

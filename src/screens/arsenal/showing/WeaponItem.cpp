@@ -5,6 +5,7 @@
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "screens/arsenal/showing/WeaponStats.h"
 
 FIELDS(WeaponTier, text_tier)
 FIELDS(WeaponItem, face, img_vip, img_unlock, img_lock, icon, title, text_get, lab_off, tier, weapontype)
@@ -24,8 +25,11 @@ void WeaponItem::Init(const WeaponData& weapon) const {
     face->SetIcon(row.rewardIcon);
     icon->SetIcon(weapon.GetIcon());
     title->SetText(row.name);
-    if (GameManager::Instance()->weaponTrailWindowShow)
-        return;
+    if (GameManager::Instance()->weaponTrailWindowShow) {
+        const WeaponStat& damage = WeaponStat::All.front();
+        text_get->SetText(Texts::Say(damage.textId) + " " + StatText(damage.BestOf(weapon)));
+        return text_get->SetVisible(true);
+    }
     const bool isOwned = weapon.IsUnlock(), isTried = WeaponTrials::IsTried(weapon.id);
     const auto festival = static_cast<Festival>(row.festival);
     tier.self->SetVisible(true);

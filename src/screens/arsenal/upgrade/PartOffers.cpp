@@ -1,6 +1,7 @@
 #include "screens/arsenal/upgrade/PartOffers.h"
 
 #include "app/GameController.h"
+#include "app/GameManager.h"
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
@@ -24,13 +25,15 @@ void FetchFreeClip() {
 
 } // namespace
 
-void PartOffers::ShowFreeUpClipTip() {
+bool PartOffers::ShowFreeUpClipTip() {
     const MissionsManager& missions = *MissionsManager::Instance();
     const WeaponManager& weapons = *WeaponManager::Instance();
-    if (missions.CheckMissionPass(1, 7) && !missions.CheckMissionPass(1, 14) &&
-        weapons.GetCurWeaponClassify() == WeaponClassify::Sniper &&
-        MayOffer(*weapons.GetCurWeaponData(), ComponentCategory::clip))
-        GameTipPlusWindow::ShowGameTipPluseWindow("tip013", FetchFreeClip);
+    if (!missions.CheckMissionPass(1, 7) || missions.CheckMissionPass(1, 14) ||
+        weapons.GetCurWeaponClassify() != WeaponClassify::Sniper ||
+        !MayOffer(*weapons.GetCurWeaponData(), ComponentCategory::clip))
+        return false;
+    GameTipPlusWindow::ShowGameTipPluseWindow("tip013", FetchFreeClip);
+    return true;
 }
 
 void PartOffers::ShowUpDiscountWindow(ComponentCategory part) {
@@ -38,12 +41,13 @@ void PartOffers::ShowUpDiscountWindow(ComponentCategory part) {
                                              UpDiscountWindowItem{.updiscountCategory = part});
 }
 
-void PartOffers::PopUp(const std::vector<ComponentCategory>& parts) {
-    if (!parts.empty() && UpgradeOffers::MayPopUp())
-        FairyUIManager::Instance()->ShowPanelNew(
-            PanelName::PartUpWindow,
-            PartUpWindowBase{.curWeaponId = WeaponManager::Instance()->GetCurWeaponID(),
-                             .needUpList = parts});
+bool PartOffers::PopUp(const std::vector<ComponentCategory>& parts) {
+    const bool isDue = std::exchange(GameManager::Instance()->isShowPartUpWindow, true);
+    return isDue && !parts.empty() && UpgradeOffers::MayPopUp() &&
+           FairyUIManager::Instance()->ShowPanelNew(
+               PanelName::PartUpWindow,
+               PartUpWindowBase{.curWeaponId = WeaponManager::Instance()->GetCurWeaponID(),
+                                .needUpList = parts});
 }
 
 const MissionEntity* PartOffers::PlayedLevel() {

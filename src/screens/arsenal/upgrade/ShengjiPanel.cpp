@@ -23,8 +23,9 @@
 
 FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, btn_free,
        bnt_adslevel, coinPrice, diamPrice, quickPrice, btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle,
-       btn_scope, com_timer, graph_hudtouch, text_name, text_timer, list_atts, graph_weapon, Ggraph_Effect,
-       control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade, Max_Upgrade, btn_adscoin, btn_adsdia)
+       btn_scope, com_timer, graph_hudtouch, text_name, text_time, text_timer, list_atts, graph_weapon,
+       Ggraph_Effect, control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade, Max_Upgrade,
+       btn_adscoin, btn_adsdia)
 
 namespace {
 
@@ -146,6 +147,8 @@ void ShengjiPanel::ShowPage() {
         return control_state->Turn(FreeClipPage);
     const Date now = Now();
     control_state->Turn(static_cast<int>(step_.StateAt(now)));
+    if (step_.StateAt(now) == PartStep::State::CoinsOrDiamonds)
+        text_time->SetTextId(step_.waitTime > 0 ? "upgrade_desc01" : "upgrade_desc04");
     if (step_.StateAt(now) != PartStep::State::Waiting)
         return;
     text_timer->SetText(HoursToSeconds(static_cast<int>(step_.nextTime->SecondsSince(now))));

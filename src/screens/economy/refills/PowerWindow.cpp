@@ -3,9 +3,10 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/RefillTimer.h"
 #include "rules/services/QVSDKManager.h"
 
-FIELDS(PowerWindow, lab_ads, lab_mid, btn_quit, close)
+FIELDS(PowerWindow, lab_ads, lab_mid, text_note, btn_quit, close)
 
 namespace {
 constexpr int EnergyPlacement = -7;
@@ -32,6 +33,10 @@ void PowerWindow::DoShowAnimation() {
     buyPowerAction_ = FairyUIManager::Instance()->buyPowerAction;
     if (!buyPowerAction_)
         CloseForLackOfPayload();
+}
+
+void PowerWindow::OnFrame() {
+    text_note->SetText(Texts::Say("power_full", {PowerManager::Instance()->GetNextTime()}));
 }
 
 /// A retry that still finds too little shows this window anew, and then it stays.

@@ -9,6 +9,7 @@ class PowerWindow : public FairyUIBase {
 public:
     void OnAddEvent() override;
     void DoShowAnimation() override;
+    void OnFrame() override;
     void OnDestroyed() override;
     const FieldList& Fields() const override;
 
@@ -17,6 +18,7 @@ private:
     void Close();
 
     RefillOffer lab_ads, lab_mid;
+    Ref<ui::Text> text_note;
     Ref<ui::Button> btn_quit;
     Ref<ui::Transition> close;
     std::optional<ActionItem> buyPowerAction_; ///< until it is tried

@@ -160,10 +160,4 @@ void NewSpinPanel::SpecialPrizeTaken(int place) {
     }));
 }
 
-void NewSpinPanel::Close() {
-    HideAfter(close, [this] {
-        DestoryCurPanel();
-        if (std::exchange(FairyUIManager::Instance()->GameTurnGamePass, false))
-            ShowPanel(PanelName::GamePassPanel);
-    });
-}
+void NewSpinPanel::Close() { HideAfter(close, &NewSpinPanel::DestoryCurPanel); }

@@ -14,6 +14,7 @@
 #include "host/VXRSDK.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/offers/WeaponFreeWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -34,37 +35,30 @@ bool IsNeverWon(std::string_view id) {
 bool IsFirstDay() { return ModeRules::Current().hasLevel && IsNeverWon(FirstMission); }
 bool IsPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
 
-/// Whether this mission is played and its tip was never shown.
-bool HasNewTip(std::string_view mission, std::string_view tip) {
-    return IsPlayed(mission) && VariousTimesManager::Instance()->GetGameTipTimes(tip) == 0;
-}
-/// The same, and from then on the tip counts as shown.
-bool TakeNewTip(std::string_view mission, std::string_view tip) {
-    const bool isNew = HasNewTip(mission, tip);
-    if (isNew)
-        VariousTimesManager::Instance()->SetGameTipTimes(tip);
-    return isNew;
-}
-bool OwesTip() {
-    return ModeRules::Current().hasLevel &&
-           (HasNewTip("Main_01_06", "tip008") || HasNewTip("Main_01_07", "tip009"));
-}
+bool TeachPatience() { return IsPlayed("Main_01_02") && GuidManager::Instance()->TellOnce("tip001"); }
 
-/// A rifle is offered for a mission that is begun for the third time, and at every third level. Where that is
-/// a fifth level too, the offer waits for the start button.
-void OfferTrial() {
+/// A rifle for a mission that is begun for the third time, and at every third level.
+bool OfferTrial() {
     constexpr int ManyStarts = 3;
     const MissionCtrl* mission = MissionCtrl::Current();
     bool hasFilm = false;
     VXRSDK::checkIsVideoReady([&](bool isReady) { hasFilm = isReady; });
-    if (!mission || !hasFilm || GameManager::Instance()->isOnTrail || !IsPassed(4))
-        return;
-    const int level = MissionId(mission->GetMissionID()).level;
-    if (MissionsManager::GetLevelPlayCountByStartMission(mission->GetMissionID()) >= ManyStarts ||
-        (level % 3 == 0 && level % 5 != 0))
-        WeaponFreeWindow::Offer();
-    else if (level % 3 == 0)
-        GameManager::Instance()->isShowTrailWindow = true;
+    if (!mission || !hasFilm || !ModeRules::Current().isGunLevel || GameManager::Instance()->isOnTrail ||
+        !IsPassed(4))
+        return false;
+    const std::string id = mission->GetMissionID();
+    return (MissionsManager::GetLevelPlayCountByStartMission(id) >= ManyStarts ||
+            MissionId(id).level % 3 == 0) &&
+           WeaponFreeWindow::Offer();
+}
+
+/// Who has lost this mission has read its briefing already.
+bool TellOfHint() {
+    const MissionEntity* row = GameController::Instance()->CurMissionEntity();
+    if (!row || !VariousTimesManager::Instance()->CheckShowFailFreeGpsTip(row->id, row->freeGPS))
+        return false;
+    GuidManager::Instance()->ShowGameTipWindow("tip015");
+    return true;
 }
 
 } // namespace
@@ -84,61 +78,48 @@ void MissionBiefingPanel::DoShowAnimation() {
     con_Gps->Turn(IsPassed(6) ? 0 : 1);
     btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint);
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
-    com_zuan->SetVisible(IsPassed(7));
+    com_zuan->SetVisible(!gpsFree_);
     btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
                             ModeRules::Current().hasWeapon);
     AudioManager::Instance()->PlaySound(UISound::Alert);
-    GameManager::Instance()->isShowTrailWindow = false;
-    if (ModeRules::Current().isGunLevel)
-        offer_ = Start(OfferTrialSoon());
     if (!ModeRules::Current().hasLevel)
         return;
     Start(CheckTutorial());
-    const MissionEntity* row = GameController::Instance()->CurMissionEntity();
-    if (row && btn_gps->IsVisible() &&
-        VariousTimesManager::Instance()->CheckShowFailFreeGpsTip(row->id, row->freeGPS))
-        GuidManager::Instance()->ShowGameTipWindow("tip015");
+    if (btn_gps->IsVisible())
+        Interruptions::Instance()->Come(*this, {{TellOfHint}});
 }
 
-/// The very first mission begins without a press, and with nothing to read. Three later ones bring a tip.
+/// The very first mission begins without a press, and with nothing to read.
 Routine MissionBiefingPanel::CheckTutorial() {
     co_await Seconds(0.25);
     if (IsFirstDay())
         HideCurPanel();
-    const QVSDKManager& host = *QVSDKManager::Instance();
-    GuidManager& guide = *GuidManager::Instance();
-    if (TakeNewTip("Main_01_02", "tip001")) {
-        host.GuideLog(GuideStep::GuideLevel2Start);
-        guide.ShowGameTipWindow("tip001");
-    }
-    if (IsPlayed("Main_01_03") && IsNeverWon("Main_01_03"))
-        host.GuideLog(GuideStep::GuideLevel3Start);
-    if (IsPlayed("Main_01_04") && IsNeverWon("Main_01_04"))
-        host.GuideLog(GuideStep::Level4Start);
-    if (TakeNewTip("Main_01_06", "tip008"))
-        guide.ShowGameTipWindow("tip008");
-    if (TakeNewTip("Main_01_07", "tip009")) {
-        btn_gps->SetTextId("free_title");
-        guide.ShowGameTipWindow("tip009", WhileAlive([this] { GiveGps(); }));
-    }
+    for (const auto& [mission, step] : {std::pair("Main_01_02", GuideStep::GuideLevel2Start),
+                                        {"Main_01_03", GuideStep::GuideLevel3Start},
+                                        {"Main_01_04", GuideStep::Level4Start}})
+        if (IsPlayed(mission) && IsNeverWon(mission))
+            QVSDKManager::Instance()->GuideLog(step);
 }
 
-/// What a lesson has to say comes first.
-Routine MissionBiefingPanel::OfferTrialSoon() {
-    co_await RealSeconds(0.1);
-    while (OwesTip() || FairyUIManager::Instance()->PanelIsShow(PanelName::GameTipWindow))
-        co_await NextFrame();
-    OfferTrial();
+/// Where the question is when to fire, and not at whom.
+bool MissionBiefingPanel::TeachMarks() {
+    return IsPlayed("Main_01_09") && btn_gps->IsVisible() &&
+           GuidManager::Instance()->TellOnce("tip009", WhileAlive([this] { GiveGps(); }));
 }
 
 void MissionBiefingPanel::GiveGps() {
     gpsFree_ = true;
+    btn_gps->SetTextId("free_title");
+    com_zuan->SetVisible(false);
     GuidManager::Instance()->ShowGuidPanel_New(btn_gps);
 }
 
 void MissionBiefingPanel::StartMission() {
-    if (GameManager::Instance()->isShowTrailWindow && WeaponFreeWindow::Offer())
-        return;
+    Interruptions::Instance()->Come(*this, {{TeachPatience}, {[this] { return TeachMarks(); }}, {OfferTrial}},
+                                    WhileAlive([this] { BeginFight(); }));
+}
+
+void MissionBiefingPanel::BeginFight() {
     VariousTimesManager::Instance()->canUseFreeGPS = false;
     HideCurPanel();
 }
@@ -172,7 +153,6 @@ void MissionBiefingPanel::GoToWeapons() {
 }
 
 void MissionBiefingPanel::DoHideAnimation() {
-    Stop(offer_);
     HideAfter(hide, [] {
         if (MissionCtrl* mission = MissionCtrl::Current())
             mission->SetCurMissionState(MissionState::Sniping);

@@ -13,18 +13,18 @@ public:
 
 private:
     void StartMission();
+    void BeginFight();
+    bool TeachMarks();
     void GiveGps();
     void AskForGps();
     void UseGpsSuccess();
     void GoToWeapons();
     Routine CheckTutorial();
-    Routine OfferTrialSoon();
 
     Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
     ui::Child<ui::Object> com_zuan{"btn_gps.com_zuan"}; ///< says that the hint costs a film
     MissionInfo Com_info;
     Ref<ui::Controller> con_Gps, course;
     Ref<ui::Transition> hide;
-    Ref<RunningRoutine> offer_; ///< of this show
     bool gpsFree_ = false;
 };

@@ -1,10 +1,8 @@
 #include "screens/fight/results/FailedWindow.h"
 
 #include "app/GameController.h"
-#include "app/GameManager.h"
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
-#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/MissionId.h"
@@ -16,6 +14,7 @@
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "rules/progress/offers/UpgradeOffers.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
@@ -24,9 +23,48 @@
 
 FIELDS(FailedWindow, text_failure, btn_quit, btn_shengji, btn_restart, restart_price, ways, show)
 
+namespace {
+
+/// The level of the story that the map had chosen.
+const MissionEntity* LostLevel() {
+    return ModeRules::Current().isStory && FairyUIManager::Instance()->uiType == SelectType::Main
+               ? PartOffers::PlayedLevel()
+               : nullptr;
+}
+
+bool GiveClip() {
+    const MissionEntity* level = LostLevel();
+    if (!level)
+        return false;
+    DebugUtil::LogTrace("FailTipWindow Mission id:" + level->id);
+    return VariousTimesManager::Instance()->IsFreeUpClipLeft(level->id) && PartOffers::ShowFreeUpClipTip();
+}
+
+bool IsTooWeak(const MissionEntity& level) {
+    const DemandCheck check = MissionsManager::Instance()->ContrastWeaponAndChapterData(level);
+    return !std::ranges::all_of(std::array{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip},
+                                [&](Demand demand) { return IsMet(check, demand); });
+}
+
+bool TellOfWeakRifle() {
+    const MissionEntity* level = LostLevel();
+    if (!level || MissionId(level->id).chapter > 1 || !MissionsManager::Instance()->CheckMissionPass(1, 7) ||
+        !IsTooWeak(*level) || !VariousTimesManager::Instance()->TakeUpgradeTip(level->id))
+        return false;
+    GuidManager::Instance()->ShowGameTipWindow("tip014");
+    return true;
+}
+
+bool OfferParts() {
+    const MissionEntity* level = PartOffers::PlayedLevel();
+    return level && PartOffers::PopUp(UpgradeOffers::GetUpPartList(*level));
+}
+
+} // namespace
+
 void FailedWindow::OnAddEvent() {
     OnClick(btn_quit, &FailedWindow::Quit, UISound::Cancel);
-    OnClick(btn_restart, [] { RestartMission(RestartFrom::Loss); });
+    OnClick(btn_restart, &FailedWindow::TryAgain);
     OnClick(btn_shengji, [] { LeaveMission(PanelName::ShengjiPanel, TiaoZhuanType::FailToUpgrade); });
 }
 
@@ -34,38 +72,19 @@ void FailedWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     AudioManager::Instance()->PlaySound(UISound::Fail);
     if (ModeRules::Current().isCampaign)
-        show->Play([] { GameManager::Instance()->isShowPartUpWindow = !CheckFailTipWindow(); });
+        show->Play();
     ShowWays();
-    restart_price->SetText(-RestartPrice(RestartFrom::Loss).value_or(0));
+    const int price = RestartPrice(RestartFrom::Loss).value_or(0);
+    restart_price->SetVisible(price > 0);
+    restart_price->SetText(-price);
     MissionCtrl* mission = MissionCtrl::Current();
-    TypeReason(mission ? TranslateText(mission->ExplainLoss()) : "");
+    TypeReason(mission ? mission->ExplainLoss() : "");
     ReportLoss();
-    if (const MissionEntity* level = PartOffers::PlayedLevel())
-        PartOffers::PopUp(UpgradeOffers::GetUpPartList(*level));
 }
 
-/// The gift of a clip while one is left, else a word on a weapon that is too weak. Answers whether it was the
-/// gift's turn.
-bool FailedWindow::CheckFailTipWindow() {
-    const MissionEntity* level = PartOffers::PlayedLevel();
-    if (!level || !ModeRules::Current().isStory || FairyUIManager::Instance()->uiType != SelectType::Main ||
-        LoadingSceneManager::IsLoading())
-        return false;
-    DebugUtil::LogTrace("FailTipWindow Mission id:" + level->id);
-    VariousTimesManager& times = *VariousTimesManager::Instance();
-    if (times.IsFreeUpClipLeft(level->id)) {
-        PartOffers::ShowFreeUpClipTip();
-        return true;
-    }
-    const MissionsManager& missions = *MissionsManager::Instance();
-    const DemandCheck check = missions.ContrastWeaponAndChapterData(*level);
-    const bool isEnough =
-        std::ranges::all_of(std::array{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip},
-                            [&](Demand demand) { return IsMet(check, demand); });
-    if (!isEnough && missions.CheckMissionPass(1, 7) && times.TakeUpgradeTip(level->id) &&
-        MissionId(level->id).chapter <= 1)
-        GuidManager::Instance()->ShowGameTipWindow("tip014");
-    return false;
+void FailedWindow::TryAgain() {
+    Interruptions::Instance()->Come(*this, {{GiveClip}, {TellOfWeakRifle}, {OfferParts}},
+                                    [] { RestartMission(RestartFrom::Loss); });
 }
 
 /// The task of the story counts what was played, won or not.

@@ -2,8 +2,8 @@
 
 #include "app/ui/FairyUIBase.h"
 
-/// A mission was lost, and its mode says why. Then again for one energy, or back. While one way out is taken,
-/// the others do nothing.
+/// A mission was lost, and its mode says why. Then again for energy, or back. While one way out is taken, the
+/// others do nothing. What could help comes with the press on another try.
 class FailedWindow : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -12,7 +12,7 @@ public:
 
 private:
     static void ReportLoss();
-    static bool CheckFailTipWindow();
+    void TryAgain();
     void Quit();
     void ShowWays();
     void TypeReason(const std::string& reason);

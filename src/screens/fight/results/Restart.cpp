@@ -1,15 +1,22 @@
 #include "screens/fight/results/Restart.h"
 
+#include "app/GameController.h"
 #include "app/ModeRules.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/progress/Campaign.h"
 
 namespace {
 
 constexpr int PriceAfterLoss = 1; ///< in every mode
+
+bool IsFree() {
+    const MissionEntity* level = GameController::Instance()->CurMissionEntity();
+    return level && ModeRules::Current().isCampaign && Campaign::EnergyFor(*level) == 0;
+}
 
 void EndMission() {
     if (MissionCtrl* mission = MissionCtrl::Current())
@@ -38,7 +45,9 @@ void AskForEnergy(RestartFrom from) {
 std::optional<int> RestartPrice(RestartFrom from) {
     if (LoadingSceneManager::Instance()->loadType != LoadType::Scene)
         return {};
-    return from == RestartFrom::Loss ? PriceAfterLoss : ModeRules::Current().restartPrice;
+    const std::optional<int> price =
+        from == RestartFrom::Loss ? PriceAfterLoss : ModeRules::Current().restartPrice;
+    return price && IsFree() ? 0 : price;
 }
 
 bool RestartMission(RestartFrom from) {

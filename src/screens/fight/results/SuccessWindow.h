@@ -34,7 +34,6 @@ private:
     void ItemRenderUpgrade(const PartCell& cell, ComponentCategory part);
     void UpgradeParts(ComponentCategory part);
     void TakePart(ComponentCategory part);
-    static void ShowPartUpWindow(const std::vector<ComponentCategory>& parts);
 
     void ShowLine(const Line& cell, const Settlement::Line& line);
     Routine BringIn();

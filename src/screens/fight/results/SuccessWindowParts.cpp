@@ -1,8 +1,5 @@
 // The offers for the parts of the weapon in hand.
 #include "app/ui/FairyUIManager.h"
-#include "core/MissionId.h"
-#include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/progress/offers/UpgradeOffers.h"
 #include "rules/services/QVSDKManager.h"
@@ -21,11 +18,8 @@ void SuccessWindow::ShowOffers(const std::vector<ComponentCategory>& parts) {
     isTakingPart_ = false;
     list_partAds->SetVisible(!parts.empty());
     list_partAds.Fill(parts, {this, &SuccessWindow::ItemRenderUpgrade});
-    if (parts.empty() || !mainUI->IsVisible())
-        return;
-    if (UpgradeOffers::IsFree())
+    if (!parts.empty() && mainUI->IsVisible() && UpgradeOffers::IsFree())
         GuidManager::Instance()->ShowGuidPanel_New(list_partAds->Cell(0));
-    ShowPartUpWindow(parts);
 }
 
 void SuccessWindow::ItemRenderUpgrade(const PartCell& cell, ComponentCategory part) {
@@ -54,11 +48,4 @@ void SuccessWindow::TakePart(ComponentCategory part) {
     isTakingPart_ = true;
     PartAdsWindow::Open(part);
     UpgradeOffers::Take(part);
-}
-
-/// After every third level.
-void SuccessWindow::ShowPartUpWindow(const std::vector<ComponentCategory>& parts) {
-    const MissionEntity* mission = PartOffers::PlayedLevel();
-    if (mission && MissionId(mission->id).level % 3 == 0)
-        PartOffers::PopUp(parts);
 }

@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/PanelName.h"
+#include "core/settings/VariousTimesManager.h"
 #include "screens/frontend/guide/GuidPanel.h"
 #include "screens/frontend/guide/TipCard.h"
 
@@ -32,6 +33,15 @@ void GuidManager::ShowGameTipWindow(std::string_view id, PanelAction close) {
         Start(ShowOnArrival({tip, std::move(close)}));
     else if (close)
         close();
+}
+
+bool GuidManager::TellOnce(std::string_view id, PanelAction close) {
+    VariousTimesManager& times = *VariousTimesManager::Instance();
+    if (times.GetGameTipTimes(id) != 0)
+        return false;
+    times.SetGameTipTimes(id);
+    ShowGameTipWindow(id, std::move(close));
+    return true;
 }
 
 /// The last step into a mission ends the windows of the menus, and would take a tip of its briefing along.

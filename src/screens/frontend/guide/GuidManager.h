@@ -5,7 +5,7 @@
 #include "engine/ui/objects/Object.h"
 
 /// Shows a player what is new: a tip says it, a hand points at it. Whether it is still new the caller asks
-/// and counts, with `VariousTimesManager`.
+/// and counts, with `VariousTimesManager`, or `TellOnce` does.
 class GuidManager : public TSingleton<GuidManager> {
 public:
     /// Lifts the target above a mask, in place of the one before: nothing else can be pressed, and Enter
@@ -19,6 +19,8 @@ public:
     /// A row of the table of tips, after those that are open or wait. `close` runs when it has gone, and at
     /// once when there is no such row.
     void ShowGameTipWindow(std::string_view id, PanelAction close = {});
+    /// False, and nothing happens, when the player was told before.
+    bool TellOnce(std::string_view id, PanelAction close = {});
 
 private:
     Routine ShowOnArrival(GameTipWindowItem tip);

@@ -1,6 +1,5 @@
 #include "screens/frontend/home/HomePanel.h"
 
-#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Weapons.h"
 #include "core/HouseNews.h"
@@ -10,6 +9,7 @@
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
@@ -17,6 +17,7 @@
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "screens/frontend/home/UpgradeHand.h"
@@ -35,6 +36,12 @@ constexpr int MostInABadge = 99;
 bool HasPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
 
 bool IsFairOpen() { return FestivalManager::Instance()->GetChristmasEndTime() > 0; }
+
+int PriceOfTheDay() {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const WeaponManager::Weapon weapon = weapons.GetWeaponData(weapons.pushWeaponID);
+    return weapon ? Discounted(weapon->GetUnlockPrice().diamond) : 0;
+}
 
 /// Without a guide no tip is waited for.
 bool WasTold(std::string_view tip) { return VariousTimesManager::Instance()->GetGameTipTimes(tip) != 0; }
@@ -111,7 +118,12 @@ void HomePanel::DoShowAnimation() {
     ShowDays();
     extras.Show();
     balloon.Show();
-    isGreeting_ = true;
+    Interruptions::Instance()->Come(*this, {{[this] { return PointAtFirstRifle(); }},
+                                            {[this] { return PointAtUpgrade(btn_upgrade.self); }},
+                                            {OfferWeapon, PriceOfTheDay()},
+                                            {[this] { return OfferExchange(); }},
+                                            {OfferFair},
+                                            {[this] { return OfferPass(); }}});
 }
 
 void HomePanel::ShowWays() {
@@ -140,18 +152,7 @@ void HomePanel::ShowDays() {
     btn_christmas.self->SetVisible(IsFairOpen());
 }
 
-// --- What opens by itself
-
-/// A hidden hub has no frames, so what waits its turn comes at the next show.
-void HomePanel::OnFrame() {
-    if (!isGreeting_ || LoadingSceneManager::IsLoading() || FairyUIManager::Instance()->AwaitsAnswer(this))
-        return;
-    if (OfferWeapon() || OfferExchange() || OfferFair() || OfferPass())
-        return;
-    isGreeting_ = false;
-    if (!PointAtFirstRifle())
-        PointAtUpgrade(btn_upgrade.self);
-}
+// --- What comes by itself
 
 /// For who ended the program before he bought it.
 bool HomePanel::PointAtFirstRifle() {
@@ -167,9 +168,10 @@ bool HomePanel::OfferWeapon() {
     WeaponManager& weapons = *WeaponManager::Instance();
     if (!HasPassed(DailyWeaponLevel) || !WasTold("tip007") || std::exchange(weapons.PushWeapon, true))
         return false;
-    return FairyUIManager::Instance()->ShowPanelNew(
-        PanelName::NewWeaponShow,
-        NewWeaponShowItem{WeaponShowGunType::Daily, weapons.pushWeaponID, DailyWeaponShare});
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    windows.ShowPanelNew(PanelName::NewWeaponShow,
+                         NewWeaponShowItem{WeaponShowGunType::Daily, weapons.pushWeaponID, DailyWeaponShare});
+    return windows.PanelIsShow(PanelName::NewWeaponShow);
 }
 
 bool HomePanel::OfferExchange() {
@@ -187,7 +189,7 @@ bool HomePanel::OfferFair() {
 
 bool HomePanel::OfferPass() {
     FairyUIManager& windows = *FairyUIManager::Instance();
-    if (TestNeed::Instance()->CloseGamePassWindow || !extras.btn_pass.self->IsVisible() ||
+    if (TestNeed::Instance()->CloseGamePassWindow || !extras.btn_pass.badge->IsOnScreen() ||
         std::exchange(windows.autoGamePassWindowShowed, true))
         return false;
     ShowPanel(PanelName::GamePassPanel);

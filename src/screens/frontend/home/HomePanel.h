@@ -4,13 +4,11 @@
 #include "screens/frontend/home/Extras.h"
 #include "screens/frontend/home/Terrace.h"
 
-/// The hub: Robin on his terrace, and everything one press away. At each show it opens what wants to be seen,
-/// one window after the other, and then lets the hand point if a lesson waits.
+/// The hub: Robin on his terrace, and everything one press away.
 class HomePanel : public FairyUIBase {
 public:
     void OnAddEvent() override;
     void DoShowAnimation() override;
-    void OnFrame() override;
     void OnDisabled() override { terrace_.Hide(); }
     void OnDestroyed() override { terrace_.End(); }
     const FieldList& Fields() const override;
@@ -27,10 +25,10 @@ private:
     void DressFigure() { terrace_.Dress(); }
     void ArmFigure() { terrace_.Arm(); }
 
-    // What opens by itself. Each answers whether it did.
-    bool OfferWeapon();
+    // What comes by itself. Each answers whether it did.
+    static bool OfferWeapon();
     bool OfferExchange();
-    bool OfferFair();
+    static bool OfferFair();
     bool OfferPass();
     bool PointAtFirstRifle();
 
@@ -40,6 +38,5 @@ private:
     Balloon balloon;
 
     Terrace terrace_;
-    bool isGreeting_ = false; ///< something may still open by itself
     bool isExchangeDue_ = true;
 };

@@ -1,5 +1,6 @@
 #include "screens/frontend/map/NewChoosePanel.h"
 
+#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
@@ -12,6 +13,7 @@
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "rules/side/ExMissionMgr.h"
 #include "rules/side/GambleManager.h"
 #include "screens/frontend/guide/GameTipWindow.h"
@@ -82,7 +84,13 @@ void NewChoosePanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     extras.Show();
     balloon.Show();
-    news_ = News::ChapterTip;
+    Interruptions::Instance()->Come(*this, {{[this] { return PointAtLesson(); }},
+                                            {PraiseFirstBoss},
+                                            {OfferWheel},
+                                            {[this] { return ExplainDemands(); }},
+                                            {TellOfChapter},
+                                            {ExplainPass},
+                                            {AskForRating}});
 }
 
 /// From the strip to the campaign first.
@@ -242,39 +250,58 @@ void NewChoosePanel::ShowWays() {
     btn_pvp->SetVisible(MissionsManager::Instance()->CheckMissionPass(2, 2));
 }
 
-// --- What comes by itself
-
 void NewChoosePanel::OnFrame() {
     if (isFetching_)
         return Fetch();
-    if ((!isSheetNew_ && news_ == News::None) || isDeparting_ || LoadingSceneManager::IsLoading() ||
-        GameTipWindow::Instance() || Windows().PanelIsShow(PanelName::NewSpinPanel) ||
-        Windows().AwaitsAnswer(this))
+    if (!isSheetNew_ || isDeparting_ || LoadingSceneManager::IsLoading() || GameTipWindow::Instance() ||
+        Windows().PanelIsShow(PanelName::NewSpinPanel) || Windows().AwaitsAnswer(this))
         return;
-    if (std::exchange(isSheetNew_, false)) {
-        if (link_ ? strip_.ShowUnlocking() : sheet_.ShowUnlocking()) {
-            AudioManager::Instance()->PlaySound(UISound::LockSound);
-            Redraw();
-        }
-        if (link_)
-            ExMissionMgr::Instance()->GiveFreeCar();
+    isSheetNew_ = false;
+    if (link_ ? strip_.ShowUnlocking() : sheet_.ShowUnlocking()) {
+        AudioManager::Instance()->PlaySound(UISound::LockSound);
+        Redraw();
     }
-    TellNews();
+    if (link_)
+        ExMissionMgr::Instance()->GiveFreeCar();
 }
 
-void NewChoosePanel::TellNews() {
-    switch (news_) {
-    case News::ChapterTip: news_ = News::Rating; return Windows().GetNewChapterTip();
-    case News::Rating:
-        news_ = News::Hand;
-        if (Campaign::IsRatingDue())
-            ShowPanel(PanelName::EvaluationWindow);
-        return;
-    case News::Hand:
-        news_ = News::None;
-        if (!link_)
-            PointAtUpgrade(card.btn_upgrade);
-        return;
-    case News::None: return;
-    }
+// --- What comes by itself
+
+bool NewChoosePanel::PointAtLesson() { return !link_ && PointAtUpgrade(card.btn_upgrade); }
+
+bool NewChoosePanel::PraiseFirstBoss() {
+    const MissionEntity* played = GameController::Instance()->CurMissionEntity();
+    return played && played->id == "Main_01_10" && Campaign::IsPassed(*played) &&
+           GuidManager::Instance()->TellOnce("tip039");
+}
+
+bool NewChoosePanel::OfferWheel() {
+    const MissionEntity* level = Campaign::WheelDue();
+    if (level)
+        Com_mappart::OpenWheel(*level);
+    return level;
+}
+
+/// When something is red for the first time.
+bool NewChoosePanel::ExplainDemands() const {
+    return !link_ && Windows().uiType == SelectType::Main &&
+           MissionsManager::Instance()->CheckMissionPass(1, 5) && !WeaponVerdict::Of(*choice_).IsEnough() &&
+           GuidManager::Instance()->TellOnce("tip008");
+}
+
+bool NewChoosePanel::TellOfChapter() {
+    Windows().GetNewChapterTip();
+    return GameTipWindow::Instance();
+}
+
+bool NewChoosePanel::ExplainPass() {
+    return Campaign::HasTaskToCollect() &&
+           GuidManager::Instance()->TellOnce(Campaign::PassTip, [] { ShowPanel(PanelName::GamePassPanel); });
+}
+
+bool NewChoosePanel::AskForRating() {
+    if (!Campaign::IsRatingDue())
+        return false;
+    ShowPanel(PanelName::EvaluationWindow);
+    return true;
 }

@@ -20,9 +20,6 @@ public:
     const FieldList& Fields() const override;
 
 private:
-    /// What comes by itself after a show, each when nothing else is open.
-    enum class News { ChapterTip, Rating, Hand, None };
-
     const MissionEntity& OpeningChoice() const;
     void Select(const MissionEntity& mission);
     void Choose(const MissionEntity& mission); ///< by the player
@@ -35,8 +32,16 @@ private:
     void Redraw();
     void ShowSheet();
     void ShowWays();
-    void TellNews();
     void Upgrade();
+
+    // What comes by itself. Each answers whether it did.
+    bool PointAtLesson();
+    bool ExplainDemands() const;
+    static bool OfferWheel();
+    static bool PraiseFirstBoss();
+    static bool TellOfChapter();
+    static bool ExplainPass();
+    static bool AskForRating();
 
     // The steps of a start, in their order.
     void StartPressed();
@@ -62,6 +67,5 @@ private:
     bool wasPassedAtChoice_ = false;
     const ExMissionEntity* link_ = nullptr; ///< chosen on the strip, while that shows
     int chapter_ = 1;
-    News news_ = News::None;
     bool isSheetNew_ = false, isFetching_ = false, isDeparting_ = false;
 };

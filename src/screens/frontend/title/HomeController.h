@@ -6,7 +6,4 @@
 class HomeController : public Component {
 public:
     void OnFirstFrame() override;
-
-private:
-    void OfferSpin() const;
 };

@@ -87,7 +87,7 @@ void GamePassPanel::Refresh(bool scroll) {
     ShowNews(*btn_award, showsTasks && PermitManager::Instance()->IsHaveCanGet());
     ShowNews(*btn_mission, !showsTasks && (PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet()));
     SelectTaskType(taskSelect_);
-    UpdateEndTime();
+    shownEnd_ = PermitManager::Instance()->EndTime();
 }
 
 void GamePassPanel::ShowNews(ui::Button& tab, bool hasNews) {
@@ -98,10 +98,7 @@ void GamePassPanel::ShowNews(ui::Button& tab, bool hasNews) {
         tab.Get<ui::Transition>("show").Play({&still, [pulse = Ref(&still)] { pulse->PlayAgain(-1); }});
 }
 
-void GamePassPanel::UpdateEndTime() {
-    shownEnd_ = PermitManager::Instance()->EndTime();
-    text_time->SetText(SayTimeLeft("daojishi_key4", shownEnd_));
-}
+void GamePassPanel::OnFrame() { text_time->SetText(SayTimeLeft("daojishi_key4", shownEnd_)); }
 
 // --- The rewards
 

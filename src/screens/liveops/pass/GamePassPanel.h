@@ -5,13 +5,13 @@
 #include "rules/liveops/pass/PassTask.h"
 #include "screens/liveops/pass/PassLevelBar.h"
 
-/// The thirty-day pass: its rewards on one page, on the other the tasks that pay its points. The countdown
-/// stands still between refreshes.
+/// The thirty-day pass: its rewards on one page, on the other the tasks that pay its points.
 class GamePassPanel : public FairyUIBase {
 public:
     void OnAddEvent() override;
     void DoShowAnimation() override;
     void OnLanguageChange() override { Refresh(false); }
+    void OnFrame() override;
     const FieldList& Fields() const override;
 
 private:
@@ -45,7 +45,6 @@ private:
     void Refresh(bool scroll);
     void FollowClock();
     void TaskAdd(int addPoint);
-    void UpdateEndTime();
     static void ShowNews(ui::Button& tab, bool hasNews);
 
     // The rewards

@@ -24,11 +24,15 @@ using enum PanelName;
 
 class AfterTheFightTest : public GameTest {
 protected:
-    void LoseFight() {
+    /// What covers the reason at once would be seen before the press.
+    void LoseFightAndTryAgain() {
         AwaitFight();
         Lose(MissionFailType::TargetArrived);
         AwaitWindow(FailedWindow);
         Run(1);
+        ASSERT_TRUE(CanTap(FailedWindow, "btn_restart"));
+        Tap(FailedWindow, "btn_restart", 2);
+        RunFrames(3);
     }
     static const UpgradeData& Parts() { return WeaponManager::Instance()->GetCurUpgradeData(); }
     static int Levels() {
@@ -72,34 +76,35 @@ TEST_F(AfterTheFightTest, TheClipIsFreeAndOneMorePartCostsAFilm) {
     EXPECT_EQ(Parts().clipLevel, clip + 1);
     EXPECT_EQ(GameManager::Instance()->UpgradedPartsName.Get(), "|101clip");
 
-    Tap(PartUpWindow, "btn_quit"); // as after every third level
+    Run(1);
+    EXPECT_FALSE(Sees(PartUpWindow)) << "the same stands beside the result";
     EXPECT_EQ(Child<ui::List>(SuccessWindow, "list_partAds").Count(), 3);
     Tap(SuccessWindow, "list_partAds[1]", 2);
     WatchFilm();
     Tap(PartAdsWindow, "btn_close");
     EXPECT_EQ(Levels(), levels + 2);
     EXPECT_EQ(Parts().clipLevel, clip + 1);
-    EXPECT_FALSE(Sees(SuccessWindow, "list_partAds") || Sees(PartUpWindow));
+    EXPECT_FALSE(Sees(SuccessWindow, "list_partAds"));
 }
 
-TEST_F(AfterTheFightTest, ALossBringsTheClipThenTheAdviceThenPartsForAFilm) {
+TEST_F(AfterTheFightTest, AnotherTryBringsTheClipThenTheAdviceThenPartsForAFilm) {
     Give("passed up to 1-12, holds weapon 101");
     LoadMission("Main_01_13");
-    LoseFight();
+    LoseFightAndTryAgain();
     EXPECT_TRUE(Sees(GameTipPlusWindow));
-    EXPECT_FALSE(GameManager::Instance()->isShowPartUpWindow);
     Restart();
     VariousTimesManager::Instance()->CountFreeUpClip("Main_01_20");
     GameManager::Instance()->IsFreeUpgraded.Set(1);
     LoadMission("Main_01_20");
-    LoseFight();
+    LoseFightAndTryAgain();
     EXPECT_TRUE(Sees(GameTipWindow));
-    EXPECT_FALSE(Sees(PartUpWindow));
     Press("Return");
-    Tap(FailedWindow, "btn_restart");
-    LoseFight();
+    LoseFightAndTryAgain();
     EXPECT_FALSE(Sees(GameTipWindow));
-    EXPECT_TRUE(Sees(PartUpWindow));
+    Tap(PartUpWindow, "btn_quit");
+    LoseFightAndTryAgain();
+    EXPECT_FALSE(Sees(PartUpWindow)) << "he has just declined";
+    AwaitFight();
 }
 
 TEST_F(AfterTheFightTest, PostersOfSomebodyUnknownAreSkipped) {

@@ -83,7 +83,7 @@ TEST_F(GuideTest, OnlyEnterIsHeardAndItPressesTheTargetOnce) {
     EXPECT_TRUE(Sees(Settings));
     EXPECT_EQ(done, "1");
 
-    Guide().ShowGameTipWindow("tip003", Note('t'));
+    Guide().ShowGameTipWindow("tip001", Note('t'));
     Run(0.6);
     Press("Return");
     EXPECT_EQ(done, "1t") << "a tip lies above the hand";
@@ -158,23 +158,35 @@ TEST_F(GuideTest, ATipWithAnOfferWaitsForItsButton) {
     EXPECT_FALSE(Sees(PanelName::GameTipPlusWindow));
 }
 
-TEST_F(GuideTest, TheFirstBriefingsTeachOnce) {
-    for (const auto& [before, mission, title] :
-         {std::tuple("1-1", "Main_01_02", "Patience"), {"1-5", "Main_01_06", "What the job asks"}}) {
-        Give(std::string("passed up to ") + before);
-        for (const char* expected : {title, "no tip"}) {
-            LoadMission(mission);
-            AwaitWindow(Briefing);
-            Run(0.5);
-            EXPECT_EQ(TipTitle(), expected);
-            AwaitFight();
-        }
+TEST_F(GuideTest, ABriefingIsReadBeforeItTeachesAndThatOnce) {
+    Give("passed up to 1-1");
+    for (const char* expected : {"Patience", "no tip"}) {
+        LoadMission("Main_01_02");
+        AwaitWindow(Briefing);
+        Run(0.5);
+        EXPECT_EQ(TipTitle(), "no tip");
+        Tap(Briefing, "btn_start");
+        RunFrames(3);
+        EXPECT_EQ(TipTitle(), expected);
+        AwaitFight();
+    }
+}
+
+TEST_F(GuideTest, TheMapTellsWhatRedMeansWhenItFirstShowsSome) {
+    for (const auto& [before, title] : {std::pair("1-5", "no tip"), {"1-6", "What the job asks"}}) {
+        Begin({.save = std::string("holds weapon 101, passed up to ") + before});
+        VariousTimesManager::Instance()->SetGameTipTimes("tip005");
+        VariousTimesManager::Instance()->SetGameTipTimes("tip007");
+        Show(PanelName::NewChoosePanel);
+        Run(0.5);
+        EXPECT_EQ(TipTitle(), title);
     }
 }
 
 TEST_F(GuideTest, TheHandLeadsToTheFreeHint) {
-    Give("passed up to 1-6");
-    LoadMission("Main_01_07");
+    Give("passed up to 1-8");
+    LoadMission("Main_01_09");
+    Tap(Briefing, "btn_start");
     AwaitWindow(Tip);
     EXPECT_EQ(TipTitle(), "Marks");
     Tap(Tip, "card.btn_ok");

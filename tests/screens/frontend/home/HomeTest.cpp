@@ -1,5 +1,6 @@
 #include "app/GameManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/FightNews.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
@@ -141,27 +142,31 @@ TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
     EXPECT_TRUE(HandPoints());
 }
 
-TEST_F(HomeTest, OffersComeOneAfterTheOtherAndNeverOverAnotherScreen) {
-    Give("passed up to 1-14, 5 of Candy");
+TEST_F(HomeTest, OneOfferComesBetweenTwoFightsAndNoneThatCannotBePaid) {
+    constexpr PanelName Rifle = PanelName::NewWeaponShow, Candy = PanelName::SugarSwitchWindow;
+    Give("passed up to 1-14, 5 of Candy, 136 diamonds");
     LearnAll();
     WeaponManager::Instance()->pushWeaponID = "104";
     ComeHome();
-    EXPECT_FALSE(Sees(PanelName::SugarSwitchWindow));
-    Tap(PanelName::NewWeaponShow, "btn_showweapon");
+    Tap(Rifle, "btn_showweapon");
     AwaitWindow(PanelName::ArsenalPanel);
     Run(0.6);
-    EXPECT_FALSE(Sees(PanelName::SugarSwitchWindow));
     Press("Escape");
     AwaitWindow(Hub);
-    RunFrames(3);
-    EXPECT_FALSE(Sees(PanelName::NewWeaponShow));
-    EXPECT_TRUE(Sees(PanelName::SugarSwitchWindow));
+    Run(1);
+    EXPECT_FALSE(Sees(Rifle) || Sees(Candy));
+    EngineNotifications::RaiseMissionStateChanged(MissionState::Briefing, MissionState::Sniping);
+    ShowAgain();
+    EXPECT_TRUE(Sees(Candy));
 
-    Restart();
-    WeaponManager::Instance()->pushWeaponID = "101"; // he owns it
-    ComeHome();
-    EXPECT_FALSE(Sees(PanelName::NewWeaponShow));
-    EXPECT_TRUE(Sees(PanelName::SugarSwitchWindow));
+    for (const auto& [diamonds, weapon] : {std::pair("135", "104"), {"999", "101"}}) { // he owns the last
+        Restart();
+        Give(std::string(diamonds) + " diamonds");
+        WeaponManager::Instance()->pushWeaponID = weapon;
+        ComeHome();
+        EXPECT_FALSE(Sees(Rifle));
+        EXPECT_TRUE(Sees(Candy));
+    }
 }
 
 TEST_F(HomeTest, AFilmPaysWhatItsTileSaysAndTheFirstDouble) {

@@ -150,14 +150,11 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
     Tap(Map, "card.btn_start");
     Tap(LevelTipPanel, "btn_start", 2);
     EXPECT_EQ(AwaitStart(), "Main_01_02") << "without the warning of the gear";
-    EXPECT_EQ(Count(ItemType::Power), 2);
 }
 
-TEST_F(MapTest, TheFirstLevelsAreFreeUntilTheWeaponRoomWasShown) {
+TEST_F(MapTest, TheFirstThreeLevelsCostNoEnergy) {
     EXPECT_EQ(Campaign::EnergyFor(Row(1, 3)), 0);
     EXPECT_EQ(Campaign::EnergyFor(Row(1, 4)), 1);
-    VariousTimesManager::Instance()->SetGameTipTimes("tip002");
-    EXPECT_EQ(Campaign::EnergyFor(Row(1, 3)), 1);
 }
 
 TEST_F(MapTest, AGiftWaitsForItsLevelAndEnergyIsNeverLowered) {

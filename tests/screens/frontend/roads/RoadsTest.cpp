@@ -2,6 +2,7 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/FightNews.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
@@ -25,7 +26,7 @@ protected:
     /// As somebody who has had all lessons, and the offer of the day.
     void ComeHome(const std::string& save) {
         Give(save + ", holds weapon 101");
-        for (const char* tip : {"tip002", "tip003", "tip005", "tip007"})
+        for (const char* tip : {"tip002", "tip003", "tip005", "tip007", "tip008", "tip040"})
             VariousTimesManager::Instance()->SetGameTipTimes(tip);
         WeaponManager::Instance()->PushWeapon = true;
         TestNeed::Instance()->checkLevel = true;
@@ -55,7 +56,7 @@ protected:
     void TakeRewards() { Tap(GetRewardWindow, "btn_close"); }
 };
 
-TEST_F(RoadsTest, AfterTheFifthLevelComesTheWheelAndThenTheHandToTheMuffler) {
+TEST_F(RoadsTest, AfterTheFifthLevelComesTheHandToTheMufflerAndTheWheelWaitsForTheNext) {
     Give("passed up to 1-4, holds weapon 101");
     VariousTimesManager::Instance()->SetGameTipTimes("tip005");
     Tap(StartPanel, "btn_start");
@@ -64,20 +65,21 @@ TEST_F(RoadsTest, AfterTheFifthLevelComesTheWheelAndThenTheHandToTheMuffler) {
     Arrive(Map);
     WinFromTheMap("Main_01_05");
 
-    Arrive(Map);
-    EXPECT_EQ(GuidManager::Instance()->Target(), nullptr) << "the wheel comes first";
-    Tap(NewSpinPanel, "btn_lowspin");
-    TakeRewards();
-    Tap(NewSpinPanel, "btn_return");
     FollowHand(Map, "card.btn_upgrade");
     Tap(GameTipWindow, "card.btn_ok");
     FollowHand(ShengjiPanel, "btn_upgrade_diam");
     Tap(ShengjiPanel, "btn_return");
     Arrive(Map);
-    EXPECT_EQ(GuidManager::Instance()->Target(), nullptr);
+    EXPECT_FALSE(GuidManager::Instance()->Target() || Sees(NewSpinPanel));
+
+    WinFromTheMap("Main_01_06");
+    Tap(NewSpinPanel, "btn_lowspin");
+    TakeRewards();
+    Tap(NewSpinPanel, "btn_return");
+    Arrive(Map);
 }
 
-TEST_F(RoadsTest, ThePassThatFollowsAWinLeadsOnToTheMapAndComesAfterTheWheel) {
+TEST_F(RoadsTest, ThePassThatFollowsAWinLeadsOnToTheMapAndLeavesTheWheelItsTurn) {
     ComeHome("passed up to 1-12, 5 energy");
     Tap(Hub, "extras.btn_pass");
     Arrive(GamePassPanel);
@@ -94,8 +96,6 @@ TEST_F(RoadsTest, ThePassThatFollowsAWinLeadsOnToTheMapAndComesAfterTheWheel) {
     WinFromTheMap("Main_01_17");
     Arrive(Map);
     Tap(NewSpinPanel, "btn_return");
-    Arrive(GamePassPanel);
-    Press("Escape");
     Arrive(Map);
     EXPECT_FALSE(Sees(NewSpinPanel));
     EXPECT_EQ(Windows().curmissionEntity->id, "Main_01_18");
@@ -147,13 +147,16 @@ TEST_F(RoadsTest, TheShopKeepsTheKeysFromTheMapBelowIt) {
     EXPECT_EQ(Count(ItemType::Power), 5);
 }
 
-TEST_F(RoadsTest, CandyIsExchangedOnceAndThePassWaitsForItsCoins) {
+TEST_F(RoadsTest, CandyIsExchangedOnceAndThePassWaitsForTheNextFight) {
     TestNeed::Instance()->CloseGamePassWindow = false;
     ComeHome("passed up to 1-14, 25 of Candy, 100 coins");
     Tap(SugarSwitchWindow, "btn_claim", 2);
     Run(1);
     EXPECT_FALSE(Sees(GamePassPanel));
     TakeRewards();
+    Arrive(Hub);
+    EngineNotifications::RaiseMissionStateChanged(MissionState::Briefing, MissionState::Sniping);
+    Show(Hub);
     Arrive(GamePassPanel);
     EXPECT_EQ(Count(ItemType::Candy), 0);
     EXPECT_EQ(Count(ItemType::Coin), 105);
