@@ -125,6 +125,8 @@ void ScriptedPlayer::WatchFilm() {
 // --- Keys
 
 void ScriptedPlayer::Press(std::string_view key, double seconds) {
+    if (GetGame().input.Caret()) // a text is being written
+        GetGame().input.Type({input::Typing::Kind::Key, std::string(key)});
     GetGame().input.Press(key);
     Run(std::max(seconds, computer_->frameLength));
     GetGame().input.Release(key);
