@@ -14,7 +14,6 @@
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
-#include "rules/liveops/pass/PermitManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/Interruptions.h"
