@@ -134,17 +134,13 @@ TEST_F(DrawWindowsTest, BothWheelsStopOnWhatTheyPay) {
     WatchFilm();
     AwaitWindow(Reward);
     EXPECT_TRUE(SpinManager::Instance()->IsOwned(UnderPointer(Wheels, "com_adsnewspin")));
-    Windows().GameTurnGamePass = true;
     TakeReward();
     AwaitGone(Wheels);
-    Run(0.5);
-    EXPECT_FALSE(Windows().GameTurnGamePass);
     EXPECT_FALSE(PlayerPrefsMgr::GetSpinIsOver(SpinLevel()));
 }
 
-TEST_F(DrawWindowsTest, AWonLevelLeadsToTheWheelsAndTheyToTheMapOrToATaskThatWaits) {
-    for (const auto& [before, level, after] :
-         {std::tuple("1-4", "Main_01_05", Map), std::tuple("1-10", "Main_01_11", PanelName::GamePassPanel)}) {
+TEST_F(DrawWindowsTest, AWonLevelLeadsToTheWheelsAndTheyToTheMap) {
+    for (const auto& [before, level] : {std::pair("1-4", "Main_01_05"), {"1-10", "Main_01_11"}}) {
         SCOPED_TRACE(level);
         Begin({.save = std::string("passed up to ") + before, .framesPerSecond = 20});
         TestNeed::Instance()->noGuid = true;
@@ -158,8 +154,7 @@ TEST_F(DrawWindowsTest, AWonLevelLeadsToTheWheelsAndTheyToTheMapOrToATaskThatWai
         TakeReward();
         AwaitGone(Wheels);
         Run(1);
-        EXPECT_TRUE(Sees(after));
-        EXPECT_EQ(Sees(Map), after == Map);
+        EXPECT_TRUE(Sees(Map)) << "a task of the pass waits for the next win";
     }
 }
 
