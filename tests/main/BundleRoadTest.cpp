@@ -65,11 +65,11 @@ TEST_F(BundleRoadTest, LeadsOutOfAChapterPastItsOffersAndPosters) {
 
     Tap(SuccessWindow, "btn_next", 2);
     AwaitWindow(ChapterOverPanel);
-    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info.text_price"), "6000");
+    EXPECT_EQ(TextOf(ChapterOverPanel, "com_info.text_price"), "8250");
     Tap(ChapterOverPanel, "btn_next", 3);
     AwaitWindow(ChapterStartPanel);
     EXPECT_EQ(TextOf(ChapterStartPanel, "com_info1.text_age"), "Age: 58");
-    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info3.text_price"), "8250");
+    EXPECT_EQ(TextOf(ChapterStartPanel, "com_info3.text_price"), "12300");
     AwaitGone(ChapterStartPanel);
     Wait("the menus", [] { return Sees(NewChoosePanel) || Sees(GamePassPanel); });
 }

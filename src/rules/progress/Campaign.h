@@ -49,7 +49,7 @@ const MissionEntity* FirstWheel();         ///< on a passed level; null when the
 const MissionEntity* WheelDue();
 /// A task of the pass, of the day or of the week, is done and not collected.
 bool HasTaskToCollect();
-inline constexpr const char* PassTip = "tip040"; ///< tells what the pass is
+inline constexpr const char* PassTip = "tip041"; ///< tells what the pass is
 
 int EnergyFor(const MissionEntity& mission); ///< the first three levels cost none, however often
 bool IsRatingDue();

@@ -97,7 +97,6 @@ TEST_F(FirstRifleTest, WaitsForWhoEndsTheProgramBeforeHeBuysIt) {
     FollowHand(PanelName::HomePanel, "btn_weapon");
     EndTip();
     TakeReward();
-    EndTip();
     FollowHand(Library, "btn_coinCost");
     EXPECT_EQ(InHand(), "101");
 }

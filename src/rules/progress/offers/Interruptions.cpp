@@ -20,19 +20,24 @@ void Interruptions::Come(FairyUIBase& window, std::vector<Interruption> each, Pa
     waiting_ = std::move(each);
     next_ = std::move(next);
     if (next_)
-        OnFrame();
+        GoOn();
 }
 
 void Interruptions::OnFrame() {
     if (!window_ || LoadingSceneManager::IsLoading())
         return;
-    if (!window_->mainUI->IsVisible()) {
+    if (!window_->mainUI->IsVisible())
         window_ = nullptr;
-    } else if (!FairyUIManager::Instance()->AwaitsAnswer(window_.Get()) && !OpenFirst()) {
-        window_ = nullptr;
-        if (const PanelAction next = std::exchange(next_, {}))
-            next();
-    }
+    else if (!FairyUIManager::Instance()->AwaitsAnswer(window_.Get()))
+        GoOn();
+}
+
+void Interruptions::GoOn() {
+    if (OpenFirst())
+        return;
+    window_ = nullptr;
+    if (const PanelAction next = std::exchange(next_, {}))
+        next();
 }
 
 /// The others lapse with it.

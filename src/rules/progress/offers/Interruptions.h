@@ -34,6 +34,7 @@ public:
 
 private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
+    void GoOn();
     bool OpenFirst();
 
     Ref<FairyUIBase> window_;

@@ -26,7 +26,7 @@ protected:
     /// As somebody who has had all lessons, and the offer of the day.
     void ComeHome(const std::string& save) {
         Give(save + ", holds weapon 101");
-        for (const char* tip : {"tip002", "tip003", "tip005", "tip007", "tip008", "tip040"})
+        for (const char* tip : {"tip002", "tip003", "tip005", "tip007", "tip008", "tip040", "tip041"})
             VariousTimesManager::Instance()->SetGameTipTimes(tip);
         WeaponManager::Instance()->PushWeapon = true;
         TestNeed::Instance()->checkLevel = true;

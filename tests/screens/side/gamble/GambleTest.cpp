@@ -31,7 +31,7 @@ struct GambleTest : GameTest {
         Rules().Load(&record);
     }
     void OpenFromMap(PanelName expected) {
-        for (const char* tip : {"tip005", "tip007"})
+        for (const char* tip : {"tip005", "tip007", "tip008", "tip041"})
             VariousTimesManager::Instance()->SetGameTipTimes(tip);
         Show(NewChoosePanel);
         Tap(NewChoosePanel, "btn_gamble");
