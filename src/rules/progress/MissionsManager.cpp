@@ -76,6 +76,7 @@ void MissionsManager::Load(const MissionDatas* stored) {
         if (!Find(row.id))
             data_.lstMissionData.push_back({.missionId = row.id});
     SaveManager::Instance()->Save(*this);
+    DebugUtil::Log("Register MissionEntity Complete!");
 }
 
 const MissionData* MissionsManager::Find(Id id) const {
