@@ -38,7 +38,7 @@ void Meet(const CommonRankItem& row) {
 }
 
 void ReadBoard(const std::string& reply) {
-    const CommonRankData board = CommonRankData::Parse(reply);
+    const CommonRankData board = ParseCommonRankData(reply);
     if (board.myRank)
         Meet(*board.myRank);
     std::ranges::for_each(board.ranks, Meet);

@@ -69,7 +69,7 @@ private:
     // From a cleared station to the next one.
     void TryMove();
     void LowerWeapon();
-    void Walk();
+    void Ready2Move();
     void TakeOver(AgentPlayerCtrl& last);
     void StepArrival();
     void SwitchSky(bool on);

@@ -36,10 +36,10 @@ void AgentPlayerCtrl::LowerWeapon() {
     using State = WeaponController::State;
     WeaponController* weapon = WeaponCtrl();
     if (!weapon || (weapon->CurState() == State::Idle && !weapon->IsReloading()))
-        return Walk();
+        return Ready2Move();
     weapon->idleCallback = [self = Ref(this)] {
         if (self)
-            self->AfterFrames(1, &AgentPlayerCtrl::Walk);
+            self->AfterFrames(1, &AgentPlayerCtrl::Ready2Move);
     };
     const auto lower = [self = Ref(this)] {
         if (self)
@@ -51,7 +51,7 @@ void AgentPlayerCtrl::LowerWeapon() {
         weapon->openCallback = lower; // a scope that comes up again by itself
 }
 
-void AgentPlayerCtrl::Walk() {
+void AgentPlayerCtrl::Ready2Move() {
     if (std::exchange(walksOn_, true))
         return;
     CameraPlayer& eye = *playerCameraCtrl();

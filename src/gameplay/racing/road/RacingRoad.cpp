@@ -70,7 +70,7 @@ const RacingStageElement& RacingRoad::ElementOf(int number) const {
     return stageElements.back();
 }
 
-const SceneObject* RacingRoad::NextStage() const {
+const SceneObject* RacingRoad::GetRacingStageObj() const {
     if (stageElements.empty())
         return nullptr;
     const bool draws = IsInfinite();
@@ -80,7 +80,7 @@ const SceneObject* RacingRoad::NextStage() const {
 }
 
 bool RacingRoad::AddStage() {
-    const SceneObject* original = NextStage();
+    const SceneObject* original = GetRacingStageObj();
     const glm::vec3 start = trackList_.empty() ? Beginning : EndOf(*trackList_.back());
     RacingTrackCtrl* track = original ? AddTrack(start) : nullptr;
     if (!track)

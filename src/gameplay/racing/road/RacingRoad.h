@@ -43,7 +43,7 @@ public:
 
 private:
     const RacingStageElement& ElementOf(int number) const; ///< of a block of the endless run
-    const SceneObject* NextStage() const;                  ///< null at the end of the road
+    const SceneObject* GetRacingStageObj() const;          ///< null at the end of the road
     bool AddStage();
     void AddContents(const SceneObject& stage, glm::vec3 start);
     RacingTrackCtrl* AddTrack(glm::vec3 start);

@@ -10,7 +10,7 @@ namespace {
 TextReply ReadBoard(const CommonRank::RanksCallback& callback) {
     return [callback](const std::string& reply) {
         if (callback)
-            callback(CommonRankData::Parse(reply));
+            callback(ParseCommonRankData(reply));
     };
 }
 

@@ -45,7 +45,7 @@ std::string CommonRankItem::ToString() const {
            line("分数", json(score).dump()) + line("其他", json(scoreExt).dump());
 }
 
-CommonRankData CommonRankData::Parse(std::string_view reply) {
+CommonRankData ParseCommonRankData(std::string_view reply) {
     CommonRankData board;
     board.data = reply;
     const std::optional<json> object = UCommonModule::JsonHelper::ParseToJson(reply);

@@ -26,6 +26,6 @@ struct CommonRankData {
     int period = 0;                         ///< the number of the season
     std::int64_t nextSettleTime = 0;        ///< its end, in seconds since 1970
     std::string data{};                     ///< the whole reply
-
-    static CommonRankData Parse(std::string_view reply);
 };
+
+CommonRankData ParseCommonRankData(std::string_view reply);

@@ -82,7 +82,7 @@ void PvpScoreInfoPanel::RefreshInfo(int own, int others, bool isPoint) {
 }
 
 /// Comes every frame.
-void PvpScoreInfoPanel::RefreshTime(int seconds, bool isOvertime) {
+void PvpScoreInfoPanel::RefreshTextDesc(int seconds, bool isOvertime) {
     if (std::exchange(oldSeconds_, seconds) == seconds)
         return;
     text_time->SetText(TwoDigits(seconds));

@@ -12,7 +12,7 @@ public:
     static inline Ref<PvpScoreInfoPanel> Instance;
 
     void RefreshInfo(int own, int others, bool isPoint);
-    void RefreshTime(int seconds, bool isOvertime);
+    void RefreshTextDesc(int seconds, bool isOvertime);
     void ShowWarningText(std::string_view textId, bool force, bool passes);
     void ShowKillListItem(const Player& killer, const Player& victim, PvpCamp killerSide);
     void ShowBarInvincible(bool show);

@@ -28,7 +28,7 @@ void RegisterMatchWindows() {
     RegisterWindow<PvpAccomplishWindow>(PanelName::PvpAccomplishWindow);
     RegisterWindow<PvpDisconnectedWindow>(PanelName::PvpDisconnectedWindow);
     PvpSigns::showScore = ToHud<&PvpScoreInfoPanel::RefreshInfo>;
-    PvpSigns::showTime = ToHud<&PvpScoreInfoPanel::RefreshTime>;
+    PvpSigns::showTime = ToHud<&PvpScoreInfoPanel::RefreshTextDesc>;
     PvpSigns::warn = ToHud<&PvpScoreInfoPanel::ShowWarningText>;
     PvpSigns::showKill = ToHud<&PvpScoreInfoPanel::ShowKillListItem, const Player&, const Player&, PvpCamp>;
     PvpSigns::showProtection = ToHud<&PvpScoreInfoPanel::ShowBarInvincible>;

@@ -94,7 +94,7 @@ TEST_P(HostBoardsTest, TheArchiveAnswersTheLastOfItsKind) {
 
 TEST(BoardReplyTest, HoldsWhatCanBeReadOfIt) {
     const CommonRankData board =
-        CommonRankData::Parse(R"({"myRank": [], "period": "6", "nextTime": 9e30, "data": [
+        ParseCommonRankData(R"({"myRank": [], "period": "6", "nextTime": 9e30, "data": [
         {"uid": 5, "nickname": null, "rank": 2147483647, "score": "1e99", "info": {"a": 1}},
         17, {"rank": "x", "score": null, "score_ext": "2.5"}]})");
     EXPECT_FALSE(board.myRank);
@@ -108,7 +108,7 @@ TEST(BoardReplyTest, HoldsWhatCanBeReadOfIt) {
     EXPECT_EQ(board.ranks[1].score, -1);
     EXPECT_EQ(board.ranks[1].scoreExt, 2.5f);
     EXPECT_EQ((CommonRankItem{.score = 3e30f}.WholeScore()), 2147483647);
-    EXPECT_EQ(CommonRankData::Parse(R"({"period": 3, "da)").period, 0);
+    EXPECT_EQ(ParseCommonRankData(R"({"period": 3, "da)").period, 0);
 }
 
 } // namespace
