@@ -40,9 +40,12 @@ protected:
             if (npc && Holds(Station().passElements, *npc))
                 Kill(*npc);
     }
-    void AwaitStation(int id) {
+    void AwaitArrival(int id) {
         Wait("station " + std::to_string(id),
              [id] { return AgentCtrl::Instance && Station().agentLevel && Station().agentLevel->id == id; });
+    }
+    void AwaitStation(int id) {
+        AwaitArrival(id);
         AwaitFight(); // he takes the weapon that he is offered
     }
     void ShootAhead() {
@@ -59,8 +62,9 @@ TEST_F(RunRoadTest, ARegionLeadsThroughTwoPlaces) {
     HurtPlayer(30);
     const float hurt = Agent().playerCurHp;
     for (int id = 0; id < 10; ++id) {
-        AwaitStation(id);
+        AwaitArrival(id);
         EXPECT_LE(Player().curHp, hurt) << "healed on the way to station " << id;
+        AwaitFight();                                // with a card, which may heal him
         Agent().playerCurHp = Player().curHp = hurt; // the enemies of the way are another test's
         KillEnemies();
         if (id != 4)
