@@ -25,9 +25,12 @@ void Focus::Move(Root& root, std::vector<Button*> reachable, glm::vec2 way) {
     if (reachable.empty())
         return End();
     const auto current = std::ranges::find(reachable, button_.Get());
-    if (current == reachable.end()) {
+    if (current == reachable.end()) { // not in a corner, where the settings are
+        const auto fromMiddle = [&](const Button* each) {
+            return glm::distance(each->InRoot().Middle(), root.InRoot().Middle());
+        };
         const auto main = std::ranges::find_if(reachable, &Button::IsMain);
-        button_ = main == reachable.end() ? reachable.front() : *main;
+        button_ = main == reachable.end() ? *std::ranges::min_element(reachable, {}, fromMiddle) : *main;
     } else {
         const auto distance = [&](const Button* each) { return Distance(**current, *each, way); };
         if (Button* next = *std::ranges::min_element(reachable, {}, distance); std::isfinite(distance(next)))

@@ -203,7 +203,7 @@ TEST_F(UiTest, WritesTextWithTheInputMethod) {
 TEST_F(UiTest, ArrowKeysMoveAFrameAndEnterPressesWhatItHolds) {
     Group& window = Open("this fill\n"
                          "a Button l100 t100\nb Button l400 t100\n"
-                         "c Button l100 t200 hidden\nd Button l100 t300 main\n");
+                         "c Button l100 t200 hidden\nd Button l100 t300 main\ne Button r0 t0 w40 h40\n");
     std::string pressed;
     for (const char* name : {"a", "b", "c", "d"})
         window.Get<Button>(name).clicked.Add([&pressed, name] { pressed += name; });
@@ -223,7 +223,7 @@ TEST_F(UiTest, ArrowKeysMoveAFrameAndEnterPressesWhatItHolds) {
     window.Get<Button>("d").SetEnabled(false);
     Press("Down");
     Press("Return");
-    EXPECT_EQ(pressed, "daabdb") << "nobody can press the main one now";
+    EXPECT_EQ(pressed, "daabdb") << "nobody can press the main one now, and the last stands in a corner";
     window.Get<Button>("d").SetEnabled(true);
     Press("Up");
     window.Free();
