@@ -79,7 +79,6 @@ TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
     Tap(PanelName::HomePanel, "btn_campaign");
     Tap(Map, "level4.btn_level");
     Tap(Map, "card.btn_start");
-    Tap(PanelName::LevelTipPanel, "btn_start"); // it is meant for a later chapter
     Wait("the briefing", [] { return Sees(PanelName::MissionBiefingPanel); });
     AwaitFight();
     EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->id, tried);

@@ -16,25 +16,22 @@ FIELDS(DemandLine, text_name, text_has, text_asked, state)
 
 namespace {
 
-constexpr std::array OfWeapon{Demand::Tier, Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip};
+/// Its tier does not count: a weapon that is meant for later chapters does here as well.
+constexpr std::array OfWeapon{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip};
 
 struct Comparison {
     const char* textId;
     float has, asked;
 };
 
-/// It is the weapon's tier that asks, for a chapter that the player has.
 Comparison Compare(Demand demand, const MissionEntity& mission) {
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    const WeaponProperty& weapon = weapons.GetCurWeaponProperty();
+    const WeaponProperty& weapon = WeaponManager::Instance()->GetCurWeaponProperty();
     switch (demand) {
-    case Demand::Tier:
-        return {"map_tier", static_cast<float>(MissionsManager::Instance()->GetPassMaxChapter()),
-                static_cast<float>(weapons.GetCurWeaponEntity()->level)};
     case Demand::Damage: return {"arsenal_damage", weapon.damage, mission.damage};
     case Demand::Range: return {"arsenal_range", weapon.range, mission.range};
     case Demand::Zoom: return {"arsenal_scope", weapon.zoomLevels, mission.maxZoom};
     case Demand::Clip: return {"arsenal_clip", weapon.clipSize, mission.clipSize};
+    case Demand::Tier:
     case Demand::Health: break;
     }
     return {"map_health", static_cast<float>(EquipmentManager::Instance()->GetHPShow()), mission.equipHealth};
@@ -50,12 +47,10 @@ void DemandLine::Show(Demand demand, const MissionEntity& mission, bool isMet, b
     state->Turn(isMet ? "met" : isReachable ? "reachable" : "beyond");
 }
 
-std::vector<Demand> DemandsOf(const MissionEntity& mission, const DemandCheck& check) {
+std::vector<Demand> DemandsOf(const MissionEntity& mission) {
     std::vector<Demand> demands(OfWeapon.begin(), OfWeapon.end());
     demands.push_back(Demand::Health);
-    std::erase_if(demands, [&](Demand demand) {
-        return demand == Demand::Tier ? IsMet(check, demand) : Compare(demand, mission).asked == 0;
-    });
+    std::erase_if(demands, [&](Demand demand) { return Compare(demand, mission).asked == 0; });
     return demands;
 }
 

@@ -13,8 +13,8 @@ struct DemandLine : ui::View {
     void Show(Demand demand, const MissionEntity& mission, bool isMet, bool isReachable = false) const;
 };
 
-/// Those of the weapon and the gear that are not 0. The tier only where it falls short.
-std::vector<Demand> DemandsOf(const MissionEntity& mission, const DemandCheck& check);
+/// Those of the weapon and the gear that are not 0.
+std::vector<Demand> DemandsOf(const MissionEntity& mission);
 
 /// The weapon in hand against a mission, as it is and with the best parts.
 struct WeaponVerdict {

@@ -68,7 +68,7 @@ void LevelCard::ShowPay(const std::string& icon, int base, int energy) const {
 void LevelCard::ShowDemands(const MissionEntity& mission) const {
     kind->Turn("shot");
     const DemandCheck check = MissionsManager::Instance()->ContrastWeaponAndChapterData(mission);
-    list_demands.Fill(DemandsOf(mission, check),
+    list_demands.Fill(DemandsOf(mission),
                       {self.Get(), [check, &mission](const DemandLine& line, const Demand& demand, int) {
                            line.Show(demand, mission, IsMet(check, demand));
                        }});

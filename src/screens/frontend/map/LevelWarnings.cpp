@@ -21,7 +21,7 @@ void LevelTipPanel::DoShowAnimation() {
     if (!item_.entity)
         return;
     const WeaponVerdict verdict{item_.gunCheck, item_.maxgunCheck};
-    std::vector<Demand> demands = DemandsOf(*item_.entity, verdict.now);
+    std::vector<Demand> demands = DemandsOf(*item_.entity);
     std::erase(demands, Demand::Health);
     list_demands.Fill(demands, {this, [this, verdict](const DemandLine& line, const Demand& demand, int) {
                                     line.Show(demand, *item_.entity, IsMet(verdict.now, demand),

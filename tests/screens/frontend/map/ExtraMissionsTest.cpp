@@ -67,6 +67,7 @@ TEST_F(ExtraMissionsTest, AWonRaceLeadsBackToTheNextLink) {
 }
 
 TEST_F(ExtraMissionsTest, ItsCardKnowsWhetherBetterPartsWillDo) {
+    const_cast<MissionEntity*>(ConfigManager::Instance()->GetMissionEntity("Main_11_01"))->damage = 1000;
     Give("passed up to 1-12, holds weapon 110, passed Racing_01_01");
     OpenStrip();
     EXPECT_EQ(Chosen(), "Task_01_02");

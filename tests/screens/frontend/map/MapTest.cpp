@@ -129,11 +129,12 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
         PanelName remedy;
     };
     Row(1, 2).equipHealth = 5000;
+    Row(1, 2).clipSize = 3;
     OpenMap("passed up to 1-3, 3 energy");
     Tap(Map, Level(2));
     for (const Case& c : {Case{"201", WeaponTipPanel, "btn_arsenal", WuqikuPanel},
-                          {"119", LevelTipPanel, "btn_improve", WuqikuPanel},
-                          {"101", LevelEquipTipWindow, "btn_improve", EquipmentPanel}}) {
+                          {"102", LevelTipPanel, "btn_improve", WuqikuPanel},
+                          {"119", LevelEquipTipWindow, "btn_improve", EquipmentPanel}}) {
         Give(std::string("holds weapon ") + c.weapon);
         Tap(Map, "card.btn_start");
         Tap(c.warning, c.button);
@@ -146,7 +147,7 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
     }
     EXPECT_EQ(Count(ItemType::Power), 3);
 
-    Give("holds weapon 119");
+    Give("holds weapon 102");
     Tap(Map, "card.btn_start");
     Tap(LevelTipPanel, "btn_start", 2);
     EXPECT_EQ(AwaitStart(), "Main_01_02") << "without the warning of the gear";
