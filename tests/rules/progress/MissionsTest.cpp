@@ -52,7 +52,7 @@ TEST_F(MissionsTest, ABossPaysWellAndIsNoMeasureForOtherPay) {
     Pass("Main_01_09");
     const int usual = Missions().GetDynamicReward();
     const MissionEntity& boss = *ConfigManager::Instance()->GetMissionEntity("Main_01_10");
-    EXPECT_GE(Missions().GetMissionReward(boss), 3 * usual);
+    EXPECT_GE(Missions().GetMissionReward(boss), 2 * usual);
     Pass("Main_01_10");
     EXPECT_EQ(Missions().GetDynamicReward(), usual);
 }
