@@ -87,7 +87,7 @@ const std::vector<Deed>& Deeds() {
          .window = DaySevenPanel,
          .open = [] { SevenDayManager::Instance()->BtnClickAction(); },
          .taps = {{DaySevenPanel, "btn_receive"}},
-         .brings = {{"Coin", 3000}}},
+         .brings = {{"Coin", 500}}},
         {.name = "a letter",
          .save = "passed up to 1-9",
          .window = MailWindows,
