@@ -98,6 +98,8 @@ Routine SuccessWindow::BringIn() {
         CountUp(line.isPaid ? line.amount : 0);
         co_await Seconds(SecondsBetweenLines);
     }
+    co_await Seconds(CountSeconds); // the hand darkens what is being read
+    PointAtFreePart();
 }
 
 void SuccessWindow::CountUp(int amount) {
@@ -124,6 +126,7 @@ void SuccessWindow::Double() {
 }
 
 void SuccessWindow::Next() {
+    StopRoutines(); // the hand comes too late
     Start(HideSoon());
     if (MissionCtrl* mission = MissionCtrl::Current())
         mission->SetCurMissionState(MissionState::None);

@@ -31,6 +31,7 @@ private:
     void ShowCandy();
     void InitUpagradeList();
     void ShowOffers(const std::vector<ComponentCategory>& parts);
+    void PointAtFreePart();
     void ItemRenderUpgrade(const PartCell& cell, ComponentCategory part);
     void UpgradeParts(ComponentCategory part);
     void TakePart(ComponentCategory part);

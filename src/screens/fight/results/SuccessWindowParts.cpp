@@ -18,7 +18,10 @@ void SuccessWindow::ShowOffers(const std::vector<ComponentCategory>& parts) {
     isTakingPart_ = false;
     list_partAds->SetVisible(!parts.empty());
     list_partAds.Fill(parts, {this, &SuccessWindow::ItemRenderUpgrade});
-    if (!parts.empty() && mainUI->IsVisible() && UpgradeOffers::IsFree())
+}
+
+void SuccessWindow::PointAtFreePart() {
+    if (list_partAds->IsVisible() && UpgradeOffers::IsFree())
         GuidManager::Instance()->ShowGuidPanel_New(list_partAds->Cell(0));
 }
 

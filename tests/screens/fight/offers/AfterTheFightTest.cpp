@@ -70,6 +70,8 @@ TEST_F(AfterTheFightTest, TheClipIsFreeAndOneMorePartCostsAFilm) {
     Win();
     AwaitWindow(SuccessWindow);
     Run(1);
+    EXPECT_FALSE(Sees(GuidPanel)) << "the result is read first";
+    Run(4);
     EXPECT_FALSE(CanTap(SuccessWindow, "btn_next")) << "the hand points at the gift";
     Tap(SuccessWindow, "list_partAds[0]", 2);
     Tap(PartAdsWindow, "btn_close", 2);
