@@ -105,7 +105,8 @@ void Reporter::ReportKey(const SDL_KeyboardEvent& key, input::Input& input) cons
     }
     if (Edits(name))
         input.Type({input::Typing::Kind::Key, name});
-    if (name == "A" && (key.keysym.mod & KMOD_CTRL))
+    const SDL_Keycode sign = key.keysym.sym; // beyond ASCII the layout has no Latin letters
+    if ((sign == SDLK_a || (sign > 127 && name == "A")) && (key.keysym.mod & KMOD_CTRL))
         input.Type({input::Typing::Kind::Key, "All"});
     if (!key.repeat)
         input.Press(name);

@@ -90,7 +90,7 @@ void AgentCtrl::Brief() {
 /// A weapon to try comes in place of the cards. False when it is their turn.
 bool AgentCtrl::OfferWeapon() {
     constexpr int SecondLevel = 1, Uses = 3;
-    if (Agent().IsEndless() || WeaponManager::Instance()->CheckWeaponRPG())
+    if (Agent().IsEndless() || WeaponManager::GetWeaponClassify(Agent().weapon->id) == WeaponClassify::Rpg)
         return false;
     if (const auto held = Agent().GetWeaponTrial()) {
         if (held->UsedTimes() >= Uses)

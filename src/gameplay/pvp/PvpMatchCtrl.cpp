@@ -124,9 +124,10 @@ void PvpMatchCtrl::Settle() {
     PvpMgr::UploadScore(GetSelfScore(), Mode(), {});
     const PlayerRecord self = SelfRecord();
     const bool won = IsWin(PvpCamp::Allied), isDuel = Mode() == PvpMode::Solo;
-    QVSDKManager::Instance()->LevelLog(
-        GameController::Instance()->GetMissionLevel(), won, grade, isDuel ? 2 - won : GetSelfRank(),
-        WeaponManager::Instance()->GetCurWeaponID(), self.killNum, self.dieNum, selfReliveNum);
+    QVSDKManager::Instance()->LevelLog(GameController::Instance()->GetMissionLevel(), won, grade,
+                                       isDuel ? 2 - won : GetSelfRank(),
+                                       weapon ? weapon->id : WeaponManager::Instance()->GetCurWeaponID(),
+                                       self.killNum, self.dieNum, selfReliveNum);
 }
 
 int PvpMatchCtrl::Entry(std::string_view list, int index) {

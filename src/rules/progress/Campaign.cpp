@@ -147,8 +147,10 @@ const MissionEntity* WheelDue() {
     if (HasWheel(*won) && PlayerPrefsMgr::GetNormalSpinINotOver(*won))
         return won;
     const MissionId id(won->id);
-    return MissionsManager::GetNextMissionEntityHaveSpins(*won) && PlayerPrefsMgr::GetSpinisOver_Home(*won)
-               ? Row(id.chapter, id.level + 1)
+    const MissionEntity* next =
+        MissionsManager::GetNextMissionEntityHaveSpins(*won) ? Row(id.chapter, id.level + 1) : nullptr;
+    return next && PlayerPrefsMgr::GetSpinisOver_Home(*won) && PlayerPrefsMgr::GetNormalSpinINotOver(*next)
+               ? next
                : nullptr;
 }
 

@@ -189,6 +189,7 @@ TEST_F(UiTest, WritesTextWithTheInputMethod) {
     type(Key, "Backspace");
     EXPECT_EQ(field.GetText(), "abc");
     type(Key, "All");
+    type(Composing, "");
     type(Text, "d");
     EXPECT_EQ(field.GetText(), "d");
     type(Key, "All");

@@ -81,7 +81,8 @@ void TextInput::Type(const input::Typing& typing) {
     switch (typing.kind) {
     case Text: Put(typing.text); break;
     case Composing:
-        EraseChosen();
+        if (!typing.text.empty()) // an empty one comes by itself, too
+            EraseChosen();
         composing_ = typing.text;
         ShowWords();
         break;

@@ -170,7 +170,7 @@ void PlayerController::TryUpdateHp() {
     const FightAddition* card = mission ? mission->GetFightAdd(FightAddition::Type::MaxHpUp) : nullptr;
     if (!card)
         return;
-    maxHp = maxHp * (100 + card->value) / 100;
+    maxHp = std::round(maxHp * (100 + card->value) / 100);
     curHp = maxHp;
     DebugUtil::LogTrace("自身血量提升" + TextOf(card->value) + "%");
 }

@@ -28,7 +28,7 @@ public:
     void RegisterTask(TaskType taskType, int time);
     /// Null until the first draw. The login and the film come first.
     const DailyTaskDatas* GetDailyTaskDatas() const { return dailyTaskDatas_ ? &*dailyTaskDatas_ : nullptr; }
-    /// Not towards new missions, once there are none.
+    /// Not towards new missions, once the story is won.
     static bool CanProgress(TaskType type);
     /// Marks the task in this slot as claimed. Its points are the caller's to grant.
     void Collect(std::size_t slot);

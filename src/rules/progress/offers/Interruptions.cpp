@@ -44,7 +44,10 @@ void Interruptions::GoOn() {
 bool Interruptions::OpenFirst() {
     const int purse = ItemManager::Instance()->GetItem(ItemType::Diamond);
     for (const Interruption& each : std::exchange(waiting_, {}))
-        if (!hadTurn_ && each.diamonds <= purse && each.open())
+        if (!hadTurn_ && each.diamonds <= purse && each.open()) {
+            if (each.isFollowedHere)
+                next_ = {};
             return hadTurn_ = true;
+        }
     return false;
 }

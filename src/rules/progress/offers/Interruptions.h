@@ -18,8 +18,9 @@ enum class MissionState;
 class Interruptions : public TSingleton<Interruptions> {
 public:
     struct Interruption {
-        std::function<bool()> open; ///< answers whether it was due, and came
-        int diamonds = 0;           ///< that it asks for
+        std::function<bool()> open;  ///< answers whether it was due, and came
+        int diamonds = 0;            ///< that it asks for
+        bool isFollowedHere = false; ///< so the press that brought it leads no further
     };
 
     /// Above this window, in the next frame: the first one that may come. A press that leads on gives `next`.

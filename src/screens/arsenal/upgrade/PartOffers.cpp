@@ -6,7 +6,6 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
 #include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/progress/MissionsManager.h"

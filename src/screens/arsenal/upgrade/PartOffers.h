@@ -13,7 +13,7 @@ namespace PartOffers {
 // Each of these two answers whether its window came.
 /// After a loss between 1-8 and 1-14: a level of the rifle's clip as a gift, when it can take one.
 bool ShowFreeUpClipTip();
-/// One of the parts for a film. After a loss in which none was taken there is a break of one loss.
+/// One of the parts for a film. After a loss in which it came there is a break of one loss.
 bool PopUp(const std::vector<ComponentCategory>& parts);
 void ShowUpDiscountWindow(ComponentCategory part);
 const MissionEntity* PlayedLevel(); ///< null in a mode without rows, and for a row without a number

@@ -1,11 +1,10 @@
 #include "screens/economy/wheels/NewSpinPanel.h"
 
 #include "app/audio/AudioManager.h"
-#include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
 #include "core/DebugUtil.h"
 #include "core/HouseNews.h"
 #include "core/MissionId.h"
-#include "core/PanelName.h"
 #include "data/rows/Missions.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"

@@ -9,7 +9,6 @@
 #include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/VXRSDK.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
@@ -128,7 +127,7 @@ void MissionBiefingPanel::AskForGps() {
     constexpr int hintFilm = -5;
     QVSDKManager& host = *QVSDKManager::Instance();
     host.ClickLog(PageType::MainLevelPreparePage, ButtonType::GpsButton);
-    if (!gpsFree_)
+    if (!std::exchange(gpsFree_, false))
         return host.ShowAdAndVideo(hintFilm, WhileAlive([this] { UseGpsSuccess(); }));
     GuidManager::Instance()->HideGuidPanel_New();
     UseGpsSuccess();

@@ -8,7 +8,6 @@
 #include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/GameEvents.h"
 #include "rules/arsenal/dealing/PartStep.h"
@@ -83,8 +82,9 @@ void FailedWindow::DoShowAnimation() {
 }
 
 void FailedWindow::TryAgain() {
-    Interruptions::Instance()->Come(*this, {{GiveClip}, {TellOfWeakRifle}, {OfferParts}},
-                                    [] { RestartMission(RestartFrom::Loss); });
+    Interruptions::Instance()->Come(
+        *this, {{GiveClip}, {.open = TellOfWeakRifle, .isFollowedHere = true}, {OfferParts}},
+        [] { RestartMission(RestartFrom::Loss); });
 }
 
 /// The task of the story counts what was played, won or not.

@@ -4,10 +4,14 @@
 #include "app/ui/FairyUIManager.h"
 #include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/pvp/PvpMatchCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 
 std::string WeaponOf(const Player& player) {
-    return player.uid == GameManager::UID() ? WeaponManager::Instance()->GetCurWeaponID() : player.weapon;
+    if (player.uid != GameManager::UID())
+        return player.weapon;
+    const PvpMatchCtrl* match = PvpMatchCtrl::Current();
+    return match && match->weapon ? match->weapon->id : WeaponManager::Instance()->GetCurWeaponID();
 }
 
 std::string WeaponPictureOf(const Player& player) {

@@ -100,7 +100,9 @@ TEST_F(AfterTheFightTest, AnotherTryBringsTheClipThenTheAdviceThenPartsForAFilm)
     LoadMission("Main_01_20");
     LoseFightAndTryAgain();
     EXPECT_TRUE(Sees(GameTipWindow));
-    Press("Return");
+    Tap(GameTipWindow, "card.btn_ok");
+    AwaitGone(GameTipWindow);
+    Tap(FailedWindow, "btn_restart"); // the advice left him the way to the upgrades
     LoseFightAndTryAgain();
     EXPECT_FALSE(Sees(GameTipWindow));
     Tap(PartUpWindow, "btn_quit");
