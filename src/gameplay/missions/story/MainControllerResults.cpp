@@ -80,7 +80,7 @@ std::string MainController::ReasonOfLoss() const {
 
 /// The reason always; from the second loss of a level on also its own hint. Photo jobs have none.
 std::string MainController::ExplainLoss() {
-    const std::string reason = Texts::Say(ReasonOfLoss());
+    std::string reason = Texts::Say(ReasonOfLoss());
     if (!levelEntity || !ModeRules::Current().isCampaign)
         return reason;
     const bool isFirst = MissionsManager::GetLevelPlayCount(GetMissionID()) == 0;

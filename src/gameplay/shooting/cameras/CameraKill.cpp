@@ -222,7 +222,7 @@ float CameraKill::FreeSide() const {
 glm::vec3 CameraKill::LastPlace() const {
     constexpr float fall = 1.4f, waist = 0.9f, lying = 0.3f, deepest = 8;
     const glm::vec3 back = muzzleTrans->place.Position() - hitPoint_;
-    const glm::vec3 along = back.x || back.z ? -Normal({back.x, 0, back.z}) : glm::vec3(0, 0, 1);
+    const glm::vec3 along = back.x != 0 || back.z != 0 ? -Normal({back.x, 0, back.z}) : glm::vec3(0, 0, 1);
     const glm::vec3 standing = feet_ + glm::vec3(0, waist, 0);
     const auto wall = picture::FirstSeen(standing, along, 2 * fall, walls);
     const auto groundAt = [&](float metres) {
