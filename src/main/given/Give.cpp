@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "core/HouseNews.h"
 #include "core/MissionId.h"
+#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Numbers.h"
@@ -76,6 +77,49 @@ WeaponManager& Own(const std::string& weapon) {
     return weapons;
 }
 
+/// The next level of the part that adds to that stat; false when none does.
+bool Raise(WeaponData& weapon, float WeaponProperty::*stat) {
+    using enum ComponentCategory;
+    for (const ComponentCategory part : {scope, clip, ammo, muzzle, body})
+        if (const std::optional<WeaponProperty> next = weapon.GetNextLevelData(part);
+            next && *next.*stat > 0) {
+            weapon.Upgrade(part);
+            return true;
+        }
+    return false;
+}
+
+/// The first weapon of the kind that the mission recommends whose parts can meet it, with as few of them as
+/// do.
+void Meet(const std::string& id) {
+    const ConfigManager& tables = *ConfigManager::Instance();
+    const MissionEntity* asks = tables.GetMissionEntity(id);
+    Require(asks, "there is no such mission");
+    const std::array<std::pair<float WeaponProperty::*, float>, 4> demands{
+        {{&WeaponProperty::damage, asks->damage},
+         {&WeaponProperty::range, asks->range},
+         {&WeaponProperty::clipSize, asks->clipSize},
+         {&WeaponProperty::zoomLevels, asks->maxZoom}}};
+    const auto meets = [&](const WeaponEntity* row) {
+        const WeaponProperty best = WeaponData(*row, ComponentData::MAX_LEVEL).weaponProperty;
+        return WeaponManager::GetWeaponClassify(row->id) ==
+                   MemberOf<WeaponClassify>(asks->recomWeapon).value_or(WeaponClassify::Sniper) &&
+               std::ranges::all_of(demands, [&](const auto& one) { return best.*one.first >= one.second; });
+    };
+    for (int chapter = 1; chapter <= MissionId(id).chapter; ++chapter)
+        for (const WeaponEntity* row : tables.GetWeaponEntitiesByLevel(chapter))
+            if (meets(row)) {
+                WeaponManager& weapons = Own(row->id);
+                weapons.SelectWeapon(row->id);
+                WeaponData& weapon = *weapons.GetCurWeaponData();
+                for (const auto& [stat, wanted] : demands)
+                    while (weapon.weaponProperty.*stat < wanted && Raise(weapon, stat))
+                        ;
+                return;
+            }
+    Require(false, "no weapon meets that mission");
+}
+
 // --- Gear
 
 EquipmentManager& OwnGear(const std::string& piece) {
@@ -113,6 +157,7 @@ constexpr Phrase Phrases[]{
     {"<count> of <item>", [](const Words& said) { SetCount(MemberOf<ItemType>(said[1]), said[0]); }},
     {"got <reward>", [](const Words& said) { Reward(said[0]); }},
     {"holds weapon <id>", [](const Words& said) { Own(said[0]).SelectWeapon(said[0]); }},
+    {"meets <mission>", [](const Words& said) { Meet(said[0]); }},
     {"owns gear <id>", [](const Words& said) { OwnGear(said[0]); }},
     {"owns weapon <id>", [](const Words& said) { Own(said[0]); }},
     {"passed <mission>", [](const Words& said) { Pass(said[0]); }},

@@ -70,4 +70,7 @@ TEST_F(DemandsTest, AnyWeaponAgainstTheNextLevel) {
     Give("passed up to 1-30");
     EXPECT_TRUE(Missions().CheckWeaponAccordLevel("106", "Main_01_30"));
     EXPECT_FALSE(Missions().CheckWeaponAccordNextLevel("106")) << "2-1 asks for a third round";
+    Give("meets Main_02_01");
+    EXPECT_TRUE(
+        Missions().CheckWeaponAccordLevel(WeaponManager::Instance()->GetCurWeaponData()->id, "Main_02_01"));
 }
