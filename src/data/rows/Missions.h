@@ -79,7 +79,8 @@ struct WantedManEntity {
     TextId occupation;
     std::string photo; ///< a note for authors
     std::string money;
-    std::string preview, desc; ///< notes for authors
+    std::string preview; ///< a note for authors
+    TextIdOrNone desc;   ///< a line about him
     std::string npcphoto;
 
     const FieldList& Fields() const;

@@ -90,6 +90,7 @@ public:
     struct Info {
         std::string title{}, desc{};    ///< text ids; without a title nothing shows
         std::string photo{}, caption{}; ///< a picture that goes with them, and the id of what stands below it
+        std::string remark{};           ///< of a smaller line below that
     };
     virtual Info GetInfo() const { return {}; }       ///< for briefing and pause
     virtual std::string ExplainLoss() { return {}; }  ///< in words, or nothing; asked once for each loss

@@ -63,6 +63,9 @@ MissionCtrl::Info MainController::GetInfo() const {
     if (const auto* man = ConfigManager::Instance()->GetWantedManEntity(levelEntity->wantedManId)) {
         info.photo = man->npcphoto;
         info.caption = man->name;
+        info.remark = man->desc;
+        if (info.remark.empty() && man->occupation != man->name)
+            info.remark = man->occupation;
     }
     return info;
 }

@@ -14,6 +14,8 @@ void MissionInfo::Show() const {
     lab_com->SetVisible(!info.photo.empty());
     if (lab_com->IsVisible()) {
         lab_com->SetIcon(info.photo);
-        lab_com->SetText(Texts::Say(info.caption));
+        const std::string remark = Texts::Say(info.remark);
+        lab_com->SetText(Texts::Say(info.caption) +
+                         (remark.empty() ? "" : "\n[size=17]" + remark + "[/size]"));
     }
 }

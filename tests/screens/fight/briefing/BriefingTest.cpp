@@ -35,6 +35,16 @@ TEST_F(BriefingTest, TellsAboutTheMissionAndBeginsTheFightOnceItHasGone) {
     }
 }
 
+TEST_F(BriefingTest, UnderThePhotoStandsWhatHeIsKnownFor) {
+    for (const auto& [id, caption] :
+         {std::pair{"Main_01_07", "Rook"},
+          {"Main_01_10", "Tomas Vell\n[size=17]Knows every key and who lost it.[/size]"},
+          {"Main_02_05", "Sandro\n[size=17]Angler for appearances[/size]"}}) {
+        ShowFor(id);
+        EXPECT_EQ(TextOf(Briefing, "lab_com.title"), caption);
+    }
+}
+
 TEST_F(BriefingTest, WithoutAPhotoThereIsNoEmptyPaper) {
     LevelEntity level = *ConfigManager::Instance()->GetLevelEntity("Main_01_02");
     level.wantedManId = {};
