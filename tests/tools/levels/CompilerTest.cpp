@@ -135,14 +135,14 @@ TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
     const fs::path content = folder.path / "content", generated = folder.path / "generated";
     for (const char* made : {"levels", "places"})
         fs::create_directories(content / made);
-    for (const char* kept : {"models", "templates", "tables", "effects", "clips"})
+    for (const char* kept : {"models", "templates", "tables", "effects", "clips", "glossary"})
         fs::create_directory_symlink(fs::absolute(CONTENT) / kept, content / kept);
     fs::copy(CONTENT "/levels/words", content / "levels/words");
     WriteFile(content / "places/court.place", Court::Words);
-    const auto compile = [&](const std::string& id, const std::string& title) {
+    const auto compile = [&](const std::string& id, const std::string& title, const std::string& fate = "") {
         WriteFile(content / "levels" / (id + ".level"),
-                  title +
-                      "\ncourt, night, from attic\nBriefing.\ntarget Moro, waiter hat=cap\n  left: wait\n");
+                  title + "\ncourt, night, from attic\nBriefing.\nhas flowers\ntarget Moro, waiter hat=cap" +
+                      fate + "\n  left: wait\n");
         return levels::Compile(content, generated);
     };
     const auto holds = [&](const char* file, const char* text) {
@@ -166,6 +166,12 @@ TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
     ASSERT_EQ(report.untranslated.all.size(), 2u);
     EXPECT_TRUE(report.untranslated.all[1].starts_with("levels/Main_01_05.texts:1: translates an English"));
     EXPECT_FALSE(holds("tables/Language/written.tsv", "Titel"));
+
+    WriteFile(content / "levels/Main_01_05.texts", "Briefing.\n  DE: Es soll nach Pech aussehen.\n  FR: x\n");
+    EXPECT_EQ(
+        compile("Main_01_05", "Title", " by accident").faults.all,
+        std::vector<std::string>{"levels/Main_01_05.level:3: a target has to fall by accident, and the "
+                                 "briefing does not say so in EN FR: glossary/accident.words has the words"});
 
     fs::remove(content / "levels/Main_01_05.level");
     EXPECT_EQ(compile("Main_99_01", "Title").faults.all,

@@ -87,6 +87,8 @@ Json PairOf(const Level& level) {
     return {{"name", level.id}, {"children", Json::array({first, second})}};
 }
 
+bool MustFallByAccident(const Person* target) { return target->Is("by accident"); }
+
 Line SaidIn(const Phrase& phrase) { return {phrase.line.source, 0, phrase.Text()}; }
 
 } // namespace
@@ -126,11 +128,35 @@ void Catalogue::Add(const Level& level, const std::vector<Line>& texts) {
     Translations translations(texts);
     texts_ += translations.Row(level.id + "_name", level.title, untranslated);
     texts_ += translations.Row(level.id + "_title", level.title, untranslated);
-    texts_ += translations.Row(level.id + "_desc", level.briefing, untranslated);
+    const std::string briefing = translations.Row(level.id + "_desc", level.briefing, untranslated);
+    texts_ += briefing;
     if (const Phrase* tip = level.Setting("tip *"))
         texts_ += translations.Row(level.id + "_tip", SaidIn(*tip), untranslated);
     SetCell(level, "wantedManId", AddWanted(level, translations));
     translations.NameUnused(untranslated);
+    if (std::ranges::any_of(level.Targets(), MustFallByAccident))
+        CheckAccident(level, Split(briefing.substr(0, briefing.find('\n')), '\t'));
+}
+
+/// Who shoots at such a target has lost, so no briefing may keep it to itself.
+void Catalogue::CheckAccident(const Level& level, const std::vector<std::string>& briefing) const {
+    std::vector<std::string> silent;
+    for (const Line& line : stock_.content.Lines("glossary/accident.words")) {
+        const std::size_t colon = line.text.find(": ");
+        const auto language = std::ranges::find(Translations::Languages, line.text.substr(0, colon));
+        if (colon == std::string::npos || language == std::end(Translations::Languages))
+            line.Refuse("write a language and its words: 'DE: aussehen | verunglücken'");
+        const std::string& text =
+            briefing.at(1 + static_cast<std::size_t>(language - std::begin(Translations::Languages)));
+        if (!text.empty() &&
+            std::ranges::none_of(Split(line.text.substr(colon + 2), '|'), [&](const std::string& words) {
+                return text.find(words) != std::string::npos;
+            }))
+            silent.push_back(line.text.substr(0, colon));
+    }
+    if (!silent.empty())
+        level.briefing.Refuse("a target has to fall by accident, and the briefing does not say so in " +
+                              Join(silent, " ") + ": glossary/accident.words has the words");
 }
 
 void Catalogue::SetCell(const Level& level, const std::string& column, const std::string& value) {

@@ -26,6 +26,7 @@ public:
 private:
     void SetCell(const Level& level, const std::string& column, const std::string& value);
     std::string AddWanted(const Level& level, Translations& translations);
+    void CheckAccident(const Level& level, const std::vector<std::string>& briefing) const;
 
     const Stock& stock_;
     std::map<std::string, std::vector<std::vector<std::string>>> levelRows_; ///< by file
