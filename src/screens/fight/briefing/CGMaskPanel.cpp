@@ -3,9 +3,20 @@
 #include "app/ui/payloads/Films.h"
 #include "core/FightNews.h"
 #include "core/settings/TestNeed.h"
+#include "engine/input/Input.h"
 #include "gameplay/missions/cutscenes/CGCtrl.h"
 
 FIELDS(CGMaskPanel, Com_Mask1, Com_Mask2, showMask, hideMask, btn_skip, text_caption, caption)
+
+namespace {
+
+/// A click or a key that means "go on".
+bool IsAskedToGoOn() {
+    const input::Input& input = input::Input::Current();
+    return !input.Touches().empty() || input.IsPressed("back") || input.IsPressed("confirm");
+}
+
+} // namespace
 
 void CGMaskPanel::OnAddEvent() {
     btn_skip->clicked.Set({this, [] { EngineNotifications::RaisePassCGAction(); }});
@@ -28,7 +39,9 @@ void CGMaskPanel::DoShowAnimation() {
 
 Routine CGMaskPanel::OfferSkip(int cutscene) {
     co_await RealSeconds(1);
-    btn_skip->SetVisible(TestNeed::Instance()->testLevel || CGCtrl::WasSeen(cutscene));
+    if (!TestNeed::Instance()->testLevel && !CGCtrl::WasSeen(cutscene))
+        co_await Until(IsAskedToGoOn);
+    btn_skip->SetVisible(true);
 }
 
 void CGMaskPanel::OnAfterFrame() {

@@ -56,6 +56,9 @@ TEST_F(CutsceneWindowsTest, OffersToSkipWhatWasSeenBeforeAfterASecond) {
     ShowMask(New);
     Run(3);
     EXPECT_FALSE(mask.btn_skip->IsVisible());
+    TapAt(*mask.mainUI);
+    Run(0.1);
+    EXPECT_TRUE(mask.btn_skip->IsVisible()) << "who clicks wants to go on";
 }
 
 TEST_F(CutsceneWindowsTest, TheOfferOfOneShowIsNoneInTheNext) {
