@@ -261,15 +261,10 @@ TEST_F(UpgradeTest, ALossBringsOneFreeClip) {
     Give("passed up to 1-7");
     StartMission("Main_01_08");
     PartOffers::ShowFreeUpClipTip();
-    Tap(PanelName::GameTipPlusWindow, "card.btn_ok");
-    AwaitWindow(Bench);
     EXPECT_TRUE(VariousTimesManager::Instance()->IsFreeUpClipLeft("Main_01_08")) << "until it is taken";
-    Tap(Bench, "btn_free");
+    Tap(PanelName::GameTipPlusWindow, "card.btn_ok", 2);
+    Tap(PanelName::PartAdsWindow, "btn_close");
     EXPECT_EQ(Level(clip), 1);
-    EXPECT_FALSE(Sees(Bench, "btn_free"));
-    Tap(PanelName::ZhuangtaiWindow, "com_coins.btn_shop");
-    Tap(PanelName::ShopPanel, "btn_return");
-    EXPECT_FALSE(Sees(Bench, "btn_free")) << "not again for a look into the shop";
     EXPECT_EQ(Preferences::Current().GetInt("FREE_FREEUPCLIP_KEYMain_01_08"), 1);
     EXPECT_EQ(Preferences::Current().GetInt("FREE_FREEUPCLIP_KEY"), 1);
 }

@@ -5,21 +5,27 @@
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/MissionId.h"
+#include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
+#include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/UpgradeOffers.h"
+#include "screens/arsenal/upgrade/PartAdsWindow.h"
 #include "screens/arsenal/upgrade/PartUpWindow.h"
 #include "screens/arsenal/upgrade/UpDiscountWindow.h"
-#include "screens/fight/results/Restart.h"
 #include "screens/frontend/guide/GameTipPlusWindow.h"
 
 namespace {
 
-void FetchFreeClip() {
-    if (LeaveMission(PanelName::ShengjiPanel, TiaoZhuanType::FailFreeToUpgradeClip))
-        FairyUIManager::Instance()->HidePanelNew(PanelName::FailedWindow);
+/// Here and now: the next try follows.
+void GiveClip() {
+    const Preferences::OneFlush together;
+    if (const MissionEntity* lost = GameController::Instance()->CurMissionEntity())
+        VariousTimesManager::Instance()->CountFreeUpClip(lost->id);
+    PartAdsWindow::Open(ComponentCategory::clip);
+    WeaponManager::Instance()->GetCurWeaponData()->Upgrade(ComponentCategory::clip);
 }
 
 } // namespace
@@ -31,7 +37,7 @@ bool PartOffers::ShowFreeUpClipTip() {
         weapons.GetCurWeaponClassify() != WeaponClassify::Sniper ||
         !MayOffer(*weapons.GetCurWeaponData(), ComponentCategory::clip))
         return false;
-    GameTipPlusWindow::ShowGameTipPluseWindow("tip013", FetchFreeClip);
+    GameTipPlusWindow::ShowGameTipPluseWindow("tip013", GiveClip);
     return true;
 }
 

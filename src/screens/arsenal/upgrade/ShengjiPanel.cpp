@@ -21,7 +21,7 @@
 #include "screens/common/purse/Price.h"
 #include "screens/frontend/guide/GuidManager.h"
 
-FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, btn_free,
+FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip,
        bnt_adslevel, coinPrice, diamPrice, quickPrice, btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle,
        btn_scope, com_timer, graph_hudtouch, text_name, text_time, text_timer, list_atts, graph_weapon,
        Ggraph_Effect, control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade, Max_Upgrade,
@@ -30,7 +30,7 @@ FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUp
 namespace {
 
 constexpr int UpgradeInterstitial = 4;
-constexpr int NoPartPage = 6, FreeClipPage = 7; ///< those before them are the states of a step
+constexpr int NoPartPage = 6; ///< those before it are the states of a step
 constexpr const char *ScopeTip = "tip005", *MufflerWayTip = "tip006", *MufflerTip = "tip007";
 
 Date Now() { return TimeMgr::Instance()->NowTime(); }
@@ -49,7 +49,6 @@ void ShengjiPanel::OnAddEvent() {
     OnClick(btn_upgrade_diam, &ShengjiPanel::PayDiamonds);
     OnClick(btn_quickUpgrade, &ShengjiPanel::FinishWait);
     OnClick(btn_equip, &ShengjiPanel::Upgrade);
-    OnClick(btn_free, &ShengjiPanel::TakeFreeClip);
     OnClick(bnt_adslevel, &ShengjiPanel::UpgradeByFilm);
     for (const ComponentCategory part : AllParts)
         OnClick(ButtonOf(part).self, [this, part] { ClickPart(part); });
@@ -66,20 +65,14 @@ void ShengjiPanel::DoShowAnimation() {
     const WeaponManager& weapons = *WeaponManager::Instance();
     weaponData_ = weapons.GetWeaponData(item_.weaponID.empty() ? WeaponTrials::OwnWeapon() : item_.weaponID);
     needTiaoZhuan_ = item_.part == ComponentCategory::none;
-    idFreeUpClip_ = !hadFreeClip_ &&
-                    FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::FailFreeToUpgradeClip &&
-                    MayOffer(*weaponData_, ComponentCategory::clip);
-    selectCom_ = idFreeUpClip_ ? ComponentCategory::clip : item_.part;
+    selectCom_ = item_.part;
     QVSDKManager::Instance()->ShowAdAndVideo(UpgradeInterstitial);
     UpdateWeapon();
     ResetPos();
     RefreshComlistIcon();
     ShowGifts();
     OnShow();
-    if (idFreeUpClip_)
-        Teach(ComponentCategory::clip, btn_free);
-    else
-        CheckGuid();
+    CheckGuid();
 }
 
 void ShengjiPanel::OnShow() {
@@ -99,7 +92,6 @@ void ShengjiPanel::ShowGifts() const {
 
 void ShengjiPanel::GoBack() {
     selectCom_ = ComponentCategory::none;
-    hadFreeClip_ = false;
     FairyUIBase::GoBack();
 }
 
@@ -134,6 +126,7 @@ void ShengjiPanel::UpdateUpgradeProperty() {
     ShowPrice(*diamPrice, ItemType::Diamond, isGift ? 0 : step_.diamCost);
     if (isGift)
         diamPrice->SetTextId("free_title");
+    btn_upgrade_diam->SetTextId(step_.waitTime > 0 ? "upgrade_now" : "armory_upgrade");
     ShowPage();
     UpdateUI();
     UpdateTrans();
@@ -143,8 +136,6 @@ void ShengjiPanel::UpdateUpgradeProperty() {
 void ShengjiPanel::ShowPage() {
     if (selectCom_ == ComponentCategory::none || IsMufflerLocked())
         return control_state->Turn(NoPartPage);
-    if (selectCom_ == ComponentCategory::clip && idFreeUpClip_)
-        return control_state->Turn(FreeClipPage);
     const Date now = Now();
     control_state->Turn(static_cast<int>(step_.StateAt(now)));
     if (step_.StateAt(now) == PartStep::State::CoinsOrDiamonds)
@@ -255,17 +246,6 @@ void ShengjiPanel::Upgrade() {
     RestAfterTrade(*mainUI);
     showBtnEff_ = true;
     OnShow();
-}
-
-/// Counted only now: who ended the program on the way here is offered it again.
-void ShengjiPanel::TakeFreeClip() {
-    if (!std::exchange(idFreeUpClip_, false))
-        return;
-    const Preferences::OneFlush together;
-    hadFreeClip_ = true;
-    if (const MissionEntity* lost = GameController::Instance()->CurMissionEntity())
-        VariousTimesManager::Instance()->CountFreeUpClip(lost->id);
-    Upgrade();
 }
 
 void ShengjiPanel::UpgradeByFilm() {

@@ -64,7 +64,6 @@ private:
     void PayCoins();
     void PayDiamonds();
     void FinishWait();
-    void TakeFreeClip();
     void UpgradeByFilm();
     void Pay(ItemType currency, int price, const PanelAction& upgrade);
     void Upgrade(); ///< at once, and for nothing
@@ -87,8 +86,7 @@ private:
     void MarkNeeded(bool selects);
     void MarkOnly(ComponentCategory part);
 
-    Ref<ui::Button> btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, btn_free,
-        bnt_adslevel;
+    Ref<ui::Button> btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip, bnt_adslevel;
     ui::Child<ui::Group> coinPrice{"btn_upgrade_coin.price"}, diamPrice{"btn_upgrade_diam.price"},
         quickPrice{"btn_quickUpgrade.price"};
     PartButton btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle, btn_scope;
@@ -108,8 +106,6 @@ private:
     ShengjiPanelItem item_;
     const MissionEntity* missionEntity_ = nullptr; ///< whose demands count
     bool needTiaoZhuan_ = true; ///< the cheapest needed part is still to be chosen for the player
-    bool idFreeUpClip_ = false; ///< the clip's next level is a gift
-    bool hadFreeClip_ = false;  ///< until the player leaves: a look into the shop brings no second one
     bool showBtnEff_ = false;
     bool isRaised_ = false; ///< the part has just become better, and its new model is still to be fitted
 };

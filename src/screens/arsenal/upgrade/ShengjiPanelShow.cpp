@@ -175,7 +175,7 @@ void ShengjiPanel::ShowDemand(const StatRow& row, int index) const {
         return;
     const auto [demand, amount] = StatDemands.at(static_cast<std::size_t>(index));
     const bool isMet = IsMet(ContrastWeaponAndChapterSideData(missionEntity_), demand);
-    const std::string asked = std::to_string(static_cast<int>(missionEntity_->*amount));
+    const std::string asked = StatText(missionEntity_->*amount);
     row.lable_att->SetVisible(missionEntity_->*amount != 0);
     row.lable_att->SetIcon(isMet ? "ui://ixnu9pqktd5o1ilhoxe" : "ui://ixnu9pqktd5o1ilhoxf");
     row.lable_att->SetText(isMet ? "[color=#FFFFFF]" + asked + "[/color]"

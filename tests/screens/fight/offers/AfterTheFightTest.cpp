@@ -93,7 +93,9 @@ TEST_F(AfterTheFightTest, AnotherTryBringsTheClipThenTheAdviceThenPartsForAFilm)
     Give("passed up to 1-12, holds weapon 101");
     LoadMission("Main_01_13");
     LoseFightAndTryAgain();
-    EXPECT_TRUE(Sees(GameTipPlusWindow));
+    Tap(GameTipPlusWindow, "card.btn_ok");
+    Tap(PartAdsWindow, "btn_close");
+    AwaitFight(); // the next try follows the gift
     Restart();
     VariousTimesManager::Instance()->CountFreeUpClip("Main_01_20");
     GameManager::Instance()->IsFreeUpgraded.Set(1);
