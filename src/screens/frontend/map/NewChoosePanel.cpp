@@ -286,7 +286,7 @@ bool NewChoosePanel::OfferWheel() {
 bool NewChoosePanel::ExplainDemands() const {
     return !link_ && Windows().uiType == SelectType::Main &&
            MissionsManager::Instance()->CheckMissionPass(1, 5) && !WeaponVerdict::Of(*choice_).IsEnough() &&
-           GuidManager::Instance()->TellOnce("tip008");
+           GuidManager::Instance()->TellOnce(DemandTip);
 }
 
 bool NewChoosePanel::TellOfChapter() {

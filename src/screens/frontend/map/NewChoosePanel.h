@@ -43,6 +43,8 @@ private:
     static bool ExplainPass();
     static bool AskForRating();
 
+    static constexpr const char* DemandTip = "tip008";
+
     // The steps of a start, in their order.
     void StartPressed();
     bool Warn();

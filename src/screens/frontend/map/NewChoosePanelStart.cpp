@@ -6,6 +6,7 @@
 #include "core/MissionId.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
+#include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/economy/ItemManager.h"
@@ -36,10 +37,11 @@ bool NewChoosePanel::Warn() {
         windows.ShowPanelNew(
             PanelName::WeaponTipPanel,
             WeaponTipWindowItem{anyway, MissionsManager::NowLevelNeedClassify(id.chapter, id.level)});
-    else if (const WeaponVerdict verdict = WeaponVerdict::Of(*mission); !verdict.IsEnough())
+    else if (const WeaponVerdict verdict = WeaponVerdict::Of(*mission); !verdict.IsEnough()) {
+        VariousTimesManager::Instance()->SetGameTipTimes(DemandTip); // it says the same
         windows.ShowLevelTipPanel(
             {.entity = mission, .yesAction = anyway, .gunCheck = verdict.now, .maxgunCheck = verdict.atBest});
-    else if (MissionsManager::NeedCheckEquipment(id.chapter, id.level))
+    } else if (MissionsManager::NeedCheckEquipment(id.chapter, id.level))
         windows.ShowPanelNew(PanelName::LevelEquipTipWindow, LevelEquipTipWindowItem{mission, anyway});
     else
         return false;
