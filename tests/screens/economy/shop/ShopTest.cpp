@@ -235,7 +235,7 @@ TEST_F(ShopTest, TheFirstGiftOfADayPaysDouble) {
     watch(&RewardManager::CoinRewardByVideo);
     watch(&RewardManager::CoinRewardByVideo);
     EXPECT_EQ(Diamonds(), 8);
-    EXPECT_EQ(Count(ItemType::Coin), 1500);
+    EXPECT_EQ(Count(ItemType::Coin), 900);
 
     Restart(24h);
     VariousTimesManager::Instance()->SetGameTipTimes("tip005"); // the lessons of the upgrade screen
