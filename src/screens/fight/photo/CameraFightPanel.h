@@ -65,6 +65,7 @@ private:
     void Shoot();
     void TestCamera();
     void SetTaking(bool taking);
+    static const char* TextOfMiss(PhotoError error);
     void ShowWrongShot(PhotoError error);
     void ShowPicture(const std::shared_ptr<picture::Target>& photo, int score);
     void Develop();

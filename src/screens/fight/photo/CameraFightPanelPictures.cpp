@@ -45,9 +45,22 @@ void CameraFightPanel::TestCamera() {
         }));
 }
 
+const char* CameraFightPanel::TextOfMiss(PhotoError error) {
+    if (error == PhotoError::Zoom)
+        return "camera_warning2";
+    const MainController* story = MainController::Instance.Get();
+    const PlayerController* player = MissionCtrl::Player();
+    const bool isWrongMoment =
+        story && player &&
+        std::ranges::any_of(story->photoPassElement.photoElementList, [&](const PhotoElement& element) {
+            return IsWanted(element) && player->IsInPhotoFrame(element);
+        });
+    return isWrongMoment ? "camera_warning3" : "camera_warning1";
+}
+
 void CameraFightPanel::ShowWrongShot(PhotoError error) {
     shot_1->Play([this, error] {
-        text_wrongtip->SetTextId(error == PhotoError::Zoom ? "camera_warning2" : "camera_warning1");
+        text_wrongtip->SetTextId(TextOfMiss(error));
         wrongShotText->Play();
         wrongShot->Play([this] {
             SetTaking(false);

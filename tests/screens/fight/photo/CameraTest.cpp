@@ -83,6 +83,16 @@ TEST_F(CameraTest, ANewPlayerTakesHisFirstPictureWithTheGuideAlone) {
     EXPECT_TRUE(PhotoMgr::Instance()->CheckPass(Job));
 }
 
+TEST_F(CameraTest, TheRightOneAtTheWrongMomentIsNotNobody) {
+    Give("passed up to 1-3");
+    StartMission(Job);
+    const SceneObject& late = Person(Late).Object();
+    ASSERT_TRUE(Track([&] { return late.place.Position() + glm::vec3(0, 0.9f, 0); },
+                      [] { return MissionCtrl::Player()->photoElementList.empty(); }, 60));
+    Run(0.6);
+    EXPECT_EQ(TextOf(Camera, "text_wrongtip"), "That is not the moment we need.");
+}
+
 TEST_F(CameraTest, NothingElseAnswersWhileAPictureIsTaken) {
     Give("passed up to 1-3");
     StartMission(Job);
