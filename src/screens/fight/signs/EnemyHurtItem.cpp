@@ -9,8 +9,6 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
-#include <sstream>
-
 namespace {
 
 constexpr float Stay = 1.5f; ///< seconds of game time
@@ -50,9 +48,7 @@ void EnemyHurtItem::InitHurtItem(SceneObject& target, glm::vec3 offset, BloodTip
 }
 
 void EnemyHurtItem::ShowNumber(float health) {
-    std::ostringstream number;
-    number << health;
-    ui::ViewOf<PartnerBar>(*bar).text_number->SetText(number.str());
+    ui::ViewOf<PartnerBar>(*bar).text_number->SetText(static_cast<int>(std::ceil(health)));
 }
 
 void EnemyHurtItem::Hurt(float max, float old, float now) {

@@ -91,6 +91,11 @@ TEST_F(FightTest, BarsFollowHeadsAndBeatOnceWhenItGetsTight) {
         item.bar->Free();
     }
 
+    EnemyHurtItem& partner = Hud().AgentShowNPCHpTip(200, head);
+    partner.Hurt(200, 150, 117.06f);
+    EXPECT_EQ(partner.bar->Get<ui::Text>("text_number").GetText(), "118");
+    partner.bar->Free();
+
     EnemyHurtItem& boss = Hud().AgentShowEnemyHurtItem(100, head, true);
     Run(0.04);
     const Ref<ui::ProgressBar> bar = boss.bar;
