@@ -118,6 +118,16 @@ TEST(CompilerTest, AHouseStandsOnlyWhereThePlayerIsOnItsRoof) {
     EXPECT_GT(kit[2], -14) << "left of the rifle";
 }
 
+TEST(CompilerTest, NoSignOfFrightPointsOutWhoIsHidden) {
+    Court court;
+    const auto hasSign = [&](const std::string& settings) {
+        const levels::Level level = court.Read(settings + "crowd 0\ntarget Moro, waiter\n  left: wait");
+        return levels::TemplateOf(level, court.stock).dump().find("Emoji") != std::string::npos;
+    };
+    EXPECT_TRUE(hasSign(""));
+    EXPECT_FALSE(hasSign("known by steal\n"));
+}
+
 TEST(CompilerTest, TheSameWordsAndDrawGiveTheSameTemplate) {
     const auto written = [](int draw, int drawBefore) {
         Court court;
@@ -172,6 +182,12 @@ TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
         compile("Main_01_05", "Title", " by accident").faults.all,
         std::vector<std::string>{"levels/Main_01_05.level:3: a target has to fall by accident, and the "
                                  "briefing does not say so in EN FR: glossary/accident.words has the words"});
+
+    WriteFile(content / "levels/Main_01_05.level",
+              "Title\ncourt, night, from attic\nBriefing.\nroad drive: 9 8, stop 9 -3, kerb 9 -9\n"
+              "target Van, van on drive\n  stop: wait\n");
+    EXPECT_EQ(levels::Compile(content, generated).faults.all, std::vector<std::string>());
+    EXPECT_TRUE(holds("tables/WantedMan/written.tsv", "model://photo/Prefabs/VehicleModel/Van"));
 
     fs::remove(content / "levels/Main_01_05.level");
     EXPECT_EQ(compile("Main_99_01", "Title").faults.all,

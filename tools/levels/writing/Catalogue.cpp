@@ -79,9 +79,21 @@ Json SitterOf(const Person& person) {
             {"components", Json::array({renderer})}};
 }
 
+/// Whom a level is about: those who have to fall, or else those who have to arrive.
+std::vector<const Person*> SubjectsOf(const Level& level) {
+    std::vector<const Person*> subjects = level.Targets();
+    const auto arrives = [](const Step* step) { return FindPhrase(step->endings, "arrives") != nullptr; };
+    if (subjects.empty())
+        for (const Person& person : level.people)
+            if (std::ranges::any_of(person.AllSteps(), arrives))
+                subjects.push_back(&person);
+    std::ranges::stable_partition(subjects, [](const Person* one) { return !one->vehicle; });
+    return subjects;
+}
+
 /// The second looks over the shoulder of the first.
-Json PairOf(const Level& level) {
-    Json first = SitterOf(*level.Targets()[0]), second = SitterOf(*level.Targets()[1]);
+Json PairOf(const Level& level, const Person& one, const Person& other) {
+    Json first = SitterOf(one), second = SitterOf(other);
     first.update({{"position", {0.19, 0, 0.14}}, {"angles", {0, -6, 0}}});
     second.update({{"position", {-0.27, -0.03, -0.14}}, {"angles", {0, 36, 0}}});
     return {{"name", level.id}, {"children", Json::array({first, second})}};
@@ -174,24 +186,26 @@ void Catalogue::SetCell(const Level& level, const std::string& column, const std
 std::string Catalogue::AddWanted(const Level& level, Translations& translations) {
     if (const Phrase* own = level.Setting("wanted #"))
         return own->Text();
-    const std::vector<const Person*> targets = level.Targets();
-    const auto first =
-        std::ranges::find_if(targets, [](const Person* target) { return !target->vehicle.has_value(); });
-    if (first == targets.end())
+    const std::vector<const Person*> subjects = SubjectsOf(level);
+    if (subjects.empty())
         return "";
-    const Person& target = **first;
+    const Person& first = *subjects.front();
     const Phrase *called = level.Setting("called *"), *job = level.Setting("job *");
     const std::string name = "wanted_" + level.id + "_name",
                       occupation = job ? "wanted_" + level.id + "_job" : name;
-    texts_ += translations.Row(name, called ? SaidIn(*called) : Line{target.line.source, 0, target.name},
+    texts_ += translations.Row(name, called ? SaidIn(*called) : Line{first.line.source, 0, first.name},
                                untranslated);
     if (job)
         texts_ += translations.Row(occupation, SaidIn(*job), untranslated);
-    const bool isPair = called && level.Targets().size() > 1;
-    files_["templates/portraits/" + level.id + ".json"] =
-        (isPair ? PairOf(level) : SitterOf(target)).dump() + "\n";
-    const std::string picture =
-        (isPair ? "model://pair/portraits/" : "model://portrait/portraits/") + level.id;
+    std::string picture = "model://photo/Prefabs/VehicleModel/";
+    if (first.vehicle) {
+        picture += first.vehicle->kind->model;
+    } else {
+        const bool isPair = called && subjects.size() > 1 && !subjects[1]->vehicle;
+        files_["templates/portraits/" + level.id + ".json"] =
+            (isPair ? PairOf(level, first, *subjects[1]) : SitterOf(first)).dump() + "\n";
+        picture = (isPair ? "model://pair/portraits/" : "model://portrait/portraits/") + level.id;
+    }
     wanted_ += Join({level.id, name, "", occupation, "", "", "", "", picture}, "\t") + "\n";
     return level.id;
 }

@@ -38,7 +38,8 @@ constexpr Word<Actor> roleWords[]{
              said.line.Refuse(
                  "nobody falls in a level with the camera: who is wanted has a line `.., picture`");
          actor.draft.WonBy("KillTargets", actor.person.name);
-         actor.Shows("surprise", {EventOf("Panicked")}, 3);
+         if (!actor.draft.level.Setting("known by *")) // it would point him out among the others
+             actor.Shows("surprise", {EventOf("Panicked")}, 3);
      }},
     {"keep", [](Actor& actor, const Phrase&) { actor.draft.LostBy("TargetDied", actor.person.name); }},
 };
