@@ -22,6 +22,7 @@ Steps, played one after the other in the real game:
   tap PATH        btn_buy or list[2].btn_buy of the window named last, or PauseWindow.btn_quit
   press KEY       MouseRight, Escape
   look "X Y"      turns to what stands at this pixel of the picture
+  names           writes over people and things of a level what it calls them, and tells what is out of sight
   shoot PERSON, photograph PERSON, win, lose WHY
   snap FILE       saves a picture on the way
   after SECONDS   a window or mission gets one second after its last step, unless that is this

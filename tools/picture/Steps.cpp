@@ -1,5 +1,6 @@
 #include "Steps.h"
 
+#include "Names.h"
 #include "Opening.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/PanelTable.h"
@@ -153,6 +154,7 @@ const Verb* Verb::Find(std::string_view word) {
         {"lose", {LoseMission}},
         {"mission", {PlayMission}},
         {"model", {ShowModel}},
+        {"names", {WriteNames, false}},
         {"photograph", {[](Sitting& sitting, Word person) { sitting.player.Photograph(person); }}},
         {"press", {[](Sitting& sitting, Word key) { sitting.player.Press(key); }}},
         {"scene", {ShowScene}},
