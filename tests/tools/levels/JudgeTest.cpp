@@ -19,7 +19,15 @@ const Unfair unfairLevels[]{
     {"KnownByWhatHisDoubleDoesToo", brief + "known by wait\n" + lone + "Otto, waiter\n  right: wait",
      "Moro gives no chance of 2.5 s"},
     {"InTheMiddle", brief + "target Moro, waiter\n  middle: wait", "the target stands in the middle"},
-    {"Empty", "limit 14\ncrowd 3\n" + lone, "the first picture has 4 people, and this roof asks for 12"},
+    {"NothingBegins", brief + lone, "nobody does anything in the first picture for six seconds", "attic",
+     "Main_01_04", ""},
+    {"AThingOutOfSight", "has flowers\nlooks gate\n" + brief + lone,
+     "the first picture does not show flowers"},
+    {"ItWaitsForACallerWhoHasFled",
+     "crowd 14\ntarget Moro, waiter, steady\n  cover: wait\n  when lunch\n    left: sweep\n"
+     "Nina, reader\n  right: wait 4, call lunch\n  wait 900",
+     "an early shot frightens away"},
+    {"Empty", "limit 14\ncrowd 3\n" + lone, "the first picture has 5 people, and this roof asks for 12"},
     {"NoOrder",
      brief + "target Moro, waiter, quick\n  shed door: wait\n  when Otto falls\n    run shed\n"
              "target Otto, cook, quick\n  gate mouth: wait\n  when Moro falls\n    run gate",

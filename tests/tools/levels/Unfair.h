@@ -11,11 +11,13 @@ struct Unfair {
     std::string body;
     std::string complaint; ///< the first one; empty: it is fair
     std::string roof = "attic", mission = "Main_01_04";
+    std::string more =
+        "\nspot aside 0.5 18\nLotte, postman\n  aside: sweep"; ///< since something has to be going on
 
     void Expect() const {
         Court court;
         const levels::Level level =
-            court.stock.Read(mission, "Title\ncourt, noon, from " + roof + "\nBriefing.\n" + body);
+            court.stock.Read(mission, "Title\ncourt, noon, from " + roof + "\nBriefing.\n" + body + more);
         const levels::Verdict verdict(level, court.stock, level.id);
         const std::string said = levels::Join(verdict.unfair, "; ");
         EXPECT_TRUE(said.starts_with(complaint) && said.empty() == complaint.empty()) << said << "\n"

@@ -139,6 +139,23 @@ std::vector<std::string> FindStuck(const Case& played, const Order& winning) {
     return stuck;
 }
 
+/// An early shot may drive away whoever makes the call for which all others wait. Who lets a target get away
+/// has lost as he should.
+bool HangsAfterFright(const Case& played, const Order& winning) {
+    constexpr double soon = 20; // seconds
+    Order order = winning;
+    if (!played.level.Targets().empty()) // they may be gone before their chance comes
+        for (Shot& shot : order)
+            shot.from = 0;
+    Trial trial(played, true);
+    trial.Run(1);
+    MissionCtrl::Current()->CreatePanic(played.level.View().eye, 1000, PanicLevel::Level_2);
+    if (trial.Wins(order))
+        return false;
+    const std::optional<MissionFailType> loss = trial.AwaitLoss(soon);
+    return loss ? loss == MissionFailType::PlayerDied : !Trial::IsOver();
+}
+
 /// Hears who is frightened, and who is called afterwards.
 class CallsBack : public Component {
 public:
@@ -319,7 +336,8 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
         if (watch.askedHealth > 0)
             secondsUndressed = SecondsUndressed(played, loud);
         if (!muffled.empty())
-            lostDraws = CountLostDraws(played, muffled), stuck = FindStuck(played, muffled);
+            lostDraws = CountLostDraws(played, muffled), stuck = FindStuck(played, muffled),
+            hangsAfterFright = HangsAfterFright(played, muffled);
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])

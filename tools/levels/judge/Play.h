@@ -20,6 +20,7 @@ struct Play {
     bool hasCamera = false, isPhotographed = false; ///< in place of them: whether taking all pictures wins
     std::vector<std::string> notLost;    ///< ways to lose that the level lists, and that do not come about
     std::vector<std::string> calledBack; ///< people, from their flight
+    bool hangsAfterFright = false;       ///< it can neither be won nor ends once all have been frightened
     std::vector<std::string> stuck;      ///< what leaves a level without an end, if it falls too early
 };
 

@@ -1,6 +1,7 @@
 #include "levels/judge/Trial.h"
 
 #include "core/MissionId.h"
+#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/Collider.h"
@@ -42,8 +43,26 @@ std::string SaveBefore(const std::string& mission) {
            std::to_string(level == 0 ? 30 : level);
 }
 
-/// The weakest that the row allows, with a bare scope of 30 degrees. One that is lent comes perfected, unless
-/// he holds one of his own: with the muffler he takes the first, without it the second.
+/// So many levels has the scope of whoever meets the row with a rifle of his time, at least. Each narrows the
+/// view.
+int LeastScope(const MissionEntity& row, WeaponClassify kind) {
+    const auto meets = [&](const WeaponEntity* weapon, int scope) {
+        const WeaponProperty best = WeaponData(*weapon, ComponentData::MAX_LEVEL).weaponProperty;
+        return WeaponManager::GetWeaponClassify(weapon->id) == kind && best.damage >= row.damage &&
+               best.range >= row.range && best.clipSize >= row.clipSize &&
+               WeaponData(*weapon, scope).weaponProperty.zoomLevels >= row.maxZoom;
+    };
+    int scope = 0;
+    for (; scope < ComponentData::MAX_LEVEL; ++scope)
+        for (int chapter = 1; chapter <= MissionId(row.id).chapter; ++chapter)
+            if (std::ranges::any_of(ConfigManager::Instance()->GetWeaponEntitiesByLevel(chapter),
+                                    [&](const WeaponEntity* weapon) { return meets(weapon, scope); }))
+                return scope;
+    return scope;
+}
+
+/// The weakest that the row allows, with the widest view that it lets through. One that is lent comes
+/// perfected, unless he holds one of his own: with the muffler he takes the first, without it the second.
 void Arm(const MissionEntity& row, const std::string& lent, bool isMuffled) {
     if (const MissionId id(row.id);
         id.type == MissionType::Main && id.chapter == 1 && id.level <= LevelsWithLentRifle)
@@ -54,7 +73,8 @@ void Arm(const MissionEntity& row, const std::string& lent, bool isMuffled) {
     const auto own = kind == WeaponClassify::Rpg ? "201" : kind == WeaponClassify::Sling ? "204" : "101";
     ScriptedPlayer::Give("holds weapon " + (lent.empty() || isMuffled ? own : lent));
     WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
-    weapon.upgradeData->scopeLevel = 0;
+    weapon.upgradeData->scopeLevel =
+        lent.empty() || isMuffled ? LeastScope(row, kind) : ComponentData::MAX_LEVEL;
     weapon.upgradeData->mufflerLevel = isMuffled;
     weapon.weaponProperty.damage = row.damage;
     weapon.weaponProperty.range = row.range;
@@ -161,6 +181,11 @@ bool Trial::IsSeen(glm::vec3 point) const {
     const float yaw = middle + std::remainder(YawOf(way) - middle, 360.f);
     return view.verticalRange.Clamp(pitch) == pitch && view.horizontalRange.Clamp(yaw) == yaw &&
            played.site.sight.IsFree(eye, point) && !IsVeiled(eye, point);
+}
+
+float Trial::PointsInScope(float height, glm::vec3 at) const {
+    const float view = MissionCtrl::Player()->playerCameraCtrl()->minFOV;
+    return 720 * height / (2 * glm::distance(played.level.View().eye, at) * std::tan(glm::radians(view / 2)));
 }
 
 bool Trial::IsInPicture(glm::vec3 point) {

@@ -53,6 +53,8 @@ public:
     std::optional<MissionFailType> AwaitLoss(double longest);
 
     bool IsSeen(glm::vec3 point) const; ///< nothing is drawn before it, and the aim gets there
+    /// How high so many metres are with all the zoom that he has, of 720.
+    float PointsInScope(float height, glm::vec3 at) const;
     static bool IsInPicture(glm::vec3 point);
     /// To his chest, or else to his head.
     std::pair<LineOfFire, glm::vec3> LineTo(const NpcController& person) const;

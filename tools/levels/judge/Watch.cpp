@@ -58,6 +58,35 @@ void Heal(const Trial& trial) {
                 npc.curHp = npc.maxHp;
 }
 
+/// Nobody moves before something is shot, and then somebody does.
+bool WaitsForPlayer(const Level& level) {
+    const auto stays = [](const Person& person) {
+        return person.steps.size() == 1 && !person.steps.front().seconds;
+    };
+    const auto answers = [](const Person& person) { return !person.answers.empty(); };
+    return std::ranges::all_of(level.people, stays) && std::ranges::any_of(level.people, answers);
+}
+
+/// Only waits, as anybody does.
+bool IsIdle(const Trial& trial, const std::string& person) {
+    const int shown = std::stoi(trial.Person(person).CurAnimId());
+    return std::ranges::any_of(std::array{"wait", "sit", "guard"}, [&](const char* word) {
+        const Doing& doing = trial.played.vocabulary.doings.at(word);
+        return std::ranges::any_of(std::array{doing.animation, doing.seated}, [&](int animation) {
+            return shown == animation || shown == animation + Vocabulary::Holding;
+        });
+    });
+}
+
+bool Acts(const Trial& trial, const Person& person, glm::vec3 stood) {
+    if (!person.vehicle)
+        return !IsIdle(trial, person.name);
+    if (person.vehicle->road)
+        return glm::distance(trial.MiddleOf(person.name), stood) > 0.5f;
+    const Step& first = person.steps.front(); // of a machine
+    return first.doing != "wait" || trial.Now() > first.seconds.value_or(Watch::SecondsToBegin);
+}
+
 /// Who falls by what befalls another needs no shot of his own.
 void FallWith(TimeLine& line, const std::vector<Shot>& opening) {
     constexpr std::size_t steps = 60;
@@ -68,11 +97,11 @@ void FallWith(TimeLine& line, const std::vector<Shot>& opening) {
 
 } // namespace
 
-bool IsLarge(const Level& level, const Component& body) {
-    constexpr float height = 1.8f, details = 36, outline = 17; // points of 720
-    const float metres = glm::distance(level.View().eye, body.GetPlace().Position());
-    return 720 * height / (2 * metres * std::tan(glm::radians(15.f))) >=
-           (level.IsKnownFromAfar() ? outline : details);
+bool IsLarge(const Trial& trial, const Component& body) {
+    constexpr float details = 36, outline = 30;
+    const float height = dynamic_cast<const NpcController*>(&body) ? 1.8f : 2.5f; // or a vehicle
+    return trial.PointsInScope(height, body.GetPlace().Position()) >=
+           (trial.played.level.IsKnownFromAfar() ? outline : details);
 }
 
 bool IsDouble(const Person& other, const Person& target) {
@@ -140,11 +169,11 @@ void Watch::SeeTargets(Trial& trial) {
         for (std::size_t i = 0; i < lines.size(); ++i) {
             for (std::size_t k = 0; k < means[i].size(); ++k)
                 records[i][k].Add(*means[i][k], trial);
-            lines[i].isEverLarge |=
-                lines[i].picture > 0 || IsLarge(trial.played.level, trial.BodyOf(lines[i].name));
+            lines[i].isEverLarge |= lines[i].picture > 0 || IsLarge(trial, trial.BodyOf(lines[i].name));
         }
         CountCollisions(trial);
         traffic.See(trial);
+        SeeStage(trial);
         Heal(trial);
         trial.RunUntil(began + static_cast<double>(steps + 1) * TimeLine::Step);
     }
@@ -215,10 +244,32 @@ void Watch::SeeFirstPicture(const Trial& trial) {
             std::ranges::any_of(std::array{trial.ChestOf(*npc), trial.HeadOf(*npc)}, [&](glm::vec3 point) {
                 return trial.IsInPicture(point) && trial.played.site.sight.IsFree(eye, point);
             });
+    for (const std::string& name : trial.played.Things())
+        if (!trial.IsInPicture(trial.LineTo(trial.Thing(name)).second))
+            unseen.push_back(name);
     const std::vector<const Person*> targets = level.Targets();
     isTargetInMiddle =
         targets.size() == 1 && glm::dot(glm::normalize(trial.MiddleOf(targets.front()->name) - eye),
                                         glm::normalize(level.Looks() - eye)) > std::cos(glm::radians(middle));
+}
+
+/// Nobody has touched the mouse yet.
+void Watch::SeeStage(const Trial& trial) {
+    if (hasBegun || trial.Now() > SecondsToBegin)
+        return;
+    const Level& level = trial.played.level;
+    const auto isInSight = [&](glm::vec3 at) {
+        return trial.IsInPicture(at) && trial.played.site.sight.IsFree(level.View().eye, at);
+    };
+    hasBegun = WaitsForPlayer(level);
+    if (const Phrase* effect = level.Setting("shows * at *"))
+        hasBegun |= isInSight(level.SpotCalled(effect->Text(1), effect->line).at);
+    for (const Person& person : level.people) {
+        const bool isMachine = person.vehicle && !person.vehicle->road;
+        const glm::vec3 at = trial.MiddleOf(person.name), top(0, isMachine ? 5 : 0.5f, 0); // steam rises
+        const glm::vec3 stood = stood_.try_emplace(person.name, at).first->second;
+        hasBegun |= Acts(trial, person, stood) && (isInSight(at) || isInSight(at + top));
+    }
 }
 
 void Watch::CountCollisions(const Trial& trial) {

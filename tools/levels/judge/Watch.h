@@ -7,8 +7,8 @@ namespace levels {
 
 /// Looks and moves like the target, and has to live.
 bool IsDouble(const Person& other, const Person& target);
-/// Enough to be told from others in a scope of 30 degrees; where no detail tells him, half of that will do.
-bool IsLarge(const Level& level, const Component& body);
+/// Enough to be told from others by a detail, or by his outline where the level says so.
+bool IsLarge(const Trial& trial, const Component& body);
 
 /// How a target stands to be shot, or a picture to be taken, five times a second.
 struct TimeLine {
@@ -42,8 +42,11 @@ struct Watch {
     bool HasChances() const; ///< at every target
 
     std::vector<TimeLine> lines;
-    std::set<std::string> fallen;         ///< targets, though nobody shot at them
-    int inFirstPicture = 0;               ///< people
+    std::set<std::string> fallen;    ///< targets, though nobody shot at them
+    int inFirstPicture = 0;          ///< people
+    std::vector<std::string> unseen; ///< things that can be shot, and which it lacks
+    bool hasBegun = false;           ///< somebody of the level does something in it soon
+    static constexpr double SecondsToBegin = 6.5;
     bool isTargetInMiddle = false;        ///< of the first picture, and there to be shot
     int collisions = 0;                   ///< times that somebody is seen to walk through another
     double seconds = 0;                   ///< until it ended
@@ -54,9 +57,11 @@ struct Watch {
 private:
     void SeeFirstPicture(const Trial& trial);
     void SeeTargets(Trial& trial);
+    void SeeStage(const Trial& trial);
     void CountCollisions(const Trial& trial);
 
     std::set<std::pair<const void*, const void*>> touching_;
+    std::map<std::string, glm::vec3> stood_; ///< everybody, at first
 };
 
 } // namespace levels

@@ -70,7 +70,7 @@ public:
     std::optional<Mark> Doubt(const Trial& trial) const override {
         if (!IsKnown(trial, target_))
             return Unknown;
-        return IsLarge(trial.played.level, npc_) ? std::nullopt : std::optional(Small);
+        return IsLarge(trial, npc_) ? std::nullopt : std::optional(Small);
     }
     bool Spares(const Trial& trial) const override {
         return SparesRiders(trial, npc_) && SparesAround(trial, target_) &&
@@ -143,6 +143,10 @@ constexpr RuleOfPlay commonRulesOfPlay[]{
         return play.stuck.empty()
                    ? ""
                    : "can neither be won nor ends once this has fallen too early: " + Join(play.stuck, ", ");
+    },
+    [](const Play& play) -> std::string {
+        return play.hangsAfterFright ? "an early shot frightens away whoever makes the call that it waits for"
+                                     : "";
     },
     [](const Play& play) -> std::string {
         return play.notLost.empty() ? "" : "cannot be lost as it says: " + Join(play.notLost, ", ");

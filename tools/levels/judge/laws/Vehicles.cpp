@@ -51,10 +51,8 @@ public:
     std::optional<Mark> Doubt(const Trial& trial) const override {
         constexpr float height = 0.92f, fewest = 8; // metres; points of 720
         const Transform& place = vehicle_.Model()->vitalPartCtrlList.at(part_)->GetPlace().World();
-        const float metres = glm::distance(trial.played.level.View().eye, place.position);
-        const bool isSmall =
-            720 * height * place.scale.y < fewest * 2 * metres * std::tan(glm::radians(15.f));
-        return isSmall ? std::optional(Small) : std::nullopt;
+        return trial.PointsInScope(height * place.scale.y, place.position) < fewest ? std::optional(Small)
+                                                                                    : std::nullopt;
     }
 
 private:
