@@ -146,8 +146,11 @@ TEST_F(RunRoadTest, WhatWasLostNoLongerCountsAfterARevival) {
     AwaitFight();
     ASSERT_FALSE(Station().failElements.empty()) << "this station has a friend";
     for (const Ref<NpcController>& npc : std::vector(MissionCtrl::Current()->AllNpcList))
-        if (npc && Holds(Station().failElements, *npc))
+        if (npc && Holds(Station().failElements, *npc)) {
             Kill(*npc);
+            EXPECT_TRUE(npc->IsAlive()) << "the player's own weapons spare her";
+            npc->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+        }
     Wait("the loss", [] { return Station().CurMissionState() == MissionState::Fail; });
     Give("10 diamonds");
     Tap(PanelName::AgentFailedWindow, "btn_rediamond");
