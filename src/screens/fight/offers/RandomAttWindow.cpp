@@ -1,7 +1,9 @@
 #include "screens/fight/offers/RandomAttWindow.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Modes.h"
+#include "engine/input/Input.h"
 #include "rules/progress/offers/CardMgr.h"
 #include "screens/fight/offers/FightSoon.h"
 
@@ -46,6 +48,14 @@ void RandomAttWindow::ItemRenderer(const BtnCardItem& cell, int index) {
         ui::Tween::Wait(static_cast<float>(index) * SecondsBetweenTurns)
             .For(*mask)
             .OnEnd({this, [this, index](ui::Tween&) { CardAt(index).Turn(false); }});
+}
+
+void RandomAttWindow::OnFrame() {
+    if (mask->IsVisible() || FairyUIManager::Instance()->AwaitsAnswer(this))
+        return;
+    for (int i = 0; i < std::ssize(cells_); ++i)
+        if (input::Input::Current().IsPressed("card" + std::to_string(i + 1)))
+            ItemClick(i);
 }
 
 void RandomAttWindow::ItemClick(int index) {

@@ -10,6 +10,7 @@ public:
     void OnAddEvent() override { OnDecision(btn_start, &RandomAttWindow::StartWithCard); }
     void DoShowAnimation() override;
     void DoHideAnimation() override { HideAfter(hide); }
+    void OnFrame() override;
     const FieldList& Fields() const override;
 
 private:

@@ -153,6 +153,8 @@ TEST_F(CardsTest, CardsTurnOneAfterTheOtherWhileGameTimeStands) {
         RunFrames(24);
         EXPECT_TRUE(isOpen(card)) << card;
     }
+    Press("2");
+    EXPECT_TRUE(CanTap(RandomAttWindow, "btn_start")) << "a number takes its card";
 }
 
 TEST_F(CardsTest, InARunTheLoanLeadsIntoTheFightWhetherTakenOrRefused) {
