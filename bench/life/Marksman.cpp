@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr double LongestUse = 360;         ///< seconds; then he has had enough
+constexpr double LongestUse = 900;         ///< seconds; then he has had enough
 constexpr double Search = 5;               ///< times as long as a look at somebody whom he knows of
 constexpr double Hand = 0.8;               ///< seconds until it has moved the mouse
 constexpr double LongestAim = 3;           ///< seconds; then he looks for something else
@@ -36,6 +36,12 @@ bool IsInSight(const NpcController& npc) {
     return !met.empty() && met.front() == &npc;
 }
 
+/// Those at whom he is to look first: they go for somebody whom he guards.
+bool IsUrgent(const NpcController& foe) {
+    const auto* target = foe.killTarget ? foe.killTarget->Get<NpcController>() : nullptr;
+    return target && MissionCtrl::Current()->CheckProtectTarget(*target);
+}
+
 } // namespace
 
 void Marksman::PlayUntil(const std::function<bool()>& isOver) {
@@ -51,6 +57,8 @@ void Marksman::PlayUntil(const std::function<bool()>& isOver) {
             seconds_ += player.GetWorld().clock.now - begin;
         } else {
             foe_ = {};
+            if (player.CanTap(PanelName::ActivityWeaponWindow, "btn_quit")) // his own rifle is what he knows
+                player.Tap(PanelName::ActivityWeaponWindow, "btn_quit");
             GoOn(player);
             player.Run(0.2);
         }
@@ -85,7 +93,7 @@ void Marksman::ShootFoe() {
     if (!foe_ || !IsFoe(*foe_) || !IsInSight(*foe_)) {
         foe_ = {};
         for (NpcController* npc : player.GetWorld().FindAll<NpcController>())
-            if (!foe_ && IsFoe(*npc) && IsInSight(*npc))
+            if (IsFoe(*npc) && IsInSight(*npc) && (!foe_ || (IsUrgent(*npc) && !IsUrgent(*foe_))))
                 foe_ = npc;
         return player.Run(foe_ ? Search * skill_.late : 0.1);
     }

@@ -19,7 +19,7 @@ int DiamondsOfLuck() {
 
 /// A tenth of what the story pays by now, spread over the first kills.
 void AgentMgr::RefreshPool() {
-    const int worth = MissionsManager::Instance()->GetDynamicReward() * (IsEndless() ? 3 : curRegion);
+    const int worth = MissionsManager::Instance()->GetDynamicReward() * (IsEndless() ? 1 : curRegion);
     int rest = std::max(0, (worth / 10 - 80) / 4);
     const int sure = 3 * rest / 8 + 10;
     RewardPool.clear();

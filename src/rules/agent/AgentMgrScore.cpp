@@ -18,9 +18,9 @@ float AgentMgr::GetNpcHp(NpcType type) const {
 }
 
 float AgentMgr::GetNpcATK(NpcType type) const {
-    constexpr float Ratio = 15;
+    constexpr float Ratio = 15, EndlessRatio = 3; ///< an endless run has to end
     const AgentNpcEntity* row = ConfigManager::Instance()->GetAgentNpcEntity(type);
-    return row ? Grown(row->basicDamage, Ratio) : 0;
+    return row ? Grown(row->basicDamage, IsEndless() ? EndlessRatio : Ratio) : 0;
 }
 
 int AgentMgr::GetStatistics(AgentStatisticsType what) const {
