@@ -104,9 +104,13 @@ protected:
             240);
     }
 
-    MissionState Outcome(const char* race, const char* car, const std::function<void()>& drive) {
+    MissionState Outcome(const char* race, const char* car, const std::function<void()>& drive,
+                         int upgrades = 0) {
         ScriptedPlayer::Begin({.framesPerSecond = 30});
+        ItemManager::Instance()->AddAllReward("Car_" + std::string(car) + "_1");
         RacingCarMgr::Instance()->SelectCar(car);
+        for (; upgrades > 0; --upgrades)
+            RacingCarMgr::Instance()->UpgradeCar(car);
         Begin(race);
         drive();
         return Race().CurMissionState();
@@ -183,7 +187,10 @@ TEST_P(RacesTest, IsWonByDrivingAndLostWithoutHands) {
     const auto& [race, car] = GetParam();
     EXPECT_EQ(Outcome(race, car, [this] { Drive(240); }), MissionState::Pass)
         << "at " << Race().maxDis << " m";
-    EXPECT_EQ(Outcome(race, car, [this] { Leave(); }), MissionState::Fail)
+    const int upgrades = RacingCarMgr::Instance()->GetMaxLevel(car);
+    EXPECT_EQ(Outcome(
+                  race, car, [this] { Leave(); }, upgrades),
+              MissionState::Fail)
         << "with " << Van().curHp << " left";
 }
 
@@ -194,7 +201,7 @@ INSTANTIATE_TEST_SUITE_P(
     [](const auto& drive) { return std::string(std::get<0>(drive.param)) + "_" + std::get<1>(drive.param); });
 
 TEST_F(RaceTest, NobodyWinsAlongTheKerb) {
-    for (const char* race : {"Racing_01_01", "Racing_01_02", "Racing_01_04"})
+    for (const char* race : {"Racing_01_01", "Racing_01_02", "Racing_01_04", "Racing_01_05"})
         for (const char* key : {"A", "D"})
             EXPECT_EQ(Outcome(race, "101", [&] { Leave(key); }), MissionState::Fail) << race << " " << key;
 }

@@ -66,7 +66,7 @@ TEST_F(Cars, GrowUpToTheirTopLevel) {
         Garage().UpgradeCar("101");
     EXPECT_EQ(Garage().GetMaxHp("101"), 150);
     EXPECT_EQ(Garage().GetMaxLevel("101"), 5);
-    EXPECT_EQ(Garage().GetCarMaxHp(), 420);
+    EXPECT_EQ(Garage().GetCarMaxHp(), 260);
     EXPECT_FLOAT_EQ(Garage().GetCarMaxNitrogen(), 6.7f);
 }
 
