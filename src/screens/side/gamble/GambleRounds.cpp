@@ -5,7 +5,7 @@
 #include "screens/side/gamble/GambleFightPanel.h"
 #include "screens/side/gamble/GambleScene.h"
 
-FIELDS(GambleRounds, com_roundchoose, com_loopround, com_looppassround)
+FIELDS(GambleRounds, com_roundchoose, com_loopround, com_looppassround, btn_100roundtip)
 FIELDS(GambleRounds::Current, gloader_di, text_roundnumber)
 
 namespace {
@@ -44,6 +44,8 @@ void GambleRounds::Refresh(bool animate) {
 }
 
 void GambleRounds::WriteCurrent() {
+    btn_100roundtip->Get<ui::Text>("goal").SetText(std::to_string(Round()) + "/" +
+                                                   std::to_string(ConstsHelper::GambleMaxChapter));
     com_roundchoose.text_roundnumber->SetText(Round());
     com_roundchoose.gloader_di->SetIcon(GambleManager::GetGambleUrl(Round()));
 }

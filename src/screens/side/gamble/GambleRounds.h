@@ -26,7 +26,7 @@ private:
     void ShowStrip(bool animate);
 
     Current com_roundchoose;
-    Ref<ui::Group> com_loopround, com_looppassround;
+    Ref<ui::Group> com_loopround, com_looppassround, btn_100roundtip;
     int levelPassAni = 0;   ///< node of the ring that stands for the current round
     int passRoundIndex = 0; ///< node of the strip that stands for the oldest round
 };
