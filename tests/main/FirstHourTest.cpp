@@ -50,18 +50,15 @@ protected:
 };
 
 TEST_F(FirstHourTest, BringsAtMostOneWindowThatNobodyAskedForBetweenTwoLevels) {
-    std::string all;
     while (!MissionsManager::Instance()->CheckMissionPass(1, 12)) {
         Wait(
             "the next fight", [this] { return MissionCtrl::IsSniping() || (GoOn(), false); }, 120);
         EXPECT_EQ(came.find(','), came.npos)
             << "before " << MissionCtrl::Current()->GetMissionID() << ": " << came;
-        all += came + ";";
         came.clear();
         Win();
         AwaitWindow(SuccessWindow);
     }
-    std::cerr << all << "\n";
 }
 
 } // namespace
