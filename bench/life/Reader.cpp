@@ -217,7 +217,7 @@ bool Reader::ChooseLevel() {
 }
 
 bool Reader::Upgrade() {
-    for (const char* button : {"btn_free", "btn_quickUpgrade", "btn_upgrade_coin", "btn_upgrade_diam"})
+    for (const char* button : {"btn_quickUpgrade", "btn_upgrade_coin", "btn_upgrade_diam"})
         if (const int purse = Purse(); Press(ShengjiPanel, button) && purse != Purse())
             return true;
     isWeak_ = true;

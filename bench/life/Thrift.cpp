@@ -109,17 +109,8 @@ private:
                 Take(window, offer);
         if (ScriptedPlayer::Sees(PartUpWindow))
             player_.Tap(PartUpWindow, "btn_quit");
-        if (ScriptedPlayer::Sees(GameTipPlusWindow))
-            return TakeClip();
         player_.Tap(result, isWon ? "btn_next" : "btn_quit");
         player_.AwaitGone(result);
-    }
-    /// The gift after a loss.
-    void TakeClip() {
-        player_.Tap(GameTipPlusWindow, "card.btn_ok");
-        player_.AwaitWindow(ShengjiPanel);
-        Expect("a free clip after a loss", {{NameOf("clip"), 1}},
-               [&] { player_.Tap(ShengjiPanel, "btn_free", 2); });
     }
     void Take(PanelName window, const std::string& offer) {
         const std::string name = ScriptedPlayer::TextOf(window, offer);
