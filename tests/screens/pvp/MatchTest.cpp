@@ -80,7 +80,7 @@ TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
     AwaitWindow(PvpAccomplishWindow);
     const int change = Duel().GetSelfScore();
     EXPECT_EQ(change, Duel().otherKillNum == 0 ? 30 : 25);
-    const int place = Duel().otherKillNum == 0 ? 210 : 180, sum = 130 + place + 10; // one by the head
+    const int place = Duel().otherKillNum == 0 ? 360 : 310, sum = 220 + place + 10; // one by the head
     EXPECT_EQ(Count(ItemType::Token), sum + sum * 4 / 10);
     Run(0.5);
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), change);
@@ -156,7 +156,7 @@ TEST_F(MatchTest, WhatIsDecidedCountsAtOnceAndOnce) {
             Restart();
             Run(0.2);
             EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), wins ? 80 : 46);
-            EXPECT_EQ(Count(ItemType::Token) > 300, wins);
+            EXPECT_EQ(Count(ItemType::Token) > 650, wins);
             EXPECT_GT(Count(ItemType::Token), 0);
         }
 }
