@@ -1,6 +1,5 @@
 #include "screens/arsenal/upgrade/ShengjiPanel.h"
 
-#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/Rest.h"
@@ -10,7 +9,6 @@
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"
-#include "data/rows/Missions.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"

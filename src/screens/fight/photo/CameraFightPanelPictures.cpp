@@ -59,8 +59,8 @@ const char* CameraFightPanel::TextOfMiss(PhotoError error) {
 }
 
 void CameraFightPanel::ShowWrongShot(PhotoError error) {
-    shot_1->Play([this, error] {
-        text_wrongtip->SetTextId(TextOfMiss(error));
+    shot_1->Play([this, text = TextOfMiss(error)] { // what was in the frame before the flash
+        text_wrongtip->SetTextId(text);
         wrongShotText->Play();
         wrongShot->Play([this] {
             SetTaking(false);
