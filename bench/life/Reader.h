@@ -19,7 +19,7 @@ struct Mode {
 };
 
 /// Of these he shoots the targets himself. The others he is given, and those that he has lost once.
-inline constexpr std::array RifleLevels{"Main_01_01", "Main_01_02", "Main_01_03", "Main_02_01",
+inline constexpr std::array RifleLevels{"Main_01_01", "Main_01_02", "Main_01_03", "Main_02_07",
                                         "Main_03_01", "Main_04_01", "Main_05_01", "Main_06_01",
                                         "Main_07_02", "Main_08_05", "Main_09_01", "Main_10_01"};
 inline constexpr const char* WithRifle = "levels with the rifle";
