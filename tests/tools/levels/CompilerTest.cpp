@@ -209,7 +209,7 @@ TEST(CompilerTest, AnArenaKnowsWhoSeesWhom) {
     std::string words = "duel, court, noon\n";
     for (const char* x : {"0", "2", "4", "6", "8", "10", "12", "14"}) {
         words += std::string("other balloon ") + x + " 40 6\n";
-        words += std::string("self kite ") + x + " 60 6\n";
+        words += std::string("self kite ") + x + " 60 36\n";
     }
     const auto read = [&](const std::string& more) {
         const std::string file = "arenas/Pvp_99_01.arena";
@@ -218,6 +218,10 @@ TEST(CompilerTest, AnArenaKnowsWhoSeesWhom) {
         return arena;
     };
     EXPECT_EQ(read("").self[0].sees.size(), 8u);
+    EXPECT_NEAR(read("").self[0].facing, 167.5, 0.1) << "to the middle of those whom he sees";
+    EXPECT_EQ(read("other aside 60 40 36").self[0].sees.size(), 8u) << "not in the first picture";
+    EXPECT_EQ(read("cover street/umbrella -1 40 6.9").self[0].sees.size(), 7u)
+        << "of one he sees but the legs";
     levels::Faults faults;
     faults.Attempt([&] { read("self cellar 0 -40 6"); });
     EXPECT_EQ(faults.all, std::vector<std::string>{

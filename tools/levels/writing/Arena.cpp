@@ -4,10 +4,11 @@ namespace levels {
 
 namespace {
 
-constexpr float EyeOfPoint = 1.5f, ShownHeight = 0.5f, HitHeight = 1.2f; ///< above the points
+constexpr float EyeOfPoint = 1.5f, LegHeight = 0.5f, ChestHeight = 1.2f; ///< above the points
 constexpr std::size_t LeastSeen = 3, PointsOfTeam = 8, PointsOfPlayer = 6, PointsOfOther = 8;
 constexpr float LeastWay = 12; ///< metres; nearer ones are no match for rifles
 constexpr float Turns = 60;    ///< degrees that an opponent looks to each side
+constexpr float Picture = 64;  ///< degrees of a first picture, without its rims
 
 void ReadHead(Arena& arena, const Line& line, const Stock& stock) {
     const std::vector<std::string> words = Split(line.text, ',');
@@ -34,12 +35,12 @@ public:
         const auto above = [](const Arena::Point& point, float metres) {
             return point.at + glm::vec3(0, metres, 0);
         };
-        const glm::vec3 eye = above(from, EyeOfPoint), shown = above(to, ShownHeight),
-                        chest = above(to, HitHeight);
-        return site_.sight.IsFree(eye, shown) && IsOpen(site_.model, eye, chest) &&
+        const glm::vec3 eye = above(from, EyeOfPoint), legs = above(to, LegHeight),
+                        chest = above(to, ChestHeight);
+        return Passes(site_.sight, site_.model, eye, legs, chest) &&
                std::ranges::all_of(covers_, [&](const Cover& cover) {
-                   return cover.sight.IsFree(cover.inside * eye, cover.inside * shown) &&
-                          IsOpen(cover.model, cover.inside * eye, cover.inside * chest);
+                   return Passes(cover.sight, cover.model, cover.inside * eye, cover.inside * legs,
+                                 cover.inside * chest);
                });
     }
 
@@ -49,9 +50,42 @@ private:
         Sight sight;
         const models::Model& model;
     };
+
+    static bool Passes(const auto& sight, const models::Model& model, glm::vec3 eye, glm::vec3 legs,
+                       glm::vec3 chest) {
+        return sight.IsFree(eye, legs) && sight.IsFree(eye, chest) && IsOpen(model, eye, chest);
+    }
+
     const Site& site_;
     std::vector<Cover> covers_;
 };
+
+glm::vec3 MiddleOf(const std::vector<Arena::Point>& points) {
+    glm::vec3 middle(0);
+    for (const Arena::Point& point : points)
+        middle += point.at / static_cast<float>(points.size());
+    return middle;
+}
+
+/// Turns to where most of those whom he sees stand in one picture, and forgets the rest.
+void Face(Arena::Point& point, const std::vector<Arena::Point>& others) {
+    const auto yawTo = [&](std::size_t other) { return YawOf(others[other].at - point.at); };
+    std::vector<std::size_t> most;
+    for (const std::size_t first : point.sees) {
+        std::vector<std::size_t> shown;
+        float width = 0;
+        for (const std::size_t other : point.sees)
+            if (const float turn = std::fmod(yawTo(other) - yawTo(first) + 360, 360.f); turn <= Picture) {
+                shown.push_back(other);
+                width = std::max(width, turn);
+            }
+        if (shown.size() > most.size()) {
+            most = shown;
+            point.facing = yawTo(first) + width / 2;
+        }
+    }
+    point.sees = most;
+}
 
 void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& others, const View& view,
           Faults& faults) {
@@ -67,23 +101,26 @@ void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& ot
                 point.entry.line.Refuse("from here one sees only " + std::to_string(names.size()) +
                                         " of the others: " + Join(names, ", "));
             });
+        Face(point, others);
     }
 }
 
 Json Numbers(glm::vec3 value) { return {value.x, value.y, value.z}; }
 
-/// Looks to the middle of the others; only the player of a duel also up or down.
-Json ObjectOf(const std::string& id, const Arena::Point& point, const std::vector<Arena::Point>& others,
-              bool tilts = false) {
-    glm::vec3 middle(0);
-    for (const Arena::Point& other : others)
-        middle += other.at / static_cast<float>(others.size());
-    const glm::vec3 way = middle - point.at;
-    const float pitch = tilts ? glm::degrees(std::atan2(-way.y, glm::length(Flat(way)))) : 0;
+Json ObjectOf(const std::string& id, const Arena::Point& point, float pitch = 0) {
     return {{"id", id},
             {"name", point.entry.name},
             {"position", Numbers(point.at)},
-            {"angles", Numbers({pitch, YawOf(way), 0})}};
+            {"angles", Numbers({pitch, point.facing, 0})}};
+}
+
+/// Of a look to the middle of those whom he sees.
+float PitchOf(const Arena::Point& point, const std::vector<Arena::Point>& others) {
+    std::vector<Arena::Point> seen;
+    for (const std::size_t other : point.sees)
+        seen.push_back(others[other]);
+    const glm::vec3 way = MiddleOf(seen) - point.at;
+    return glm::degrees(std::atan2(-way.y, glm::length(Flat(way))));
 }
 
 } // namespace
@@ -122,6 +159,8 @@ Arena Arena::Read(const std::string& file, const std::vector<Line>& lines, const
 void Arena::FindViews(Stock& stock) {
     Faults faults;
     const View view(*this, stock);
+    for (Point& point : other)
+        point.facing = YawOf(MiddleOf(self) - point.at);
     Look(self, other, view, faults);
     if (!isDuel)
         Look(other, self, view, faults);
@@ -134,7 +173,7 @@ Json Arena::Template() const {
          elements = Json::array();
     for (std::size_t i = 0; i < other.size(); ++i) {
         const std::string id = "other" + std::to_string(i);
-        children.push_back(ObjectOf(id, other[i], self));
+        children.push_back(ObjectOf(id, other[i]));
         if (isDuel)
             children.back()["components"] = Json::array(
                 {{{"type", "BornPoint"}, {"eulerAnglesLeft", Turns}, {"eulerAnglesRight", Turns}}});
@@ -142,7 +181,7 @@ Json Arena::Template() const {
     }
     for (std::size_t i = 0; i < self.size(); ++i) {
         const std::string id = "self" + std::to_string(i);
-        children.push_back(ObjectOf(id, self[i], other, isDuel));
+        children.push_back(ObjectOf(id, self[i], isDuel ? PitchOf(self[i], other) : 0));
         selfIds.push_back("@" + id);
         Json seen = Json::array();
         for (const std::size_t point : self[i].sees)

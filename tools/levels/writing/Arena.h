@@ -11,7 +11,8 @@ struct Arena {
     struct Point {
         Entry entry;
         glm::vec3 at{0};
-        std::vector<std::size_t> sees{}; ///< points of the other side
+        float facing = 0;                ///< degrees
+        std::vector<std::size_t> sees{}; ///< points of the other side, all in his first picture
     };
     struct Cover {
         std::string model;
