@@ -19,7 +19,7 @@ public:
 
     TargetColour targetType{}; ///< the one to hit
     int validHitNum = 0;
-    bool weaponWindowClosed = false; ///< the gun that was lent has been offered, or is owned
+    bool weaponWindowClosed = false; ///< the gun that was lent has been offered
 
     std::string GetMissionID() const override { return "Target_01_01"; }
     Info GetInfo() const override;

@@ -10,13 +10,14 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TargetManager.h"
 #include "screens/arsenal/offers/WeaponWindow.h"
 #include "screens/fight/results/Restart.h"
 
 FIELDS(DBSuccessWindow, result, btn_next, btn_ad, text_get, list_otherGet, SuccessLihua)
-FIELDS(DBSuccessWindow::Line, text_title, text_count, show)
+FIELDS(DBSuccessWindow::Line, text_title, text_count, show, pays)
 
 namespace {
 
@@ -41,10 +42,7 @@ void DBSuccessWindow::OnInit() {
 
 void DBSuccessWindow::OnAddEvent() {
     OnClick(btn_ad, &DBSuccessWindow::OfferFilm);
-    OnDecision(btn_next, [this] {
-        if (!LeaveMission(PanelName::ActivityPanel))
-            UndoDecision();
-    });
+    OnDecision(btn_next, &DBSuccessWindow::Next);
 }
 
 void DBSuccessWindow::DoShowAnimation() {
@@ -61,7 +59,7 @@ void DBSuccessWindow::DoShowAnimation() {
     text_get->SetText("+" + std::to_string(reward_));
     bonuses_ = {{"Headshoot_kill", 0}, {"props_kill", 0}, {"success_bonus", vipReward_}};
     list_otherGet.Fill(bonuses_, {this, &DBSuccessWindow::ShowLine});
-    Push();
+    trialWeapon_ = "";
     StopRoutines();
     Start(BringIn());
 }
@@ -79,11 +77,11 @@ void DBSuccessWindow::Settle() const {
 void DBSuccessWindow::ShowLine(const Line& cell, const Bonus& bonus) {
     cell.text_title->SetTextId(bonus.text);
     cell.text_count->SetText("+" + std::to_string(bonus.amount));
+    cell.pays->Turn(bonus.amount > 0 ? "something" : "nothing");
     cell.self->SetVisible(false);
 }
 
 Routine DBSuccessWindow::BringIn() {
-    co_await Until([] { return !FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow); });
     int total = reward_;
     for (int index = 0; index < std::ssize(bonuses_); ++index) {
         const auto cell = list_otherGet.At(index);
@@ -117,21 +115,31 @@ void DBSuccessWindow::Double() {
 
 /// It stands on a stage below all windows, which the result would cover.
 void DBSuccessWindow::OnFrame() {
-    result->SetVisible(!FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow));
+    const bool isOffering = FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow);
+    result->SetVisible(!isOffering);
+    if (isOffering)
+        UndoDecision();
 }
 
-void DBSuccessWindow::Push() {
+/// The first press may bring the offer, and then another one leads on.
+void DBSuccessWindow::Next() {
+    Interruptions::Instance()->Come(*this, {{.open = [this] { return Push(); }, .isFollowedHere = true}},
+                                    [this] {
+                                        if (!LeaveMission(PanelName::ActivityPanel))
+                                            UndoDecision();
+                                    });
+}
+
+/// Answers whether there was something to offer.
+bool DBSuccessWindow::Push() {
     const MissionCtrl* mission = MissionCtrl::Current();
     const WeaponTrial* trial = mission ? mission->GetWeaponTrial() : nullptr;
-    trialWeapon_ = trial ? std::to_string(trial->id) : "";
-    if (!trial)
-        return;
-    if (!WeaponManager::Instance()->CheckWeaponUnlock(trialWeapon_)) {
-        ShowWeaponOffer();
-        QVSDKManager::Instance()->ShowPageLog(PageType::WeaponPushPage);
-    } else if (TargetCtrl::Instance) {
-        TargetCtrl::Instance->weaponWindowClosed = true;
-    }
+    if (!trial || WeaponManager::Instance()->CheckWeaponUnlock(std::to_string(trial->id)))
+        return false;
+    trialWeapon_ = std::to_string(trial->id);
+    ShowWeaponOffer();
+    QVSDKManager::Instance()->ShowPageLog(PageType::WeaponPushPage);
+    return FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow);
 }
 
 void DBSuccessWindow::ShowWeaponOffer() const {

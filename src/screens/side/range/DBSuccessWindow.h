@@ -5,7 +5,7 @@
 struct WeaponTrial;
 
 /// A round at the range was won. Coins and count are settled at once; then the lines come in while the total
-/// counts up. A gun that was lent is offered first, and covers the result meanwhile.
+/// counts up. A gun that was lent is offered at the press that leads on.
 class DBSuccessWindow : public FairyUIBase {
 public:
     void OnInit() override;
@@ -18,6 +18,7 @@ private:
     struct Line : ui::View {
         Ref<ui::Text> text_title, text_count;
         Ref<ui::Transition> show;
+        Ref<ui::Controller> pays; ///< something, nothing
         const FieldList& Fields() const;
     };
     struct Bonus {
@@ -29,7 +30,8 @@ private:
     Routine BringIn();
     void RefreshTextGet(int old, int now);
     void GetTextTurn(int from, int to);
-    void Push();
+    void Next();
+    bool Push();
     void WeaponWindowPushCallback(bool show);
     void ShowWeaponOffer() const;
     void OfferFilm();
@@ -43,5 +45,5 @@ private:
 
     int reward_ = 0, vipReward_ = 0;
     std::vector<Bonus> bonuses_;
-    std::string trialWeapon_; ///< id of the gun that was lent; empty for none
+    std::string trialWeapon_; ///< id of the gun that is offered; empty for none
 };

@@ -47,9 +47,11 @@ protected:
         TargetCtrl::Instance->validHitNum = 10;
         TargetCtrl::Instance->totalTime = 0;
         AwaitWindow(DBSuccessWindow);
-        if (Sees(WeaponWindow))
-            Tap(WeaponWindow, "btn_close");
         Tap(DBSuccessWindow, "btn_next", 2);
+        if (Sees(WeaponWindow)) {
+            Tap(WeaponWindow, "btn_close");
+            Tap(DBSuccessWindow, "btn_next", 2);
+        }
         AwaitWindow(ActivityPanel);
         Wait("the menus", [] { return !LoadingSceneManager::IsLoading(); });
     }

@@ -145,6 +145,11 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     ASSERT_TRUE(lent);
     const std::string weapon = std::to_string(lent->id);
     WinRound();
+    AwaitWindow(DBSuccessWindow);
+    Run(1.5);
+    EXPECT_EQ(TextOf(DBSuccessWindow, "text_get"), "7500");
+    EXPECT_FALSE(Sees(WeaponWindow)) << "the result is read first";
+    Tap(DBSuccessWindow, "btn_next", 2);
     AwaitWindow(WeaponWindow);
     Give("0 diamonds");
     Tap(WeaponWindow, "btn_buy");
