@@ -80,12 +80,14 @@ TEST_F(CandyYardTest, WhatIsStolenComesBackUnlessTheThiefGetsAway) {
     EXPECT_GT(Yard().missionTime, 0);
     AwaitWindow(SuccessWindow);
     EXPECT_EQ(TextOf(SuccessWindow, "candy.text_sugarget"), "+30") << "it always pays something";
+    EXPECT_TRUE(IsOnPage(SuccessWindow, "outcome", "lost"));
 }
 
 TEST_F(CandyYardTest, EachDayHasOneCutsceneAndAMostThatItPays) {
     Give("0 coins");
     EXPECT_TRUE(PlayRound());
     EXPECT_EQ(TextOf(SuccessWindow, "candy.text_sugarget"), "+100");
+    EXPECT_TRUE(IsOnPage(SuccessWindow, "outcome", "won"));
     EXPECT_EQ(TextOf(SuccessWindow, "text_get"), "+200");
     EXPECT_FALSE(Sees(SuccessWindow, "btn_ad"));
     Leave();

@@ -15,7 +15,7 @@
 #include "rules/side/TowerDefenseMgr.h"
 
 FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, pay, list_otherGet, candy, btn_ad,
-       btn_next, film, show, list_partAds)
+       btn_next, outcome, film, show, list_partAds)
 FIELDS(SuccessWindow::Line, text_title, text_count, show, pays)
 FIELDS(SuccessWindow::Candy, text_sugarget, text_daycandynumber, text_daymoneynumber)
 
@@ -54,7 +54,9 @@ void SuccessWindow::DoShowAnimation() {
     ShowOffers(settlement_.offers);
     if (!settlement_.gifts.empty())
         ItemManager::ShowRewardWindow(settlement_.gifts);
-    AudioManager::Instance()->PlaySound(UISound::Win);
+    const bool isLost = ModeRules::Current().paysCandy && mission && mission->ShowScore() == 0;
+    outcome->Turn(isLost ? "lost" : "won");
+    AudioManager::Instance()->PlaySound(isLost ? UISound::Fail : UISound::Win);
 
     ShowCandy();
     const bool isToken = settlement_.currency == ItemType::Token;

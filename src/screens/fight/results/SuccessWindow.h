@@ -5,6 +5,7 @@
 
 /// A mission was won and is paid: the lines come in one after the other while the total counts up. A film
 /// pays it all once more. Beside it stand levels for the parts of the weapon in hand.
+/// A candy yard ends here, too, when all its gifts were stolen.
 class SuccessWindow : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -52,7 +53,8 @@ private:
     ui::Cells<PartCell> list_partAds;
     Candy candy;
     Ref<ui::Button> btn_ad, btn_next;
-    Ref<ui::Controller> film; ///< whether one is offered
+    Ref<ui::Controller> outcome; ///< won, lost
+    Ref<ui::Controller> film;    ///< whether one is offered
     Ref<ui::Transition> show;
     Settlement settlement_;
     int shown_ = 0;                   ///< to which the total has counted
