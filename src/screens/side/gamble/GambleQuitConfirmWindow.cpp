@@ -20,7 +20,7 @@ void GambleQuitConfirmWindow::DoShowAnimation() {
     text_cash->SetText(rules.GetRewardTypeNum(ItemType::Coin));
     text_token->SetText(rules.GetRewardTypeNum(ItemType::Token));
     text_diamond->SetText(rules.GetRewardTypeNum(ItemType::Diamond));
-    text_choose->SetText(rules.Run().FirstWin ? TranslateText("gamble_loseconfirm_descpass")
-                                              : Texts::Say("gamble_loseconfirm_desc",
-                                                           {std::to_string(rules.Run().RestartCostDiamond)}));
+    const int paid = rules.Run().FirstWin ? 0 : rules.Run().RestartCostDiamond; ///< and could come back
+    text_choose->SetText(paid > 0 ? Texts::Say("gamble_loseconfirm_desc", {std::to_string(paid)})
+                                  : TranslateText("gamble_loseconfirm_descpass"));
 }

@@ -124,6 +124,8 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
             ShootBoard(0);
             Tap(GambleLoseWindow, "btn_giveup");
             Wait("the question", [this] { return CanTap(GambleQuitConfirmWindow, "btn_cancel"); });
+            EXPECT_EQ(TextOf(GambleQuitConfirmWindow, "text_choose"), "You lose all of this.")
+                << "he paid nothing";
             Press("Escape"); // harmless
             AwaitGone(GambleQuitConfirmWindow);
             Tap(GambleLoseWindow, "btn_giveup");
