@@ -88,4 +88,25 @@ void EnemyHurtItem::OnAfterFrame() {
     const auto height = static_cast<float>(player->playerCamera->PixelSize().y);
     const glm::vec2 point = bar->Parent()->FromScreen({at.x, height - at.y});
     bar->SetPosition({point.x - bar->ActualSize().x / 2, point.y - bar->Size().y});
+    while (const EnemyHurtItem* other = CoveredBar())
+        bar->SetY(bar->Position().y - (Room().End().y - other->Room().at.y) - 1);
+}
+
+/// With the sign beside the bar, and a partner's number above it.
+ui::Rect EnemyHurtItem::Room() const {
+    const glm::vec2 margin = glm::vec2(28, type == BloodTipType::NPC ? 28 : 5) * bar->Scale();
+    return {bar->Position() - margin, bar->ActualSize() + margin + glm::vec2(0, 5)};
+}
+
+/// Of those who were hurt earlier, one whose bar this one lies over.
+const EnemyHurtItem* EnemyHurtItem::CoveredBar() const {
+    for (const auto& child : bar->Parent()->Children()) {
+        if (child.get() == bar.Get())
+            break;
+        const auto* other = child->Scene().Get<EnemyHurtItem>();
+        const glm::vec2 common = other ? Room().Common(other->Room()).size : glm::vec2(0);
+        if (common.x > 0 && common.y > 0 && child->IsVisible() && child->Alpha() > 0)
+            return other;
+    }
+    return nullptr;
 }

@@ -10,7 +10,8 @@
 enum class BloodTipType { Normal, Boss, NPC, Pvp };
 
 /// A bar of health above somebody's head. It follows on the screen, hides behind the camera and goes after
-/// the death. That of an ordinary enemy shows for its first 1.5 seconds only.
+/// the death. That of an ordinary enemy shows for its first 1.5 seconds only. Where two would lie over each
+/// other, one stands above.
 class EnemyHurtItem : public Component, public HpBar {
 public:
     /// A full bar of the kind that belongs to the type.
@@ -29,6 +30,8 @@ public:
 private:
     void ShowNumber(float health);
     void Die();
+    ui::Rect Room() const;
+    const EnemyHurtItem* CoveredBar() const;
 
     HeadBar view_;
 };

@@ -111,6 +111,21 @@ TEST_F(FightTest, BarsFollowHeadsAndBeatOnceWhenItGetsTight) {
     EXPECT_FALSE(bar);
 }
 
+TEST_F(FightTest, BarsOfPeopleWhoStandTogetherDoNotCoverEachOther) {
+    BeginFight();
+    std::vector<ui::ProgressBar*> bars;
+    for (const float x : {0.f, 0.6f, 1.2f}) {
+        SceneObject& head = world.Create("Head");
+        head.place.SetPosition({x, 0, 30});
+        bars.push_back(bars.size() == 1 ? Hud().AgentShowNPCHpTip(100, head).bar.Get()
+                                        : Hud().AgentShowEnemyHurtItem(100, head, false).bar.Get());
+    }
+    Run(0.04);
+    EXPECT_GE(bars[0]->Position().y - bars[1]->Position().y, bars[1]->ActualSize().y);
+    const float number = bars[1]->Get<ui::Text>("text_number").InRoot().at.y;
+    EXPECT_GE(number, bars[2]->InRoot().End().y) << "the number stands free, too";
+}
+
 TEST_F(FightTest, TheNextHitMakesANewBarAfterTheWindowHasBegunAnew) {
     BeginFight();
     SceneObject& head = world.Create("Head");
