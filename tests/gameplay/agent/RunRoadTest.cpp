@@ -1,6 +1,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
 #include "core/PanelName.h"
+#include "engine/picture/Camera.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/agent/AgentCtrl.h"
 #include "gameplay/agent/AgentPlayerCtrl.h"
@@ -139,6 +140,15 @@ TEST_F(RunRoadTest, TheLastEnemyFallsWhileHeLiesDead) {
     EXPECT_EQ(Player().curHp, Player().maxHp) << "he is protected for a while";
     Wait("the victory", [] { return Station().CurMissionState() == MissionState::Pass; });
     AwaitStation(1);
+}
+
+TEST_F(RunRoadTest, TheScopeIsGoneWhenHeSeesHimselfLieThere) {
+    LoadMission("Agent_01_01");
+    AwaitFight();
+    HurtPlayer(1e6f);
+    const auto views = GetWorld().FindAll<picture::Camera>();
+    const picture::Camera* last = *std::ranges::max_element(views, {}, &picture::Camera::depth);
+    EXPECT_NE(last->clear, picture::Clear::Depth) << "it covers the other views, and what lies over them";
 }
 
 TEST_F(RunRoadTest, WhatWasLostNoLongerCountsAfterARevival) {
