@@ -84,14 +84,13 @@ void HomePanel::JoinWays() {
     OnClick(btn_christmas.self, [] { ShowPanel(PanelName::ChrisCharacterWindow); });
 }
 
-/// Into the highest region that is open.
+/// Into the highest region that is open. Somebody who has never looked at his gear is sent there once.
 void HomePanel::PlayAgent() {
     constexpr std::string_view tip = "tip032";
-    const auto play =
-        WhileAlive([this] { AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI); });
     if (WasTold(tip) || WasTold("tip029"))
-        return play();
-    GuidManager::Instance()->ShowGameTipWindow(tip, play);
+        return AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI);
+    GuidManager::Instance()->ShowGameTipWindow(
+        tip, WhileAlive([this] { GuidManager::Instance()->ShowGuidPanel_New(btn_equip.self); }));
     VariousTimesManager::Instance()->SetGameTipTimes(tip);
 }
 

@@ -113,11 +113,15 @@ TEST_F(HomeTest, EachWayLeadsOutOnceAndBack) {
     EXPECT_EQ(Child(CommonBgPanel).Alpha(), 1) << "the terrace rests";
 }
 
-TEST_F(HomeTest, TheWordOnGearBeforeARunIsSaidOnce) {
+TEST_F(HomeTest, BeforeTheFirstRunTheHandLeadsToTheGear) {
     ComeHomeSeasoned();
     Tap(Hub, "btn_agent");
-    EXPECT_TRUE(Sees(PanelName::GameTipWindow));
-    EXPECT_EQ(VariousTimesManager::Instance()->GetGameTipTimes("tip032"), 1);
+    Tap(PanelName::GameTipWindow, "card.btn_ok");
+    AwaitWindow(PanelName::GuidPanel);
+    EXPECT_EQ(GuidManager::Instance()->Target(), &Child(Hub, "btn_equip"));
+    GuidManager::Instance()->HideGuidPanel_New();
+    Tap(Hub, "btn_agent");
+    AwaitWindow(PanelName::ActivityRandomWindow);
 }
 
 TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
