@@ -51,7 +51,7 @@ void ActivityWarningWindow::Refresh() {
                                   cell.state->Turn(line.own < line.needed ? "lacks" : "ready");
                               }});
     const bool isHard = Demands().IsHardToAgent(region_);
-    text_level->SetText(Texts::Say("event_levelnum", {std::to_string(region_)}));
+    text_level->SetText(Texts::Say("event_regionnum", {std::to_string(region_)}));
     text_info->SetTextId(isHard ? "activity_warntitle1" : "activity_warntitle2");
     btn_zuo->SetGreyed(region_ == 1);
     btn_you->SetGreyed(isHard || region_ == LastRegion());
