@@ -12,6 +12,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/things/ModelRenderer.h"
+#include "gameplay/missions/MissionCtrl.h"
 
 #include <set>
 #include <sstream>
@@ -71,6 +72,8 @@ void LookAt(Sitting& sitting, const std::string& pixel) {
     glm::vec2 place;
     if (!(words >> place.x >> place.y))
         throw std::invalid_argument("look: expected a pixel, \"640 360\"");
+    if (!MissionCtrl::IsSniping())
+        throw std::invalid_argument("look: no fight runs; a window is left by `tap` or `press`");
     sitting.player.LookAt(place / glm::vec2(sitting.order.size));
 }
 
