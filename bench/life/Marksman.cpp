@@ -102,9 +102,11 @@ void Marksman::ShootFoe() {
          [&] { return foe_ && IsFoe(*foe_) && IsInSight(*foe_); });
 }
 
-/// To the nearest place that is free for a while.
+/// To the nearest place that is free for a while. A full nitro is burnt at once.
 void Marksman::Steer() {
     const RacingCarCtrl& car = *RacingCtrl::Instance->carCtrl;
+    if (car.CheckBurstReady())
+        return player.Press("Space");
     const glm::vec3 here = car.GetPlace().Position();
     const float far = here.z + car.Speed.z * (Sight - static_cast<float>(skill_.late));
     std::vector<float> taken;
