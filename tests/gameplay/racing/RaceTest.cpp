@@ -302,6 +302,12 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     EXPECT_EQ(RacingMgr::Instance()->bestDis, distance);
 }
 
+TEST_F(RaceTest, TheEndlessRunSoonEndsWithoutHands) {
+    BeginEndless();
+    Wait("the wreck", [] { return Race().CurMissionState() == MissionState::Fail; });
+    EXPECT_LT(Race().GetTokenInfinite(), 220);
+}
+
 TEST_F(RaceTest, TheEndlessRunBeginsAnewForATicket) {
     BeginEndless();
     Give("1 of Ticket");
