@@ -40,6 +40,8 @@ void btn_mode::ShowRounds(const RoundsLeft& rounds) const {
 void btn_mode::ShowTicket() const {
     cost_icon->SetIcon(ItemManager::GetItemAniURL("Ticket"));
     cost_title->SetText(1);
+    text_time->SetText(
+        Texts::Say("event_tickets", {std::to_string(ItemManager::Instance()->GetItem(ItemType::Ticket))}));
 }
 
 void btn_mode::ShowPay(const std::string& badge, int coins) const {

@@ -165,6 +165,7 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     Press("Escape");
     AwaitWindow(ActivityPanel);
     EXPECT_FALSE(Sees(NewWeaponShow)) << "once a day is enough";
+    EXPECT_EQ(TextOf(ActivityPanel, "list_mode[2].text_time"), "You have 1") << "and it costs one";
     Tap(ActivityPanel, "list_mode[2]");
     Tap(ActivityPanel, Play, 2);
     EXPECT_EQ(Count(ItemType::Ticket), 0);
