@@ -29,6 +29,21 @@ target Moro, waiter hat=cap
     EXPECT_LT(glm::distance(game.Where("Moro"), {1, 0, 12}), 0.15f);
 }
 
+TEST(TimetableTest, WhoLooksAboutTurnsWhereHeStandsAndBack) {
+    Played game(R"(
+target Moro, waiter
+  east: talk 2
+  greet 2, facing west
+  east: cheer 2, facing deck)");
+    for (int round = 0; round < 2; ++round)
+        for (const auto& [doing, facing] : {std::pair("talk", 172.f), {"greet", 270.f}, {"cheer", 38.f}}) {
+            game.Await("Moro", doing);
+            const Place& moro = game.trial.Person("Moro").GetPlace();
+            EXPECT_LT(glm::distance(moro.Position(), {7, 0, 12}), 0.2f) << doing;
+            EXPECT_GT(glm::dot(moro.Forward(), levels::Ahead(facing)), 0.93f) << doing;
+        }
+}
+
 TEST(TimetableTest, ACallIsAnsweredEachTimeAndTheTimetableGoesOn) {
     Played game(R"(
 Jory, musician

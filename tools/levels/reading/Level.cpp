@@ -50,6 +50,17 @@ bool Person::StaysPut() const {
         steps, [&](const Step& step) { return !step.spot || step.spot->name == Home().name; });
 }
 
+bool Person::LooksAbout() const {
+    const Spot* here = &Home();
+    for (const Step& step : steps) {
+        const bool stays = !step.spot || step.spot->name == here->name;
+        if (stays && &step != &steps.front() && !vehicle && FindPhrase(step.endings, "facing *"))
+            return true;
+        here = step.spot ? &*step.spot : here;
+    }
+    return false;
+}
+
 bool Person::IsCalledOn() const {
     return std::ranges::any_of(answers, &Answer::IsGoOn) || std::ranges::any_of(steps, [](const Step& step) {
                return step.feat && step.feat->form == "pass";

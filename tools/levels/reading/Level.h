@@ -75,6 +75,7 @@ struct Person {
     bool IsWanted() const { return IsTarget() || IsSubject(); }
     const Spot& Home() const { return *steps.front().spot; }
     bool StaysPut() const;   ///< his timetable has one spot
+    bool LooksAbout() const; ///< turns round where he stands, for a line that says what he faces there
     bool IsCalledOn() const; ///< something ends his lines that have no seconds
     /// Where he asks what this answer waits for; null when he hears of it anywhere.
     const Step* AsksAt(const Answer& answer) const;

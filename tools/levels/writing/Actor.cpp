@@ -283,8 +283,8 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
 }
 
 void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
-    if (!step.spot)
-        return;
+    if (!step.spot || (step.spot->name == here.name && person.LooksAbout()))
+        return TurnAbout(route, step, here);
     if (person.vehicle)
         return DriveTo(route, step, here);
     if (!step.spot->vehicle.empty() || !here.vehicle.empty())
@@ -299,6 +299,13 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
     route.Go(way, gait, draft.stock.vocabulary.DoingOf(step.gait, step.line).speed);
     if (const auto facing = FacingAt(step, goal); facing && !step.doing.empty())
         route.Turn(*facing);
+}
+
+/// Only who looks about where he stands has to turn back for his other lines.
+void Actor::TurnAbout(Route& route, const Step& step, const Spot& here) const {
+    if (person.LooksAbout() && here.kind != Spot::Kind::Seat)
+        route.TurnAbout(here.at, FacingAt(step, here).value_or(FirstFacing()),
+                        AnimationOf(step.gait, step.held, {}));
 }
 
 /// An order of its own, since one order goes one way round.

@@ -59,6 +59,7 @@ private:
     Json CallsOn(); ///< what ends his lines without seconds
     bool WriteSteps(Route& route, std::span<const Step> steps, Spot& here);
     void WalkTo(Route& route, const Step& step, Spot& here);
+    void TurnAbout(Route& route, const Step& step, const Spot& here) const;
     void WalkBackwards(Route& route, const Way& way, const std::string& gait);
     void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
                            const WayOn& wayOn, const std::function<void(Route&)>& arrive);

@@ -6,7 +6,8 @@ namespace levels {
 
 namespace {
 constexpr float StopsShort = 0.5f; ///< NpcController::keepDistance
-}
+constexpr float TurningStep = 0.14f, TurningPace = 0.2f;
+} // namespace
 
 double Rounded(float number) { return std::round(static_cast<double>(number) * 100) / 100 + 0.0; }
 
@@ -64,14 +65,18 @@ void Route::Go(const Way& way, const std::string& gait, double speed) {
 }
 
 void Route::Turn(float yaw) {
-    constexpr float step = 0.14f, pace = 0.2f;
     const glm::vec3 ahead = Ahead(yaw);
     if (heading_ == glm::vec3(0) || glm::dot(heading_, ahead) > 0.97f)
         return;
-    waypoints_.back()["point"] = Pinned(at_ - ahead * step + heading_ * StopsShort);
+    waypoints_.back()["point"] = Pinned(at_ - ahead * TurningStep + heading_ * StopsShort);
     Add(Pinned(at_ + ahead * StopsShort), std::string(animation_));
-    waypoints_.back()["speedMul"] = Rounded(animation_.starts_with('8') ? pace / 2 : pace);
+    waypoints_.back()["speedMul"] = Rounded(animation_.starts_with('8') ? TurningPace / 2 : TurningPace);
     heading_ = ahead;
+}
+
+void Route::TurnAbout(glm::vec3 at, float yaw, const std::string& gait) {
+    Add(Pinned(at + Ahead(yaw) * (StopsShort + TurningStep / 2)), gait);
+    waypoints_.back()["speedMul"] = Rounded(TurningPace / 2);
 }
 
 Json& Route::Actions(const std::string& animation) {
