@@ -101,7 +101,6 @@ Outcome Play(const Use& use, const Skill& skill, std::uint64_t seed) {
         player.Run(1); // the pay comes with the window
         sum.coins += player.Count(ItemType::Coin) - coins;
         sum.tokens += player.Count(ItemType::Token) - tokens;
-        MissionCtrl::Current()->SetCurMissionState(MissionState::None);
         LoadingSceneManager::LoadUI(HomePanel);
         player.Wait("the way back", [] { return !LoadingSceneManager::IsLoading(); });
     }

@@ -1,7 +1,5 @@
 #include "rules/side/GambleManager.h"
 
-#include "app/GameController.h"
-#include "app/MissionCtrlBase.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
@@ -37,13 +35,7 @@ bool IsReadable(const std::string& code) {
     return isReadable;
 }
 
-void SetMissionState(MissionState state) {
-    if (MissionCtrlBase* mission = GameController::Instance()->missionCtrl.Get())
-        mission->SetCurMissionState(state);
-}
-
 void ReturnToMap() {
-    SetMissionState(MissionState::None);
     FairyUIManager::Instance()->HidePanelNew(PanelName::GambleLoseWindow, {}, true);
     LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
 }
@@ -179,10 +171,8 @@ bool GambleManager::CollectRewardAndExit(bool win) {
 
 void GambleManager::FailExitGame(bool leaveScene) {
     ClearData();
-    if (leaveScene) {
-        SetMissionState(MissionState::None);
+    if (leaveScene)
         LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
-    }
     for (const PanelName window : {PanelName::GambleQuitConfirmWindow, PanelName::GambleLoseWindow})
         FairyUIManager::Instance()->HidePanelNew(window);
 }

@@ -1,6 +1,5 @@
 #include "screens/agent/AgentSuccessWindow.h"
 
-#include "app/GameController.h"
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
@@ -107,8 +106,6 @@ void AgentSuccessWindow::FreeCar() {
 // --- The way on
 
 void AgentSuccessWindow::Next() {
-    if (GameController::Instance()->missionCtrl)
-        GameController::Instance()->missionCtrl->SetCurMissionState(MissionState::None);
     if (IsRun() && !IsRunOver()) {
         AfterFrames(1, &AgentSuccessWindow::HideCurPanel);
         LoadingSceneManager::LoadScene();

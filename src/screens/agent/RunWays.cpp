@@ -32,8 +32,6 @@ void Leave() {
     const GameController& game = *GameController::Instance();
     const int level = game.GetMissionLevel();
     AgentMgr::Instance()->CollectReward();
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::None);
     LoadingSceneManager::LoadUI(PanelName::ActivityPanel);
     if (GameController::SendsAnalytics())
         GameEvents::sendGameResult(level, false);

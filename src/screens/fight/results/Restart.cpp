@@ -5,7 +5,6 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
-#include "gameplay/missions/MissionCtrl.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 
@@ -18,18 +17,12 @@ bool IsFree() {
     return level && ModeRules::Current().isCampaign && Campaign::EnergyFor(*level) == 0;
 }
 
-void EndMission() {
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::None);
-}
-
 void BeginAnew(RestartFrom from) {
     FairyUIManager& windows = *FairyUIManager::Instance();
     windows.HidePanelNew(from == RestartFrom::Loss ? PanelName::FailedWindow : PanelName::PauseWindow);
     for (const PanelName panel : ModeRules::Current().fightsIn)
         windows.HidePanelNew(panel);
     windows.HidePanelNew(PanelName::CameraFightPanel, {}, true);
-    EndMission();
     if (from == RestartFrom::Loss)
         VariousTimesManager::Instance()->canUseFreeGPS = true;
     LoadingSceneManager::LoadScene();
@@ -69,7 +62,6 @@ bool ReStartRacingLoop() {
 bool LeaveMission(PanelName panel, TiaoZhuanType reason) {
     if (LoadingSceneManager::IsLoading())
         return false;
-    EndMission();
     LoadingSceneManager::LoadUI(panel, reason);
     return true;
 }

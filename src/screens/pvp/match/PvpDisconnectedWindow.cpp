@@ -2,7 +2,6 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "core/PanelName.h"
-#include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(PvpDisconnectedWindow, btn_close)
 
@@ -12,8 +11,6 @@ void PvpDisconnectedWindow::OnAddEvent() { OnClick(btn_close, &PvpDisconnectedWi
 void PvpDisconnectedWindow::Leave() {
     if (LoadingSceneManager::IsLoading())
         return;
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::None);
     HideCurPanel();
     LoadingSceneManager::LoadUI(PanelName::PVPPanel);
 }

@@ -2,7 +2,6 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "gameplay/missions/MissionCtrl.h"
 #include "screens/fight/results/Restart.h"
 
 FIELDS(DBFailedWindow, btn_quit, btn_restart)
@@ -27,7 +26,5 @@ void DBFailedWindow::Restart() {
     if (LoadingSceneManager::IsLoading())
         return UndoDecision();
     HideCurPanel();
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::None);
     LoadingSceneManager::LoadScene();
 }
