@@ -8,6 +8,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Numbers.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
@@ -95,16 +96,12 @@ void Meet(const std::string& id) {
     const ConfigManager& tables = *ConfigManager::Instance();
     const MissionEntity* asks = tables.GetMissionEntity(id);
     Require(asks, "there is no such mission");
-    const std::array<std::pair<float WeaponProperty::*, float>, 4> demands{
-        {{&WeaponProperty::damage, asks->damage},
-         {&WeaponProperty::range, asks->range},
-         {&WeaponProperty::clipSize, asks->clipSize},
-         {&WeaponProperty::zoomLevels, asks->maxZoom}}};
     const auto meets = [&](const WeaponEntity* row) {
         const WeaponProperty best = WeaponData(*row, ComponentData::MAX_LEVEL).weaponProperty;
         return WeaponManager::GetWeaponClassify(row->id) ==
                    MemberOf<WeaponClassify>(asks->recomWeapon).value_or(WeaponClassify::Sniper) &&
-               std::ranges::all_of(demands, [&](const auto& one) { return best.*one.first >= one.second; });
+               std::ranges::all_of(
+                   StatsAsked, [&](const StatAsked& stat) { return best.*stat.value >= asks->*stat.amount; });
     };
     for (int chapter = 1; chapter <= MissionId(id).chapter; ++chapter)
         for (const WeaponEntity* row : tables.GetWeaponEntitiesByLevel(chapter))
@@ -112,8 +109,8 @@ void Meet(const std::string& id) {
                 WeaponManager& weapons = Own(row->id);
                 weapons.SelectWeapon(row->id);
                 WeaponData& weapon = *weapons.GetCurWeaponData();
-                for (const auto& [stat, wanted] : demands)
-                    while (weapon.weaponProperty.*stat < wanted && Raise(weapon, stat))
+                for (const auto& [demand, stat, amount] : StatsAsked)
+                    while (weapon.weaponProperty.*stat < asks->*amount && Raise(weapon, stat))
                         ;
                 return;
             }

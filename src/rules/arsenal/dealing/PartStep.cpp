@@ -3,20 +3,14 @@
 #include "app/GameManager.h"
 #include "core/GameUtil.h"
 #include "data/records/ArsenalRecords.h"
+#include "data/rows/Missions.h"
 
-namespace {
-
-/// What a part can do for a demand.
-struct StatAsked {
-    Demand demand;
-    float WeaponProperty::*value;
-};
-constexpr auto StatsAsked = std::to_array<StatAsked>({{Demand::Damage, &WeaponProperty::damage},
-                                                      {Demand::Range, &WeaponProperty::range},
-                                                      {Demand::Zoom, &WeaponProperty::zoomLevels},
-                                                      {Demand::Clip, &WeaponProperty::clipSize}});
-
-} // namespace
+constinit const std::array<StatAsked, 4> StatsAsked{{
+    {Demand::Damage, &WeaponProperty::damage, &MissionEntity::damage},
+    {Demand::Range, &WeaponProperty::range, &MissionEntity::range},
+    {Demand::Zoom, &WeaponProperty::zoomLevels, &MissionEntity::maxZoom},
+    {Demand::Clip, &WeaponProperty::clipSize, &MissionEntity::clipSize},
+}};
 
 PartStep PartStep::Of(const WeaponData& weapon, ComponentCategory part) {
     const WeaponProperty next = weapon.GetNextLevelData(part).value_or(WeaponProperty());
@@ -54,6 +48,10 @@ bool MayOffer(const WeaponData& weapon, ComponentCategory part) {
 bool IsMet(const DemandCheck& check, Demand demand) {
     const auto index = static_cast<std::size_t>(demand);
     return index >= check.size() || check[index];
+}
+
+bool IsStrongEnough(const DemandCheck& check) {
+    return std::ranges::all_of(StatsAsked, [&](const StatAsked& stat) { return IsMet(check, stat.demand); });
 }
 
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand) {

@@ -3,6 +3,8 @@
 #include "engine/base/Date.h"
 #include "rules/arsenal/WeaponData.h"
 
+struct MissionEntity;
+
 /// The next level of one part: what it adds, what it costs, and whether it is being waited for.
 struct PartStep {
     /// How it can be had.
@@ -35,6 +37,16 @@ inline constexpr std::array AllParts{ComponentCategory::muffler, ComponentCatego
 using DemandCheck = std::vector<bool>;
 enum class Demand { Tier, Damage, Range, Zoom, Clip, Health };
 bool IsMet(const DemandCheck& check, Demand demand); ///< also what the check does not name
+
+/// A value of a weapon, and how much of it a mission asks for.
+struct StatAsked {
+    Demand demand;
+    float WeaponProperty::*value;
+    float MissionEntity::*amount;
+};
+extern const std::array<StatAsked, 4> StatsAsked; ///< in the order of their demands
+/// Its tier does not count: a weapon that is meant for later chapters does here as well.
+bool IsStrongEnough(const DemandCheck& check);
 
 /// Whether one of the part's levels to come raises what the demand asks for.
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand);

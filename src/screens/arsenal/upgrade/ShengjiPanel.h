@@ -16,8 +16,7 @@ struct ShengjiPanelItem {
 };
 
 /// The upgrade screen: one weapon, its six parts, and the ways to pay for a part's next level. It points at
-/// the part that the next mission asks for. The reason for which it was opened decides on the
-/// hints.
+/// the part that the next mission asks for. The reason for which it was opened decides on the hints.
 class ShengjiPanel : public FairyUIBase {
 public:
     ComponentCategory SelectCom() const { return selectCom_; }
@@ -79,7 +78,7 @@ private:
     void RefreshComlistIcon();
     void WeaponEffectAction();
     void ItemRenderer(const StatRow& row, const WeaponStat& stat, int index) const;
-    void ShowDemand(const StatRow& row, int index) const;
+    void ShowDemand(const StatRow& row, const WeaponStat& stat) const;
 
     // The hints.
     void CheckTiaoZhuan();

@@ -19,16 +19,6 @@ namespace {
 constexpr float LoopTime = 1;  ///< seconds in which the model turns to a part
 constexpr float SlideWay = 48; ///< points that the parts slide in
 
-/// What a mission asks, in the order of the stats. It never asks for a quick reload.
-struct StatDemand {
-    Demand demand;
-    float MissionEntity::*amount;
-};
-constexpr auto StatDemands = std::to_array<StatDemand>({{Demand::Damage, &MissionEntity::damage},
-                                                        {Demand::Range, &MissionEntity::range},
-                                                        {Demand::Zoom, &MissionEntity::maxZoom},
-                                                        {Demand::Clip, &MissionEntity::clipSize}});
-
 /// The weapon in hand against a mission, whichever weapon is shown.
 DemandCheck ContrastWeaponAndChapterSideData(const MissionEntity* mission) {
     return mission ? MissionsManager::Instance()->ContrastWeaponAndChapterData(*mission) : DemandCheck();
@@ -157,7 +147,7 @@ void ShengjiPanel::UpdateSign() {
 
 // --- The stats
 
-void ShengjiPanel::ItemRenderer(const StatRow& row, const WeaponStat& stat, int index) const {
+void ShengjiPanel::ItemRenderer(const StatRow& row, const WeaponStat& stat, int /*index*/) const {
     const bool isRaised = stat.IsChangedBy(step_.gain);
     const float now = stat.Of(*weaponData_), gain = isRaised ? step_.gain.*stat.value : 0;
     row.bar_att.Show(stat, now, now + gain,
@@ -165,18 +155,18 @@ void ShengjiPanel::ItemRenderer(const StatRow& row, const WeaponStat& stat, int 
                          StatText(stat.BestOf(*weaponData_)) + stat.unit + "[/color]");
     row.lable_up->SetVisible(isRaised);
     row.lable_up->SetText((stat.IsLessBetter() ? "" : "+") + StatText(gain));
-    ShowDemand(row, index);
+    ShowDemand(row, stat);
 }
 
-/// Only after a level's warning has led here.
-void ShengjiPanel::ShowDemand(const StatRow& row, int index) const {
+/// Only after a level's warning has led here. No mission asks for a quick reload.
+void ShengjiPanel::ShowDemand(const StatRow& row, const WeaponStat& stat) const {
     row.lable_att->SetVisible(false);
-    if (needTiaoZhuan_ || !missionEntity_ || index >= std::ssize(StatDemands))
+    const auto asks = std::ranges::find(StatsAsked, stat.value, &StatAsked::value);
+    if (needTiaoZhuan_ || !missionEntity_ || asks == StatsAsked.end())
         return;
-    const auto [demand, amount] = StatDemands.at(static_cast<std::size_t>(index));
-    const bool isMet = IsMet(ContrastWeaponAndChapterSideData(missionEntity_), demand);
-    const std::string asked = StatText(missionEntity_->*amount);
-    row.lable_att->SetVisible(missionEntity_->*amount != 0);
+    const bool isMet = IsMet(ContrastWeaponAndChapterSideData(missionEntity_), asks->demand);
+    const std::string asked = StatText(missionEntity_->*asks->amount);
+    row.lable_att->SetVisible(missionEntity_->*asks->amount != 0);
     row.lable_att->SetIcon(isMet ? "ui://ixnu9pqktd5o1ilhoxe" : "ui://ixnu9pqktd5o1ilhoxf");
     row.lable_att->SetText(isMet ? "[color=#FFFFFF]" + asked + "[/color]"
                                  : "[size=30][color=#FF0000]" + asked + "[/color][/size]");

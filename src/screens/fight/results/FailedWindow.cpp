@@ -40,9 +40,7 @@ bool GiveClip() {
 }
 
 bool IsTooWeak(const MissionEntity& level) {
-    const DemandCheck check = MissionsManager::Instance()->ContrastWeaponAndChapterData(level);
-    return !std::ranges::all_of(std::array{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip},
-                                [&](Demand demand) { return IsMet(check, demand); });
+    return !IsStrongEnough(MissionsManager::Instance()->ContrastWeaponAndChapterData(level));
 }
 
 bool TellOfWeakRifle() {

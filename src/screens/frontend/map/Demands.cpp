@@ -2,9 +2,7 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
-#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -16,25 +14,19 @@ FIELDS(DemandLine, text_name, text_has, text_asked, state)
 
 namespace {
 
-/// Its tier does not count: a weapon that is meant for later chapters does here as well.
-constexpr std::array OfWeapon{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip};
-
 struct Comparison {
     const char* textId;
     float has, asked;
 };
 
 Comparison Compare(Demand demand, const MissionEntity& mission) {
-    const WeaponProperty& weapon = WeaponManager::Instance()->GetCurWeaponProperty();
-    switch (demand) {
-    case Demand::Damage: return {"arsenal_damage", weapon.damage, mission.damage};
-    case Demand::Range: return {"arsenal_range", weapon.range, mission.range};
-    case Demand::Zoom: return {"arsenal_scope", weapon.zoomLevels, mission.maxZoom};
-    case Demand::Clip: return {"arsenal_clip", weapon.clipSize, mission.clipSize};
-    case Demand::Tier:
-    case Demand::Health: break;
-    }
-    return {"map_health", static_cast<float>(EquipmentManager::Instance()->GetHPShow()), mission.equipHealth};
+    if (demand == Demand::Health)
+        return {"map_health", static_cast<float>(EquipmentManager::Instance()->GetHPShow()),
+                mission.equipHealth};
+    const StatAsked& asked = *std::ranges::find(StatsAsked, demand, &StatAsked::demand);
+    const WeaponStat& stat = *std::ranges::find(WeaponStat::All, asked.value, &WeaponStat::value);
+    return {stat.textId, WeaponManager::Instance()->GetCurWeaponProperty().*asked.value,
+            mission.*asked.amount};
 }
 
 } // namespace
@@ -48,8 +40,7 @@ void DemandLine::Show(Demand demand, const MissionEntity& mission, bool isMet, b
 }
 
 std::vector<Demand> DemandsOf(const MissionEntity& mission) {
-    std::vector<Demand> demands(OfWeapon.begin(), OfWeapon.end());
-    demands.push_back(Demand::Health);
+    std::vector demands{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip, Demand::Health};
     std::erase_if(demands, [&](Demand demand) { return Compare(demand, mission).asked == 0; });
     return demands;
 }
@@ -60,12 +51,9 @@ WeaponVerdict WeaponVerdict::Of(const MissionEntity& mission) {
             missions.ContrastWeaponMaxAndChapterData(mission)};
 }
 
-bool WeaponVerdict::IsEnough() const {
-    return std::ranges::all_of(OfWeapon, [this](Demand demand) { return IsMet(now, demand); });
-}
-
 bool WeaponVerdict::CanBeEnough() const {
-    return std::ranges::all_of(OfWeapon, [this](Demand demand) { return IsReachable(demand); });
+    return std::ranges::all_of(StatsAsked,
+                               [this](const StatAsked& stat) { return IsReachable(stat.demand); });
 }
 
 void WeaponVerdict::Improve(const MissionEntity& mission) const {

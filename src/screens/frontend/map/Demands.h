@@ -22,7 +22,7 @@ struct WeaponVerdict {
 
     static WeaponVerdict Of(const MissionEntity& mission);
     bool IsReachable(Demand demand) const { return IsMet(now, demand) || IsMet(atBest, demand); }
-    bool IsEnough() const;
+    bool IsEnough() const { return IsStrongEnough(now); }
     bool CanBeEnough() const;
     /// From the map to better parts where they will do, else to the library.
     void Improve(const MissionEntity& mission) const;
