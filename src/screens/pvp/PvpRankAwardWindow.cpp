@@ -1,6 +1,5 @@
 #include "screens/pvp/PvpRankAwardWindow.h"
 
-#include "core/settings/VariousTimesManager.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/pvp/PvpMgr.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -26,11 +25,7 @@ void PvpRankAwardWindow::OnAddEvent() {
 void PvpRankAwardWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     RefreshPanel(PvpRankRewardType::UpdradeReward);
-    VariousTimesManager& times = *VariousTimesManager::Instance();
-    if (times.GetGameTipTimes("tip023") > 0)
-        return;
-    times.SetGameTipTimes("tip023");
-    GuidManager::Instance()->ShowGameTipWindow("tip023");
+    GuidManager::Instance()->TellOnce("tip023");
 }
 
 void PvpRankAwardWindow::RefreshPanel(PvpRankRewardType type) {

@@ -3,7 +3,6 @@
 #include "app/ui/TimeLeft.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
-#include "core/settings/VariousTimesManager.h"
 #include "data/rows/Pvp.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/leaderboards/RankMgr.h"
@@ -24,12 +23,7 @@ void PvpShopPanel::OnAddEvent() {
 void PvpShopPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     list_all->SetCount(static_cast<int>(ConfigManager::Instance()->lstPvpShopEntity.size()));
-    VariousTimesManager& times = *VariousTimesManager::Instance();
-    if (times.GetGameTipTimes("tip024") != 0)
-        return;
-    times.SetGameTipTimes("tip024");
-    GuidManager::Instance()->ShowGameTipWindow("tip024",
-                                               [] { GuidManager::Instance()->ShowGameTipWindow("tip025"); });
+    GuidManager::Instance()->TellOnce("tip024", [] { GuidManager::Instance()->ShowGameTipWindow("tip025"); });
 }
 
 void PvpShopPanel::OnFrame() {

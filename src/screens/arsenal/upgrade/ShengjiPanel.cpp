@@ -5,7 +5,6 @@
 #include "app/ui/Rest.h"
 #include "app/ui/TimeLeft.h"
 #include "core/HouseNews.h"
-#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"
@@ -185,13 +184,9 @@ bool ShengjiPanel::IsMufflerFree() const {
 /// When both lessons are due, the hand stays with the gift.
 void ShengjiPanel::CheckGuid() {
     GuidManager& guide = *GuidManager::Instance();
-    VariousTimesManager& times = *VariousTimesManager::Instance();
     const bool givesMuffler = IsMufflerFree();
-    if (times.GetGameTipTimes(ScopeTip) == 0) {
-        const PanelAction point = WhileAlive([this] { Teach(ComponentCategory::scope, btn_upgrade_coin); });
-        guide.ShowGameTipWindow(ScopeTip, givesMuffler ? PanelAction() : point);
-        times.SetGameTipTimes(ScopeTip);
-    }
+    const PanelAction point = WhileAlive([this] { Teach(ComponentCategory::scope, btn_upgrade_coin); });
+    guide.TellOnce(ScopeTip, givesMuffler ? PanelAction() : point);
     if (givesMuffler) {
         MarkOnly(ComponentCategory::none);
         Teach(ComponentCategory::muffler, btn_upgrade_diam);

@@ -86,12 +86,9 @@ void HomePanel::JoinWays() {
 
 /// Into the highest region that is open. Somebody who has never looked at his gear is sent there once.
 void HomePanel::PlayAgent() {
-    constexpr std::string_view tip = "tip032";
-    if (WasTold(tip) || WasTold("tip029"))
-        return AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI);
-    GuidManager::Instance()->ShowGameTipWindow(
-        tip, WhileAlive([this] { GuidManager::Instance()->ShowGuidPanel_New(btn_equip.self); }));
-    VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    const auto toTheGear = WhileAlive([this] { GuidManager::Instance()->ShowGuidPanel_New(btn_equip.self); });
+    if (WasTold("tip029") || !GuidManager::Instance()->TellOnce("tip032", toTheGear))
+        AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI);
 }
 
 void HomePanel::JoinFigure() {

@@ -236,17 +236,13 @@ void ActivityPanel::OnFrame() {
 /// Once for each mode, when it is open for the first time.
 void ActivityPanel::ShowLockAnimation(const btn_mode& card, ActivityType type) {
     VariousTimesManager& times = *VariousTimesManager::Instance();
-    const char* tip = EventMode::Of(type).tip;
     if (times.GetActivityAnimationTime(type) != 0 || !AgentMgr::Instance()->rewardCode.empty())
         return;
     times.SaveActivityAnimationShow(type);
-    if (times.GetGameTipTimes(tip) != 0)
-        return;
-    GuidManager::Instance()->ShowGameTipWindow(tip, [shine = card.newEventShow] {
+    GuidManager::Instance()->TellOnce(EventMode::Of(type).tip, [shine = card.newEventShow] {
         if (shine)
             shine->Play();
     });
-    times.SetGameTipTimes(tip);
 }
 
 // --- The choice

@@ -1,7 +1,6 @@
 // How the hub begins each mode. One press begins one round, however it is repeated.
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
@@ -58,13 +57,9 @@ void ActivityPanel::StartAgent() {
 
 /// Somebody who has never looked at his gear is sent there once.
 bool ActivityPanel::ShowGearFirst() {
-    VariousTimesManager& times = *VariousTimesManager::Instance();
-    if (times.GetGameTipTimes("tip032") != 0 || times.GetGameTipTimes("tip029") != 0)
-        return false;
-    GuidManager::Instance()->ShowGameTipWindow(
-        "tip032", WhileAlive([this] { GuidManager::Instance()->ShowGuidPanel_New(btn_equipment); }));
-    times.SetGameTipTimes("tip032");
-    return true;
+    return VariousTimesManager::Instance()->GetGameTipTimes("tip029") == 0 &&
+           GuidManager::Instance()->TellOnce(
+               "tip032", WhileAlive([this] { GuidManager::Instance()->ShowGuidPanel_New(btn_equipment); }));
 }
 
 void ActivityPanel::StartLoop() {
