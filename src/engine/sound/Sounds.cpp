@@ -105,7 +105,7 @@ std::shared_ptr<Sounds::Buffer> Sounds::Load(const Clip& clip) {
     if (buffer)
         return buffer;
     buffer = std::make_shared<Buffer>();
-    const std::shared_ptr<Buffer> loaded = buffer;
+    std::shared_ptr<Buffer> loaded = buffer;
     if (IsMusic(clip)) {
         ForgetMusic();
         loaded->made = std::async(std::launch::async, MakeBuffer, std::cref(clip));

@@ -152,9 +152,10 @@ Part& Group::Missing(std::string_view path, std::unique_ptr<Part> substitute, bo
            (isOfOtherKind ? ": is of another kind than the code expects: "
                           : ": is missing, but the code names it: ") +
            substitute->Referable::Describe());
-    for (const auto& known : missing_)
-        if (known->name == path && typeid(*known) == typeid(*substitute))
-            return *known;
+    const Part& wanted = *substitute;
+    for (const auto& each : missing_)
+        if (Part& known = *each; known.name == path && typeid(known) == typeid(wanted))
+            return known;
     substitute->name = path;
     return *missing_.emplace_back(std::move(substitute));
 }
