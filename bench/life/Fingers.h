@@ -11,7 +11,7 @@
 struct Pressable {
     Ref<ui::Object> object;
     PanelName window{};
-    std::string name; ///< "HomePanel.btn_campaign", "NewChoosePanel.list_levels[3]"
+    std::string name; ///< "HomePanel.btn_campaign", "ShopPanel.list_daily[3]"
 };
 
 /// Found by walking the windows, the lowest first.

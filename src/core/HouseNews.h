@@ -21,7 +21,7 @@ inline void RaiseTextChange() { GiftTextChange.Raise(); }
 inline Event<> SpinRefresh;
 inline void RaiseSpinRefreshCallback() { SpinRefresh.Raise(); }
 
-/// After it was saved, as below.
+/// Another was taken along, and that is saved.
 inline Event<> WeaponEquiped;
 inline void RaiseWeaponEquiped() { WeaponEquiped.Raise(); }
 

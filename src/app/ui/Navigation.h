@@ -16,7 +16,7 @@ struct ShopEntity;
 struct SidetaskEntity;
 struct WeaponTrial;
 
-/// Why one screen leads to another.
+/// Why one screen leads to another. For some of these there is no way yet.
 enum class TiaoZhuanType {
     None,
     ChooseToBuyGun,

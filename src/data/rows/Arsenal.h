@@ -10,7 +10,7 @@ struct WeaponEntity {
     bool vip = false; ///< never a gift of a chapter, no offer of the day while locked
     int level = 0;    ///< the chapter that allows it
     int sort = 0;
-    std::string numberUrl;        ///< picture of the tier, or "tens,units"
+    std::string numberUrl;        ///< picture of the tier; no window shows it
     Numbers<'|'> excludeProperty; ///< stats 0 to 4 that never count as too low
     NameOrNone<WeaponClassify> weaponType;
     Numbers<'/', 2> price; ///< coins/diamonds

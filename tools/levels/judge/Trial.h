@@ -38,8 +38,7 @@ struct Shot {
 enum class LineOfFire { Blocked, Crowded, Clean };
 
 /// One go at a level in the real game, at 30 frames a second, with the weakest weapon and gear that its row
-/// allows.
-/// Stands at the first moment of the fight.
+/// allows. Stands at the first moment of the fight.
 class Trial : public ScriptedPlayer {
 public:
     /// The seed decides what the game draws.

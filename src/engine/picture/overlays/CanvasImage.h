@@ -20,7 +20,7 @@ public:
     void PaintEdge(glm::vec3 colour, float strength) override;
 
 private:
-    static FrameBuffer& Prepare(std::unique_ptr<FrameBuffer>& texture, glm::ivec2 size);
+    static FrameBuffer& Prepare(std::unique_ptr<FrameBuffer>& buffer, glm::ivec2 size);
     void Fill() const;
 
     const Canvas* canvas_ = nullptr;

@@ -9,8 +9,8 @@ namespace ui {
 
 /// A list whose cells are seen through a View. The content check compares that with the file of the cells.
 ///     ui::Cells<Offer> list_offers;                        // in FIELDS, like any child
-///     list_offers.Fill(rows, {this, &Shop::ShowOffer});    // void ShowOffer(const Offer&, const Row&, int
-///     index)
+///     list_offers.Fill(rows, {this, &Shop::ShowOffer});
+///     void Shop::ShowOffer(const Offer& cell, const Row& row, int index);
 /// Cells are used again: set everything that may differ. All else of the list is behind `->`.
 template <std::derived_from<View> V> class Cells : public Child<List> {
 public:

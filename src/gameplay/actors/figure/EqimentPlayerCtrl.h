@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "rules/arsenal/gear/Gear.h"
 
-/// A dressed figure on display, as EquipmentManager makes them: it turns, stands and dances in the manner of
+/// A dressed figure on display, as GearLooks makes them: it turns, stands and dances in the manner of
 /// its suit, and shows a weapon. It stands ready for a `ui::Holder`: facing the eye, its hips at the origin.
 class EqimentPlayerCtrl : public Component, public animation::IAnimListener {
 public:

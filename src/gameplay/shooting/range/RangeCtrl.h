@@ -3,8 +3,8 @@
 #include "gameplay/missions/MissionCtrl.h"
 
 /// The developers' shooting range: a fight without windows, in which weapons and cameras are tuned. It reads
-/// the keys, drives the zoom and shows the scope by itself. The last of its targets is seen
-/// through the kill camera; then everything stands up again.
+/// the keys, drives the zoom and shows the scope by itself. The last of its targets is seen through the kill
+/// camera; then everything stands up again.
 class RangeCtrl : public MissionCtrl {
 public:
     std::vector<Ref<SceneObject>> targets; ///< authored

@@ -6,8 +6,8 @@
 #include "screens/arsenal/showing/WeaponStats.h"
 #include "screens/arsenal/showing/WeaponView.h"
 
-/// The weapon library: all weapons of one class, to look at, take along, buy and try. The reason
-/// for which it was opened decides which one is shown first; after a detour it is the one chosen last.
+/// The weapon library: all weapons of one class, to look at, take along, buy and try. The reason for which it
+/// was opened decides which one is shown first; after a detour it is the one chosen last.
 class WuqikuPanel : public FairyUIBase {
 public:
     static inline Ref<WuqikuPanel> Instance;

@@ -3,8 +3,8 @@
 #include "app/ui/FairyUIBase.h"
 #include "gameplay/missions/cutscenes/CGCaption.h"
 
-/// The bars above and below a cutscene, with its captions. Who has seen it before is offered to
-/// skip it, anybody else once he presses something.
+/// The bars above and below a cutscene, with its captions. Who has seen it before is offered to skip it,
+/// anybody else once he presses something.
 class CGMaskPanel : public FairyUIBase {
 public:
     Ref<ui::Group> Com_Mask1, Com_Mask2;

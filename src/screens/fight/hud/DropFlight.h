@@ -7,7 +7,7 @@ struct GetRewardItem;
 /// What a dying enemy of a run leaves: it is the player's at once, and then flies into the bag.
 class DropFlight : public Component {
 public:
-    /// A reward such as "Item_Coin_50"; the place is in pixels from the upper left.
+    /// The place is in pixels from the upper left.
     void EnemyDeadDropFly(const GetRewardItem& drop, glm::vec3 place);
 
     void OnCreated() override;

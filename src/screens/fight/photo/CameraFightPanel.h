@@ -8,9 +8,9 @@ namespace picture {
 class Target;
 }
 
-/// The controls of a fight with the camera: shutter, zoom, pause, the film, and the pictures
-/// that are still to be taken. From the press until a picture is put away nothing else answers, and with a
-/// good picture the world stands still; time goes on whatever ends that.
+/// The controls of a fight with the camera: shutter, zoom, pause, the film, and the pictures that are still
+/// to be taken. From the press until a picture is put away nothing else answers, and with a good picture the
+/// world stands still; time goes on whatever ends that.
 class CameraFightPanel : public FairyUIBase {
 public:
     static inline Ref<CameraFightPanel> Instance;
