@@ -4,7 +4,6 @@
 #include "app/UpperFloors.h"
 #include "core/DebugUtil.h"
 #include "core/MissionId.h"
-#include "core/ModeNews.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Modes.h"
 #include "data/rows/Pvp.h"

@@ -6,7 +6,6 @@
 #include "core/MissionId.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Modes.h"
-#include "data/tables/ConfigManager.h"
 #include "gameplay/missions/actions/curves/CurvesController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
 #include "rules/agent/AgentMgr.h"

@@ -6,7 +6,6 @@
 #include "core/HouseNews.h"
 #include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/files/Files.h"
 #include "engine/files/Resources.h"
 
 using enum BundledContent;

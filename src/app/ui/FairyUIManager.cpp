@@ -1,8 +1,6 @@
 #include "app/ui/FairyUIManager.h"
 
-#include "app/ui/Texts.h"
 #include "app/ui/payloads/Messages.h"
-#include "app/ui/payloads/Weapons.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/HouseNews.h"

@@ -4,7 +4,6 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/payloads/Shops.h"
 #include "app/ui/payloads/Weapons.h"
-#include "core/GameUtil.h"
 #include "core/PanelName.h"
 
 using enum PanelName;

@@ -1,7 +1,6 @@
 #include "gameplay/side/PhotoCameraCtrl.h"
 
 #include "app/audio/AudioManager.h"
-#include "core/FightNews.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 

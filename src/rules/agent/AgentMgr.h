@@ -36,7 +36,6 @@ public:
     std::vector<NormalElement> normals; ///< authored; the regions in ascending order
 
     const NormalElement* GetNormalElement(int region) const; ///< null when there is none
-    int GetAgentRegionMin() const { return normals.at(0).region; }
     int GetAgentRegionMax() const { return normals.at(normals.size() - 1).region; }
     /// The one after those that were passed in a row.
     int GetMaxUnlockRegion() const;

@@ -1,6 +1,5 @@
 #include "screens/agent/ActivityWarningWindow.h"
 
-#include "app/ui/FairyUIManager.h"
 #include "app/ui/Texts.h"
 #include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"

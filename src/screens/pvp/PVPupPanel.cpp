@@ -2,9 +2,7 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
-#include "rules/pvp/PvpMgr.h"
 #include "rules/pvp/RankLadder.h"
 
 FIELDS(PVPupPanel, btn_return, btn_next, list_info)

@@ -32,7 +32,6 @@ TEST_F(AgentRecordTest, ADayHoldsThreeFreeStartsAndTwoForFilms) {
 }
 
 TEST_F(AgentRecordTest, RegionsOpenInARow) {
-    EXPECT_EQ(Agent().GetAgentRegionMin(), 1);
     EXPECT_EQ(Agent().GetAgentRegionMax(), 4);
     EXPECT_EQ(Agent().GetNormalElement(5), nullptr);
     for (const auto& [passed, open] : {std::pair(0, 1), {1, 2}, {4, 2}, {2, 3}, {3, 4}}) {

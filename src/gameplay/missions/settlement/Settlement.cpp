@@ -27,7 +27,7 @@ void AddCard(Settlement& settlement, const MissionCtrl& mission, CardType type, 
     if (!card)
         return;
     const int count = static_cast<int>(card->value);
-    settlement.gifts.push_back({GetRewardType::Item, std::string(NameOf(item)), count});
+    settlement.gifts.push_back(GetRewardItem::Of(item, count));
     DebugUtil::LogTrace(words + std::to_string(count));
 }
 

@@ -9,7 +9,6 @@
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Modes.h"
-#include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "gameplay/side/gamble/GambleBase.h"

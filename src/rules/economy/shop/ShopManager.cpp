@@ -25,7 +25,7 @@ bool SellsOwnedWeapon(const ShopEntity& row) {
     if (MemberOf<ShopCategory>(row.category) != ShopCategory::Gift &&
         MemberOf<DayDiscountType>(row.dayDiscountType) != DayDiscountType::Weapon)
         return false;
-    const auto goods = RewardList(row.code);
+    const RewardList goods(row.code);
     return !goods.empty() && goods[0].getRewardType == GetRewardType::Weapon &&
            WeaponManager::Instance()->CheckWeaponUnlock(goods[0].id);
 }

@@ -3,7 +3,6 @@
 #include "app/GameManager.h"
 #include "core/MissionId.h"
 #include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "host/VXRSDK.h"
 #include "rules/arsenal/WeaponManager.h"

@@ -1,6 +1,5 @@
 #include "screens/arsenal/library/ArsenalPanel.h"
 
-#include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"

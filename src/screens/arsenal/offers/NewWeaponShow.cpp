@@ -2,7 +2,6 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
-#include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/WeaponManager.h"

@@ -1,6 +1,5 @@
 #include "screens/arsenal/offers/WeaponTipPanel.h"
 
-#include "core/PanelName.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 
 FIELDS(WeaponTipPanel, btn_quit, btn_arsenal, btn_strat, wanted)

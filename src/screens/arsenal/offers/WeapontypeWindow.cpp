@@ -1,6 +1,5 @@
 #include "screens/arsenal/offers/WeapontypeWindow.h"
 
-#include "core/PanelName.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 
 FIELDS(WeapontypeWindow, btn_quxiao, btn_shenji, close)

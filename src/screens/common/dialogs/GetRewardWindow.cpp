@@ -3,7 +3,6 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/TweenAnimationManager.h"
-#include "app/ui/payloads/Messages.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "data/rows/Arsenal.h"

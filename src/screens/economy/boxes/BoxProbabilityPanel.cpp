@@ -1,6 +1,5 @@
 #include "screens/economy/boxes/BoxProbabilityPanel.h"
 
-#include "core/PanelName.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "screens/economy/boxes/BoxViews.h"

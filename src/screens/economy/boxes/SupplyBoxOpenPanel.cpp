@@ -1,7 +1,6 @@
 #include "screens/economy/boxes/SupplyBoxOpenPanel.h"
 
 #include "app/audio/AudioManager.h"
-#include "app/ui/payloads/Boxes.h"
 #include "core/HouseNews.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/BoxOrder.h"

@@ -1,7 +1,6 @@
 #include "screens/economy/candy/SugarShopPanel.h"
 
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/payloads/Weapons.h"
 #include "core/GameUtil.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
@@ -27,7 +26,7 @@ constexpr std::size_t EmptyCells = 3;
 
 /// Empty unless the entry is a weapon.
 std::string TierOf(const SugarShopEntity& entry) {
-    const auto goods = RewardList(entry.rewardCode);
+    const RewardList goods(entry.rewardCode);
     if (entry.RewardType || goods.empty() || goods[0].getRewardType != GetRewardType::Weapon)
         return "";
     return Texts::Say("shop_gunlevel", {std::to_string(WeaponManager::GetWeaponLevel(goods[0].id))});

@@ -1,6 +1,5 @@
 #include "screens/economy/films/AdsWindows.h"
 
-#include "app/Reward.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"

@@ -46,7 +46,7 @@ void ShopListItem::Init(const ShopEntity& row) {
 }
 
 void ShopListItem::ShowGoods(const ShopEntity& row) {
-    const std::vector<GetRewardItem> goods = RewardList(row.code);
+    const RewardList goods(row.code);
     const auto isOne = [&](GetRewardType kind) {
         return goods.size() == 1 && goods[0].getRewardType == kind;
     };

@@ -6,7 +6,6 @@
 #include "core/HouseNews.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
-#include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/economy/shop/ShopListItem.h"
 
 FIELDS(ShopPanel, select, btn_return, list_daily, list_gift, list_diamond, list_coin, list_btn, text_time)

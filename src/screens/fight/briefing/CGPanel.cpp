@@ -1,6 +1,5 @@
 #include "screens/fight/briefing/CGPanel.h"
 
-#include "app/ui/payloads/Films.h"
 #include "core/FightNews.h"
 
 FIELDS(CGPanel, text_desc, show, hide)

@@ -5,7 +5,7 @@
 #include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "app/ui/FairyUIManager.h"
+#include "app/ui/Navigation.h"
 #include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"

@@ -2,7 +2,6 @@
 
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/payloads/Weapons.h"
 #include "core/FightNews.h"
 #include "host/VXRSDK.h"
 #include "rules/agent/AgentMgr.h"

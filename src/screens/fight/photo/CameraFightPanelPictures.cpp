@@ -6,7 +6,6 @@
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
-#include "gameplay/side/PhotoJudgeCtrl.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/side/PhotoMgr.h"
 #include "screens/fight/hud/FightKeys.h"

@@ -1,6 +1,5 @@
 #include "screens/fight/posters/ChapterStartPanel.h"
 
-#include "app/ui/payloads/Films.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/progress/MissionsManager.h"

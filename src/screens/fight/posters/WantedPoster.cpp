@@ -2,7 +2,6 @@
 
 #include "app/ui/Texts.h"
 #include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 
 FIELDS(WantedPoster, Gloader_icon, text_name, text_age, text_per, text_price)
 

@@ -1,7 +1,6 @@
 #include "screens/frontend/guide/GameTipWindow.h"
 
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/payloads/Messages.h"
 #include "core/PanelName.h"
 
 FIELDS(GameTipWindow, sheet, card)

@@ -2,7 +2,6 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/payloads/Messages.h"
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "screens/frontend/guide/GuidPanel.h"

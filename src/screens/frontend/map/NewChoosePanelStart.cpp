@@ -8,7 +8,6 @@
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
-#include "data/tables/ConfigManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"

@@ -3,7 +3,6 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
-#include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Economy.h"
 #include "data/rows/Texts.h"

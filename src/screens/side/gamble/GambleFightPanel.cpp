@@ -1,6 +1,5 @@
 #include "screens/side/gamble/GambleFightPanel.h"
 
-#include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
 #include "core/ModeNews.h"
 #include "core/PanelName.h"

@@ -1,6 +1,6 @@
 #include "screens/side/gamble/GambleQuitConfirmWindow.h"
 
-#include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
 #include "screens/side/gamble/GambleScene.h"
 
 FIELDS(GambleQuitConfirmWindow, btn_confirm, btn_cancel, text_choose, text_gun, text_cash, text_token,

@@ -2,7 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
-#include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 
 void EnterGamble() {
