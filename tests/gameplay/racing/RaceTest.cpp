@@ -72,8 +72,8 @@ protected:
             GetGame().input.Release(key);
     }
 
-    /// Answers the guides, burns the nitro whenever it is full, and drives until the race is decided.
-    void Drive(double longest) {
+    /// Answers the guides and burns the nitro whenever it is full, until the race is decided.
+    void Drive(double longest, const std::function<void()>& otherwise) {
         Wait(
             "the end of the race",
             [&] {
@@ -81,27 +81,25 @@ protected:
                     Press("Return");
                 else if (Drives() && Van().CheckBurstReady())
                     Press("Space");
-                else if (Drives())
-                    Steer();
+                else
+                    otherwise();
                 return !Drives();
             },
             longest);
     }
 
-    /// Burns the nitro, and otherwise lets things happen, with a finger on that key.
+    void Drive(double longest) {
+        Drive(longest, [this] {
+            if (Drives())
+                Steer();
+        });
+    }
+    /// Lets things happen, with a finger on that key.
     void Leave(const char* key = nullptr) {
-        Wait(
-            "the end of the race",
-            [&] {
-                if (Sees(GameTipWindow))
-                    Press("Return");
-                else if (Drives() && Van().CheckBurstReady())
-                    Press("Space");
-                else if (key)
-                    Hold(key, Drives());
-                return !Drives();
-            },
-            240);
+        Drive(240, [&] {
+            if (key)
+                Hold(key, Drives());
+        });
     }
 
     MissionState Outcome(const char* race, const char* car, const std::function<void()>& drive,
