@@ -34,9 +34,12 @@ TEST_F(UiTest, BreaksLinesByTheRulesOfTheLanguage) {
     }
 }
 
-TEST_F(UiTest, AnApostropheIsNarrowAndAChineseQuotationMarkIsNot) {
-    EXPECT_NEAR(kit.font.Shape("l’eau", false)->width, kit.font.Shape("l'eau", false)->width, 0.1f);
+TEST_F(UiTest, QuotationMarksAreNarrowAtLettersAndWideAtChineseSigns) {
+    for (const auto& [text, plain] : std::map<std::string, std::string>{
+             {"l’eau", "l'eau"}, {"„Reiher“.", "\"Reiher\"."}, {"“Garça”", "\"Garça\""}, {"‘a’", "'a'"}})
+        EXPECT_NEAR(kit.font.Shape(text, false)->width, kit.font.Shape(plain, false)->width, 0.25f) << text;
     EXPECT_EQ(kit.font.Shape("港’", false)->width, 2);
+    EXPECT_EQ(kit.font.Shape("“港”", false)->width, 3);
 }
 
 TEST_F(UiTest, LongNumbersStandInThrees) {

@@ -18,8 +18,7 @@ constexpr std::u32string_view NeverBefore =
     U"、。，．！？：；ー～・…‥）」』】〉》〕％々ゝぁぃぅぇぉっゃゅょァィゥェォッャュョ,.!?:;)%”’";
 constexpr std::u32string_view NeverAfter = U"（「『【〈《〔“‘";
 
-constexpr float ApostropheWidth = 0.24f; ///< the font gives it the cell of a Chinese quotation mark
-constexpr float ThousandsGap = 0.2f;     ///< 18 450
+constexpr float ThousandsGap = 0.2f; ///< 18 450
 
 char32_t Decode(std::string_view text, std::size_t at) {
     const auto byte = [&](std::size_t i) {
@@ -53,6 +52,14 @@ bool EndsThousands(std::string_view text, std::size_t at) {
 
 /// Chinese and Japanese signs, which need no space between words.
 bool IsWide(char32_t sign) { return sign >= 0x2E80 && sign < 0xFFF0 && !(sign >= 0xAC00 && sign < 0xD7B0); }
+
+/// Of an apostrophe or quotation mark that stands at a letter, 0 of any other sign. The font gives them the
+/// cell of a Chinese one, in which those that open there stand at the right.
+float QuoteWidth(char32_t sign, char32_t neighbour) {
+    if (IsWide(neighbour))
+        return 0;
+    return sign == U'‘' || sign == U'’' ? 0.24f : sign == U'“' || sign == U'”' ? 0.5f : 0;
+}
 
 ShapedText::Break BreakBetween(char32_t left, char32_t right) {
     using enum ShapedText::Break;
@@ -122,13 +129,15 @@ void Font::Append(ShapedText& shaped, const TextRun& run, char32_t& before, std:
         const char32_t sign = Decode(run.text, infos[i].cluster);
         const bool isSpace = sign == ' ' || sign == '\n' || sign == U'　';
         const float bolder = run.isBold ? BoldWider * scale : 0;
-        const bool isApostrophe = sign == U'’' && before != 0 && !IsWide(before);
-        const float advance =
-            isApostrophe ? ApostropheWidth * scale : static_cast<float>(positions[i].x_advance) * unit;
+        const bool opens = sign == U'‘' || sign == U'“';
+        const char32_t after = i + 1 < count ? Decode(run.text, infos[i + 1].cluster) : U' ';
+        const float quote = QuoteWidth(sign, opens ? after : before) * scale;
+        const float advance = quote > 0 ? quote : static_cast<float>(positions[i].x_advance) * unit;
+        const float shift =
+            quote > 0 && opens ? quote - scale : static_cast<float>(positions[i].x_offset) * unit;
         const float gap = EndsThousands(run.text, infos[i].cluster) ? ThousandsGap * scale : 0;
         const float width = sign == '\n' ? 0 : advance + bolder + gap;
-        shaped.signs.push_back({isSpace && sign != U'　' ? 0 : infos[i].codepoint, shaped.width, width,
-                                static_cast<float>(positions[i].x_offset) * unit,
+        shaped.signs.push_back({isSpace && sign != U'　' ? 0 : infos[i].codepoint, shaped.width, width, shift,
                                 static_cast<float>(positions[i].y_offset) * unit, BreakBetween(before, sign),
                                 isSpace, look, byte + infos[i].cluster});
         shaped.lacksSigns |= infos[i].codepoint == 0 && !isSpace;
