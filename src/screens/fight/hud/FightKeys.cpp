@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "engine/input/Input.h"
+#include "engine/ui/files/Kit.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/VXRSDK.h"
 
@@ -17,10 +18,16 @@ void FightKeys::BindZoom(const Ref<ui::Slider>& slider) {
 }
 
 void FightKeys::ShowKey(std::string_view action, const ui::Group& control, std::string_view cap) {
-    if (ui::Object* shown = control.Find(cap)) {
-        shown->SetText(std::string(input::KeyCap(input::Input::Current().GetActions().Keys(action).front())));
-        shown->SetVisible(true);
-    }
+    ui::Object* shown = control.Find(cap);
+    if (!shown)
+        return;
+    const std::string name(input::KeyCap(input::Input::Current().GetActions().Keys(action).front()));
+    const std::string word = "key_" + name; // what has no letter on it is called otherwise in each language
+    if (ui::Kit::Current().HasText(word))
+        shown->SetTextId(word);
+    else
+        shown->SetText(name);
+    shown->SetVisible(true);
 }
 
 void FightKeys::Hold(bool hold) {

@@ -54,6 +54,17 @@ TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
     EXPECT_EQ(zoom.Value(), 35);
 }
 
+TEST_F(FightTest, KeysAreCalledInTheLanguageOfThePlayer) {
+    BeginFight();
+    for (const auto& [language, names] : std::map<std::string, std::array<const char*, 3>>{
+             {"en", {"LMB", "Wheel", "R"}}, {"de", {"LMT", "Mausrad", "R"}}}) {
+        Give("speaks " + language);
+        EXPECT_EQ(Get<ui::Object>("btn_shoot.key").GetText(), names[0]);
+        EXPECT_EQ(Get<ui::Object>("slider_gun.wheel").GetText(), names[1]);
+        EXPECT_EQ(Get<ui::Object>("btn_reload.key").GetText(), names[2]);
+    }
+}
+
 TEST_F(FightTest, WhatIsHiddenOrLockedDoesNotAnswerKeys) {
     BeginFight();
     const int full = Rounds();
