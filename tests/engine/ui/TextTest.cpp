@@ -23,8 +23,9 @@ TEST_F(UiTest, BreaksLinesByTheRulesOfTheLanguage) {
     } cases[] = {
         {"Die eingesetzte Energie geht verloren.", 9, {"Die eingesetzte", "Energie geht", "verloren."}},
         {"港に戻ります。星は残ります。", 6, {"港に戻りま", "す。星は残り", "ます。"}}, // never 。 first
-        {"エネルギーー！戻る", 5, {"エネル", "ギーー！戻", "る"}}, // never ー or ！ first
-        {"你将返回港口，星星会保留。", 6, {"你将返回港", "口，星星会保", "留。"}},
+        {"エネルギーー！戻る", 5, {"エネル", "ギーー！戻", "る"}},                 // never ー or ！ first
+        {"你将返回港口，星星会保留。", 6, {"你将返回港", "口，星星会", "保留。"}}, // never one or two alone
+        {"エイダが鍵を探しています", 11, {"エイダが鍵を探して", "います"}},
         {"「港」へ「星」", 4, {"「港」へ", "「星」"}}, // 「 never last
         {"one\ntwo", 9, {"one", "two"}},
     };

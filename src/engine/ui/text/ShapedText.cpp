@@ -38,6 +38,18 @@ FittedText Wrap(const ShapedText& text, float size, float room) {
     return result;
 }
 
+/// Without a sign or two alone on the last line, where the lines above have room for them.
+FittedText WrapEvenly(const ShapedText& text, float size, float room) {
+    const FittedText full = Wrap(text, size, room);
+    const auto endsAlone = [&](const FittedText& fitted) { return fitted.lines.back().width < size * 2.5f; };
+    if (full.lines.size() > 1 && endsAlone(full))
+        for (float narrower = 0.95f; narrower > 0.6f; narrower -= 0.05f)
+            if (const FittedText even = Wrap(text, size, room * narrower);
+                even.lines.size() == full.lines.size() && even.isSplit == full.isSplit && !endsAlone(even))
+                return even;
+    return full;
+}
+
 } // namespace
 
 FittedText Fit(const ShapedText& text, float size, glm::vec2 room, bool isSentence) {
@@ -48,12 +60,13 @@ FittedText Fit(const ShapedText& text, float size, glm::vec2 room, bool isSenten
     FittedText fitted;
     if (isSentence) {
         for (float smaller = size; smaller >= least; smaller -= size / 20)
-            if (fitted = Wrap(text, smaller, room.x); !fitted.isSplit && fitted.lines.size() <= rows(fitted))
+            if (fitted = WrapEvenly(text, smaller, room.x);
+                !fitted.isSplit && fitted.lines.size() <= rows(fitted))
                 return fitted;
     } else {
         // Half points keep the number of different signs in the atlas small.
         const float wanted = std::min(size, std::floor(room.x / std::max(text.width, 0.01f) * 2) / 2);
-        fitted = Wrap(text, std::max(wanted, least), room.x);
+        fitted = WrapEvenly(text, std::max(wanted, least), room.x);
     }
     if (fitted.lines.size() > rows(fitted)) {
         fitted.lines.resize(rows(fitted));
