@@ -26,7 +26,7 @@ void Interruptions::Come(FairyUIBase& window, std::vector<Interruption> each, Pa
 void Interruptions::OnFrame() {
     if (!window_ || LoadingSceneManager::IsLoading())
         return;
-    if (!window_->mainUI->IsVisible())
+    if (!window_->mainUI->IsVisible() || !window_->mainUI->IsTouchable()) // it leads on already
         window_ = nullptr;
     else if (!FairyUIManager::Instance()->AwaitsAnswer(window_.Get()))
         GoOn();

@@ -24,13 +24,14 @@ constexpr PanelName Map = PanelName::NewChoosePanel;
 
 class MapTest : public GameTest {
 protected:
+    void OpenMap(const std::string& save = "") { OpenScreen(Map, save); }
     /// As somebody who has had all lessons.
-    void OpenMap(const std::string& save = "") {
+    void OpenScreen(PanelName screen, const std::string& save) {
         Give(save);
         TestNeed::Instance()->noGuid = true;
         QVSDKManager::Instance()->commentcontrol = false;
         WeaponManager::Instance()->PushWeapon = true;
-        Show(Map);
+        Show(screen);
     }
     static std::string Choice() { return Windows().curmissionEntity->id; }
     static std::string Level(int level, const std::string& part = "btn_level") {
@@ -156,6 +157,14 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
 TEST_F(MapTest, TheFirstThreeLevelsCostNoEnergy) {
     EXPECT_EQ(Campaign::EnergyFor(Row(1, 3)), 0);
     EXPECT_EQ(Campaign::EnergyFor(Row(1, 4)), 1);
+}
+
+TEST_F(MapTest, ADoubleClickOnTheWayToItLeadsOnIntoTheLevel) {
+    Show(PanelName::ZhuangtaiWindow); // its energy flies to the button before the loading begins
+    OpenScreen(PanelName::HomePanel, "passed up to 1-6, meets Main_01_07, 5 energy");
+    Child<ui::Button>(PanelName::HomePanel, "btn_campaign").Click();
+    Child<ui::Button>(Map, "card.btn_start").Click();
+    EXPECT_EQ(AwaitStart(), "Main_01_07");
 }
 
 TEST_F(MapTest, AGiftWaitsForItsLevelAndEnergyIsNeverLowered) {
