@@ -50,8 +50,7 @@ void Turn(ScriptedPlayer& player) {
     player.Run(2);
     player.Win();
     player.Run(4);
-    for (int tries = 0; tries < 60 && !MissionCtrl::IsSniping() && !player.Sees(AgentSuccessWindow);
-         ++tries) {
+    for (int tries = 0; tries < 60 && !MissionCtrl::IsSniping() && !player.Sees(ActivityPanel); ++tries) {
         GoOn(player);
         player.Run(0.5);
     }
