@@ -194,8 +194,12 @@ private:
         constexpr Stats EndsOfBars{1996, 2738, 16, 11, 0};
         Finals weapons;
         for (const WeaponEntity& weapon : All<WeaponEntity>())
-            if (weapon.weaponType != "Camera")
-                weapons.emplace_back(&weapon, Best(weapon));
+            if (weapon.weaponType != "Camera") {
+                if (!std::ranges::count(All<WeaponUpgradeEntity>(), weapon.id, &WeaponUpgradeEntity::gunID))
+                    Refuse(weapon, "has no parts in WeaponUpgrade");
+                else
+                    weapons.emplace_back(&weapon, Best(weapon));
+            }
         for (const auto& [weapon, best] : weapons) {
             if (!Reaches(EndsOfBars, best))
                 Refuse(*weapon, "leaves the bars that show its stats");

@@ -70,6 +70,7 @@ TEST(Packing, SeesTheTrapsThatNumbersSet) {
              {"Mission", "Main_01_02", "Coin,", "Diamond,", "Main_01_02: pays something dearer than coins"},
              {"Mission", "Main_03_07", "Main_03_07", "Main_03_70", "Main_03_07: the game needs this row"},
              {"Weapon", "102", "20000/130", "20000/0", "102: costs no diamonds"},
+             {"Weapon", "102", "102", "192", "192: has no parts in WeaponUpgrade"},
              {"WeaponUpgrade", "101_ammo", "8/11/", "8/0/", "101_ammo: step 2 changes nothing"},
              {"RacingCar", "103", "Item_Coin_", "Item_Token_", "103: is sold for neither coins nor diamonds"},
              {"PvpRank", "1", "100-200", "110-200", "1: leaves a gap"}}) {
