@@ -21,7 +21,7 @@ using PanelName::PauseWindow;
 using PanelName::SuccessWindow;
 constexpr PanelName Camera = PanelName::CameraFightPanel;
 
-constexpr const char *Job = "Photo_01_01", *Easy = "Doctor Brill", *Late = "Osk";
+constexpr const char *Job = "Photo_01_01", *Easy = "Doctor Brill", *Late = "Ennio";
 
 struct CameraTest : GameTest {
     static CameraFightPanel& Hud() { return *CameraFightPanel::Instance; }
