@@ -17,6 +17,12 @@ bool IsAmong(const Targets& targets, const SceneObject& object) {
     return std::ranges::any_of(targets, [&](const auto& target) { return target.Get() == &object; });
 }
 
+/// By the very shot that frightened him.
+bool HasFallen(const Ref<SceneObject>& target) {
+    const IBehaviorAble* actor = ActorOf(target);
+    return actor && !actor->IsAlive();
+}
+
 /// Whether all actors among the targets stand in a list of the mission.
 bool HoldsAll(const std::vector<Ref<IBehaviorAble>>& list, const Targets& targets) {
     return !targets.empty() && std::ranges::all_of(targets, [&](const auto& target) {
@@ -62,7 +68,7 @@ void MissionJudgeController::JudgeEvent(const EventsManager::Event& event) {
     } else if (event.eventType == EventsManager::EventType::Panicked) {
         if (const PassElement* kill = Find(KillTargets))
             for (const auto& target : Targets(kill->Targets))
-                if (target && target == event.sender)
+                if (target && target == event.sender && !HasFallen(target))
                     EngineNotifications::RaiseBehaviorAblePanic();
     }
 }

@@ -126,6 +126,22 @@ TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
     EXPECT_EQ(After(3), MissionState::Pass) << "the last bullet has hit the last target";
 }
 
+TEST_F(StoryTest, WarnsOfFrightenedTargetsWhoLive) {
+    struct Ear : Component {
+        int warnings = 0;
+        void Warn() { ++warnings; }
+    };
+    auto& ear = world.Create("Ear").Add<Ear>();
+    EngineNotifications::BehaviorAblePanic.Add({&ear, &Ear::Warn});
+    Judge({{KillTargets, {Object("Ann"), Object("Ben")}}});
+    for (const char* name : {"Ann", "Ben", "Cid"})
+        EventsManager::Instance()->ThrowEvent(EventType::Panicked, nullptr, Object(name).Get());
+    Kill("Ann"); // by the shot that frightened her
+    After(3);
+    EXPECT_EQ(ear.warnings, 1);
+    EngineNotifications::BehaviorAblePanic.Remove({&ear, &Ear::Warn});
+}
+
 TEST_F(StoryTest, KnowsTargetsThatAreAddedLater) {
     Judge({{KillTargets, {Object("Ann")}}});
     EventsManager::Instance()->ThrowEvent(EventType::AddKillTarget, Object("Ben").Get(), Object("Ben").Get());
