@@ -52,6 +52,7 @@ void EnemyHurtItem::ShowNumber(float health) {
 }
 
 void EnemyHurtItem::Hurt(float max, float old, float now) {
+    foundAt_ = 0;
     if (type == BloodTipType::NPC) {
         constexpr float middle = 0.6f, low = 0.2f;
         const float before = old / max, after = now / max;
@@ -74,12 +75,22 @@ void EnemyHurtItem::Die() {
     ui::Tween::Wait(Stay).For(*this).OnEnd({bar.Get(), &ui::Object::Free});
 }
 
+bool EnemyHurtItem::IsFound(glm::vec3 head) {
+    constexpr float leap = 2; ///< metres in one frame
+    constexpr double secondsToFindHim = 1;
+    const double now = GetWorld().clock.now;
+    if (type == BloodTipType::Boss && last_ && glm::distance(*last_, head) > leap)
+        foundAt_ = now + secondsToFindHim;
+    last_ = head;
+    return now >= foundAt_;
+}
+
 void EnemyHurtItem::OnAfterFrame() {
     const PlayerController* player = MissionCtrl::Player();
     if (!targetObj || !player || !player->playerCamera)
         return;
-    const glm::vec3 at = player->playerCamera->ToScreen(targetObj->place.Position() + posOffset);
-    bar->SetAlpha(at.z >= 0 ? 1.f : 0.f);
+    const glm::vec3 head = targetObj->place.Position(), at = player->playerCamera->ToScreen(head + posOffset);
+    bar->SetAlpha(IsFound(head) && at.z >= 0 ? 1.f : 0.f);
     if (type == BloodTipType::NPC) {
         const TweenAnimationManager& tuning = *TweenAnimationManager::Instance();
         const float scale = (tuning.farthest - at.z) / (tuning.farthest / tuning.Multiple);

@@ -10,8 +10,9 @@
 enum class BloodTipType { Normal, Boss, NPC, Pvp };
 
 /// A bar of health above somebody's head. It follows on the screen, hides behind the camera and goes after
-/// the death. That of an ordinary enemy shows for its first 1.5 seconds only. Where two would lie over each
-/// other, one stands above.
+/// the death. That of an ordinary enemy shows for its first 1.5 seconds only. Where a boss comes up
+/// elsewhere, his shows a second later, or with the next hit. Where two would lie over each other, one stands
+/// above.
 class EnemyHurtItem : public Component, public HpBar {
 public:
     /// A full bar of the kind that belongs to the type.
@@ -32,6 +33,9 @@ private:
     void Die();
     ui::Rect Room() const;
     const EnemyHurtItem* CoveredBar() const;
+    bool IsFound(glm::vec3 head);
 
     HeadBar view_;
+    std::optional<glm::vec3> last_; ///< where the head was
+    double foundAt_ = 0;            ///< game time
 };

@@ -104,6 +104,11 @@ TEST_F(FightTest, BarsFollowHeadsAndBeatOnceWhenItGetsTight) {
     head.place.SetPosition({0, 0, -30});
     Run(0.04);
     EXPECT_EQ(bar->Alpha(), 0);
+    head.place.SetPosition({0, 0, 30});
+    Run(0.9);
+    EXPECT_EQ(bar->Alpha(), 0) << "he has to be found again";
+    Run(0.2);
+    EXPECT_EQ(bar->Alpha(), 1);
     boss.Hurt(100, 10, 0);
     Run(1.9);
     EXPECT_TRUE(bar->Get<ui::Object>("n2").IsGreyed());
