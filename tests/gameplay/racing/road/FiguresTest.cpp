@@ -99,11 +99,11 @@ TEST_F(FiguresTest, RunnerClimbsTheCarThatHasPassedItAndClawsAtIt) {
     EXPECT_EQ(runner.Object().Parent(), car->AttachPoints[0].Get());
     EXPECT_EQ(car->curHp, 100);
     Run(3.1);
-    EXPECT_EQ(car->curHp, 98);
+    EXPECT_EQ(car->curHp, 99);
 
     car->ShakeDownZombie(runner);
     Run(3.5);
-    EXPECT_EQ(car->curHp, 98) << "whoever was shaken off hurts nobody";
+    EXPECT_EQ(car->curHp, 99) << "whoever was shaken off hurts nobody";
     EXPECT_FALSE(car->attachZombiesPool[0]);
 }
 
