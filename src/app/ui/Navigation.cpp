@@ -2,6 +2,8 @@
 
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/Rest.h"
 #include "app/ui/payloads/Shops.h"
 #include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
@@ -10,13 +12,20 @@ using enum PanelName;
 
 // --- The way
 
+/// A double click does not reach into what its first press has opened. Who goes back may go on at once, and
+/// so may who comes from a loading screen.
 void Navigation::GoTo(PanelName screen, TiaoZhuanType reason, ActionItemBase payload) {
+    const bool isShownAnew = !way_.empty() && way_.back().screen == screen;
     if (screen == HomePanel)
         way_.clear();
-    else if (!way_.empty() && way_.back().screen == screen) // shown anew
+    else if (isShownAnew)
         way_.pop_back();
     way_.push_back({screen, reason, std::move(payload)});
     ShowLastStop();
+    if (isShownAnew || LoadingSceneManager::IsLoading())
+        return;
+    if (ui::Group* opened = FairyUIManager::Instance()->GetPanelObj(screen))
+        RestAfterOpening(*opened);
 }
 
 void Navigation::GoBack() {

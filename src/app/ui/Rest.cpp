@@ -1,11 +1,21 @@
 #include "app/ui/Rest.h"
 
 #include "engine/ui/Ui.h"
+#include "engine/world/World.h"
 
-void RestAfterTrade(ui::Group& window) {
-    constexpr float seconds = 0.3f;
+namespace {
+
+void Rest(ui::Group& window, float realSeconds) {
     auto& guard = window.Add<ui::Group>("Rest");
     guard.SetOpaque(true);
     guard.Fill();
-    ui::Tween::Wait(seconds).For(guard).OnEnd({&guard, &ui::Object::Free});
+    World::Current().delays.AfterRealSeconds(realSeconds, [guard = Ref<ui::Group>(&guard)] {
+        if (guard)
+            guard->Free();
+    });
 }
+
+} // namespace
+
+void RestAfterTrade(ui::Group& window) { Rest(window, 0.3f); }
+void RestAfterOpening(ui::Group& screen) { Rest(screen, 0.5f); }

@@ -4,6 +4,8 @@ namespace ui {
 class Group;
 }
 
-/// For a press that has paid, or has taken what was paid for: another price may stand under the finger now,
-/// which a double click does not mean. The window takes no touch for a moment.
-void RestAfterTrade(ui::Group& window);
+// After these presses, something else may stand under the finger, which a double click does not mean. The
+// window takes no touch for a moment.
+
+void RestAfterTrade(ui::Group& window);   ///< has paid, or has taken what was paid for
+void RestAfterOpening(ui::Group& screen); ///< has led to it, for the first time or again

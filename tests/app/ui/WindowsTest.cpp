@@ -173,6 +173,22 @@ TEST_F(WindowsTest, ANewWindowTakesNoTouchForHalfASecond) {
     EXPECT_EQ(clicks, 2) << "only its first show is guarded";
 }
 
+TEST_F(WindowsTest, AScreenTakesNoTouchForHalfASecondWheneverAPressLeadsToIt) {
+    for (int showing = 1; showing <= 2; ++showing) {
+        Windows().ShowPanelNew(HomePanel);
+        Run(0.6);
+        Windows().GoTo(ShopPanel);
+        Run(0.4);
+        EXPECT_FALSE(CanTap(ShopPanel, "btn_return")) << showing;
+        Run(0.2);
+        EXPECT_TRUE(CanTap(ShopPanel, "btn_return")) << showing;
+        Windows().ShowShopPanelByIndex(1);
+        EXPECT_TRUE(CanTap(ShopPanel, "btn_return")) << "another of its pages";
+        Windows().GoBack();
+        EXPECT_TRUE(CanTap(HomePanel, "btn_campaign")) << "who goes back may go on at once";
+    }
+}
+
 TEST_F(WindowsTest, ANewLanguageReachesEveryWindow) {
     Windows().ShowPanelNew(MissOutWindow);
     Windows().HidePanelNew(MissOutWindow);

@@ -159,7 +159,21 @@ TEST_F(MapTest, TheFirstThreeLevelsCostNoEnergy) {
     EXPECT_EQ(Campaign::EnergyFor(Row(1, 4)), 1);
 }
 
-TEST_F(MapTest, ADoubleClickOnTheWayToItLeadsOnIntoTheLevel) {
+TEST_F(MapTest, ADoubleClickOnTheWayToItBeginsNoLevel) {
+    OpenScreen(PanelName::HomePanel, "passed up to 1-6, meets Main_01_07, 5 energy");
+    const glm::vec2 place = Child<ui::Button>(PanelName::HomePanel, "btn_campaign").InRoot().Middle();
+    for (const char* showing : {"first", "second"}) {
+        Wait("the hub", [this] { return CanTap(PanelName::HomePanel, "btn_campaign"); });
+        TapAt(place);
+        TapAt(place);
+        Run(1);
+        EXPECT_TRUE(CanTap(Map, "card.btn_start")) << showing;
+        EXPECT_EQ(Count(ItemType::Power), 5) << showing;
+        Press("Escape");
+    }
+}
+
+TEST_F(MapTest, WhoStartsAtOnceIsLedIntoTheLevel) {
     Show(PanelName::ZhuangtaiWindow); // its energy flies to the button before the loading begins
     OpenScreen(PanelName::HomePanel, "passed up to 1-6, meets Main_01_07, 5 energy");
     Child<ui::Button>(PanelName::HomePanel, "btn_campaign").Click();
