@@ -44,6 +44,22 @@ target Moro, waiter
         }
 }
 
+TEST(TimetableTest, WhoAnswersLooksAboutToo) {
+    Played game(R"(
+Jory, musician
+  middle: play 3, call end
+  sweep
+target Moro, waiter
+  line 1: text
+  when end
+    line 3: greet 2
+    cheer, facing east)");
+    game.Await("Moro", "cheer");
+    EXPECT_GT(
+        glm::dot(game.trial.Person("Moro").GetPlace().Forward(), levels::Ahead(levels::YawOf({8, 0, 17}))),
+        0.93f);
+}
+
 TEST(TimetableTest, ACallIsAnsweredEachTimeAndTheTimetableGoesOn) {
     Played game(R"(
 Jory, musician

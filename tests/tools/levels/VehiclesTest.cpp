@@ -1,4 +1,5 @@
 // Vehicles and machines: what their words become, and what the judge asks of them.
+#include "Played.h"
 #include "Unfair.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
@@ -54,6 +55,12 @@ const Unfair unfairRides[]{
          "spot vent -7.7 -3.4\nVent, machine steam at vent\n  puff 60\ntarget Moro, waiter\n  left: wait",
      "Moro gives no chance of 2.5 s"},
 };
+
+TEST(VehiclesTest, WhoRidesSitsWhateverHeDoes) {
+    Played game(roads + "Car, car on drive\n  stop: wait\ntarget Hanno, docker\n  Car: ride 1\n  read");
+    const std::string seated = std::to_string(game.court.stock.vocabulary.doings.at("read").seated);
+    game.trial.Wait("Hanno to read", [&] { return game.trial.Person("Hanno").CurAnimId() == seated; });
+}
 
 using RideTest = testing::TestWithParam<Unfair>;
 TEST_P(RideTest, EachRuleCanFail) { GetParam().Expect(); }

@@ -76,6 +76,23 @@ Rook, tourist, steady
     EXPECT_FALSE(game.trial.Person("Otto").IsAlive());
 }
 
+TEST(WordsTest, AnAnswerGoesOnAfterEachFeat) {
+    Played game(R"(
+spot first 2 2 beyond 4 2
+spot second 4 2 beyond 6 2
+target Otto, cook, steady
+  left: wait 1, call hop
+  sweep
+Moro, waiter, steady
+  right: wait
+  when hop
+    first: jump
+    second: jump
+    dance)");
+    game.Await("Moro", "dance");
+    EXPECT_LT(glm::distance(game.Where("Moro"), {6, 0, 2}), 0.6f);
+}
+
 TEST(WordsTest, WhoStandsBesideSomebodyOnAThingFallsWithIt) {
     Played game(R"(
 has manhole

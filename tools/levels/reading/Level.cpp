@@ -51,14 +51,17 @@ bool Person::StaysPut() const {
 }
 
 bool Person::LooksAbout() const {
-    const Spot* here = &Home();
-    for (const Step& step : steps) {
-        const bool stays = !step.spot || step.spot->name == here->name;
-        if (stays && &step != &steps.front() && !vehicle && FindPhrase(step.endings, "facing *"))
-            return true;
-        here = step.spot ? &*step.spot : here;
-    }
-    return false;
+    const auto turns = [](const std::vector<Step>& list) {
+        std::string here;
+        return std::ranges::any_of(list, [&](const Step& step) {
+            const bool stays = !here.empty() && (!step.spot || step.spot->name == here);
+            here = step.spot ? step.spot->name : here;
+            return stays && FindPhrase(step.endings, "facing *");
+        });
+    };
+    return !vehicle && (turns(steps) || std::ranges::any_of(answers, [&](const Answer& answer) {
+                            return turns(answer.steps);
+                        }));
 }
 
 bool Person::IsCalledOn() const {

@@ -370,6 +370,7 @@ Spot LevelReader::SeatFor(const Step& step) {
     constexpr float beside = 0.84f;
     const VehicleKind& kind = *level_.Find(step.spot->vehicle)->vehicle->kind;
     Spot seat = *step.spot;
+    seat.kind = Spot::Kind::Seat;
     seat.facing = 0;
     seat.within = kind.wheel;
     seat.name += " wheel";

@@ -21,6 +21,20 @@ Leg LegOf(Actor& actor, const Step& step, Spot& where, Route& route) {
 
 } // namespace
 
+Json HandOverTo(Leg& leg, const char* word, double seconds) {
+    Actor& actor = leg.actor;
+    const std::vector<const Step*> steps = actor.person.AllSteps();
+    const std::string number = std::to_string(std::ranges::find(steps, &leg.step) - steps.begin() + 1);
+    const Json begins = CallOf(actor.person.name, word + (" " + number)),
+               ends = CallOf(actor.person.name, word + (" " + number + ", done"));
+    leg.route.Throw(begins);
+    if (seconds > 0)
+        leg.route.Throw(ends, seconds);
+    leg.route.Stay(actor.AnimationOf("", "", {}), Route::Forever);
+    leg.route.GoOnAfter(ends);
+    return {{"triggerEvents", Json::array({begins})}, {"completeEvents", Json::array({ends})}};
+}
+
 Actor::Actor(Draft& level, const Person& who)
     : draft(level), person(who), home_(draft.site.Settled(who.Home())) {
     const Step& first = person.steps.front();
@@ -86,9 +100,10 @@ bool Actor::Shows(const std::string& emoji, const std::vector<Json>& triggers, f
     if (person.vehicle)
         return true;
     const auto found = std::ranges::find(emojis, emoji);
+    const bool isLow = person.StaysPut() && home_.kind == Spot::Kind::Seat && home_.vehicle.empty();
     const Json entry{{"id", found - emojis + 1}, {"duration", Rounded(seconds)}};
     const Json element{{"type", "Emoji"},
-                       {"pos", {0, person.StaysPut() && home_.kind == Spot::Kind::Seat ? 1.8 : 2.3, 0}},
+                       {"pos", {0, isLow ? 1.8 : 2.3, 0}},
                        {"time", Rounded(seconds)},
                        {"effectParams", Json::array({entry})}};
     const Json order{{"triggerEvents", triggers}, {"effectElement", element}};
@@ -301,9 +316,11 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
         route.Turn(*facing);
 }
 
-/// Only who looks about where he stands has to turn back for his other lines.
+/// Only who looks about where he stands has to turn back for his other lines. In an answer he does
+/// so once it has led him somewhere.
 void Actor::TurnAbout(Route& route, const Step& step, const Spot& here) const {
-    if (person.LooksAbout() && here.kind != Spot::Kind::Seat)
+    const bool isThere = !answering_ || (!here.name.empty() && here.name != home_.name);
+    if (person.LooksAbout() && here.kind != Spot::Kind::Seat && isThere)
         route.TurnAbout(here.at, FacingAt(step, here).value_or(FirstFacing()),
                         AnimationOf(step.gait, step.held, {}));
 }

@@ -96,6 +96,10 @@ struct Leg {
     bool arrives = false;                   ///< and so has to do
 };
 
+/// Another script takes over, on the event that begins with this word. The next line follows when it is done,
+/// or after so many seconds.
+Json HandOverTo(Leg& leg, const char* word, double seconds = 0);
+
 /// What an answer waits for.
 struct Cue {
     Actor& actor;

@@ -83,16 +83,6 @@ std::pair<std::string, Spot> ThingAt(const Leg& leg, const Phrase& said, const c
     return {name, other ? *other : leg.where};
 }
 
-/// Another script takes him there, and calls his timetable back.
-Json HandOver(Leg& leg, const std::string& word) {
-    const std::string& name = leg.actor.person.name;
-    const Json call = CallOf(name, word + " " + leg.where.name);
-    leg.route.Throw(call);
-    leg.route.Stay(leg.actor.AnimationOf("", "", {}), Route::Forever);
-    return {{"triggerEvents", Json::array({call})},
-            {"completeEvents", Json::array({CallOf(name, "goes on")})}};
-}
-
 glm::vec3 Beyond(const Leg& leg, const Phrase& said) {
     if (!leg.where.beyond)
         said.line.Refuse(leg.where.name + " has no 'beyond', where a leap or a fall would end");
@@ -118,7 +108,7 @@ constexpr Word<Leg> feats[]{
      [](Leg& leg, const Phrase& said) {
          constexpr float shortOf = 0.45f; // he stops half a metre before the end
          const auto [ladder, end] = ThingAt(leg, said, "300");
-         Json order = HandOver(leg, "climbs");
+         Json order = HandOverTo(leg, "climbs");
          const float beyond = end.at.y > leg.where.at.y ? shortOf : -shortOf;
          order["prop"] = "@" + ladder;
          order["waypoints"] =
@@ -133,7 +123,7 @@ constexpr Word<Leg> feats[]{
     {"jump",
      [](Leg& leg, const Phrase& said) {
          const glm::vec3 from = leg.where.at, end = Beyond(leg, said);
-         Json order = HandOver(leg, "jumps");
+         Json order = HandOverTo(leg, "jumps");
          order.update({{"jumpAnimId", "1001"},
                        {"jumpTime", 0.8},
                        {"middlePoint", ToJson((from + end) / 2.f + glm::vec3(0, 2.2f, 0))},
@@ -147,7 +137,7 @@ constexpr Word<Leg> feats[]{
     {"fall",
      [](Leg& leg, const Phrase& said) {
          const glm::vec3 end = Beyond(leg, said);
-         Json script = HandOver(leg, "falls at");
+         Json script = HandOverTo(leg, "falls");
          script.erase("completeEvents");
          script.update({{"type", "Drop"},
                         {"dropAnimId", "901"},

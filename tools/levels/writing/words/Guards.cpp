@@ -59,21 +59,6 @@ double DamageOfHit(const Leg& leg, const std::string& victim, double health) {
         victim == "Robin" ? std::min(damage, MostUndressed(leg, weapon, attackers)) : damage));
 }
 
-/// Another script takes over. The next line follows when it is done, or after so many seconds.
-Json HandOverTo(Leg& leg, const char* word, double seconds = 0) {
-    Actor& actor = leg.actor;
-    const std::vector<const Step*> steps = actor.person.AllSteps();
-    const std::string number = std::to_string(std::ranges::find(steps, &leg.step) - steps.begin() + 1);
-    const Json begins = CallOf(actor.person.name, word + (" " + number)),
-               ends = CallOf(actor.person.name, word + (" " + number + ", done"));
-    leg.route.Throw(begins);
-    if (seconds > 0)
-        leg.route.Throw(ends, seconds);
-    leg.route.Stay(actor.AnimationOf("", "", {}), Route::Forever);
-    leg.route.GoOnAfter(ends);
-    return {{"triggerEvents", Json::array({begins})}, {"completeEvents", Json::array({ends})}};
-}
-
 /// Long enough to arrive.
 double SecondsOfRocket(const Leg& leg) {
     constexpr float shortest = 15, slowest = 5; // seconds; metres a second
