@@ -27,6 +27,7 @@ exit gate 21 6 to 26 6
 pot flowers -13 4.2 1.7 falls 0 -1.2
 drum -6 -3 reach 3
 drum far -3.5 -3 reach 3
+gas leak -8 2 reach 3
 bottle 15.5 2.4 20
 radio 10 -2
 barrier 2 -4 at 0 -4

@@ -164,6 +164,12 @@ const Unfair wordsOfJudge[]{
      "limit 20\ncrowd 0\nspot cellar -6 -3 -4\ntarget Ferro, bomber, armed parcel\n  line 1: wait\n"
      "  when Ferro falls\n    blow up 1\ntarget Otto, cook, steady\n  cellar: wait",
      "the first picture has"},
+    {"GasThatStays",
+     "limit 40\ncrowd 14\nhas leak\nspot before -7 4\nspot inside -7 1\ntarget Otto, cook, steady\n  before: "
+     "wait\n"
+     "target Moro, tourist, steady\n  right: wait\nNina, reader, steady\n  middle: wait\n"
+     "  when leak falls\n    look 8\n    inside: wait",
+     "somebody who has to live still dies of leak"},
     {"Proof", head + "target Otto, cook, proof\n  left: wait", "Otto gives no chance"},
     {"SeesThroughAWall", head + otto + "Nina, reader, watchful 12\n  cover: wait, facing left",
      "Nina seems to see through a wall at cover"},

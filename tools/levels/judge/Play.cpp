@@ -139,6 +139,32 @@ std::vector<std::string> FindStuck(const Case& played, const Order& winning) {
     return stuck;
 }
 
+/// What a drum, gas or current has done is not all: they stay, and people run. Here the player takes his time
+/// after the thing, and after the next shot.
+std::vector<std::string> FindTraps(const Case& played, const Order& winning) {
+    constexpr double later = 20; // seconds
+    const auto killsLater = [&](const Order& order) {
+        return std::ranges::any_of(std::array{false, true}, [&](bool isMuffled) {
+            Trial trial(played, isMuffled);
+            const bool isDone = trial.Follow(order);
+            const std::optional<MissionFailType> loss = trial.AwaitLoss(later);
+            return isDone && (loss == MissionFailType::NonTargetDied || loss == MissionFailType::TargetDied);
+        });
+    };
+    std::vector<std::string> traps;
+    for (const std::string& name : played.Things("SceneRangePropController")) {
+        Order order{{name}};
+        for (const Shot& shot : winning)
+            if (shot.at != name)
+                order.push_back({shot.at, 0, shot.wait});
+        const bool isRight = Trial(played, true).Wins(order);
+        if (isRight && (killsLater({order.front()}) ||
+                        (order.size() > 2 && killsLater({order.begin(), order.begin() + 2}))))
+            traps.push_back(name);
+    }
+    return traps;
+}
+
 /// An early shot may drive away whoever makes the call for which all others wait. Who lets a target get away
 /// has lost as he should.
 bool HangsAfterFright(const Case& played, const Order& winning) {
@@ -337,7 +363,7 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
             secondsUndressed = SecondsUndressed(played, loud);
         if (!muffled.empty())
             lostDraws = CountLostDraws(played, muffled), stuck = FindStuck(played, muffled),
-            hangsAfterFright = HangsAfterFright(played, muffled);
+            traps = FindTraps(played, muffled), hangsAfterFright = HangsAfterFright(played, muffled);
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])

@@ -90,12 +90,13 @@ bool Always() { return true; }
 
 } // namespace
 
-std::vector<std::string> Case::Things() const {
+std::vector<std::string> Case::Things(std::string_view type) const {
     std::vector<std::string> names;
     for (const Json& part : written["children"])
         if (part.value("name", "") == "Things")
             for (const Json& thing : part["children"])
-                if (thing["components"][0].contains("propEntityId"))
+                if (const Json& script = thing["components"][0];
+                    script.contains("propEntityId") && (type.empty() || script["type"] == type))
                     names.push_back(thing["id"]);
     return names;
 }

@@ -20,7 +20,8 @@ struct Case {
     Json written;
     std::string mission;
 
-    std::vector<std::string> Things() const;  ///< that can be shot
+    /// That can be shot; of this type alone, if one is given.
+    std::vector<std::string> Things(std::string_view type = "") const;
     std::vector<std::string> Openers() const; ///< things, people and vehicles that may fall and need not
     double Seconds() const;                   ///< that it is watched
     /// Of the conditions that win or lose it; null when it has none of that type.

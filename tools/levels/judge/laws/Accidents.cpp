@@ -165,6 +165,14 @@ AllMeans MeansToBreak(const Trial& trial, const std::string& thing) {
     return means;
 }
 
-constinit const Law AccidentLaw{.means = accidentMeans};
+constexpr RuleOfPlay accidentRulesOfPlay[]{
+    [](const Play& play) -> std::string {
+        return play.traps.empty() ? ""
+                                  : "somebody who has to live still dies of " + Join(play.traps, ", ") +
+                                        ", some seconds after a right shot";
+    },
+};
+
+constinit const Law AccidentLaw{.ofPlay = accidentRulesOfPlay, .means = accidentMeans};
 
 } // namespace levels
