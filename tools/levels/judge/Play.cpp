@@ -2,9 +2,11 @@
 
 #include "core/EventsManager.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/shots/NpcMissileCtrl.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/actions/attacks/Kill.h"
 #include "gameplay/missions/actions/attacks/RPG.h"
+#include "gameplay/shooting/player/PlayerController.h"
 
 namespace levels {
 
@@ -265,6 +267,71 @@ double SecondsUndressed(const Case& played, const Order& winning) {
     return std::numeric_limits<double>::infinity();
 }
 
+// --- Rockets
+
+/// Sees whether the rockets that nobody shoots down take any of the player's health.
+class SeesRockets : public Component {
+public:
+    std::map<std::string, bool> hurts; ///< by who fires
+
+    void OnFrame() override {
+        const float health = MissionCtrl::Player()->curHp;
+        std::erase_if(flying_, [&](Rocket& one) {
+            if (one.body)
+                one.before = std::exchange(one.last, health);
+            else if (!Trial::IsOver())
+                hurts[one.from] |= health < one.before;
+            return !one.body;
+        });
+        for (NpcMissileCtrl* body : GetWorld().FindAll<NpcMissileCtrl>())
+            if (std::ranges::none_of(flying_, [&](const Rocket& one) { return one.body.Get() == body; }))
+                flying_.push_back({body, WhoFired(*body), health, health});
+    }
+
+private:
+    struct Rocket {
+        Ref<NpcMissileCtrl> body;
+        std::string from;
+        float before, last; ///< health, two frames and one frame ago
+    };
+
+    static std::string WhoFired(const NpcMissileCtrl& rocket) {
+        const NpcController* nearest = nullptr;
+        const auto metres = [&](const NpcController& npc) {
+            return glm::distance(npc.GetPlace().Position(), rocket.GetPlace().Position());
+        };
+        for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
+            if (npc && npc->Object().Get<RPG>() && (!nearest || metres(*npc) < metres(*nearest)))
+                nearest = npc.Get();
+        return nearest ? nearest->Name() : "";
+    }
+
+    std::vector<Rocket> flying_;
+};
+
+/// He stands still. Where nobody answers that with a rocket, he begins as one who wins.
+std::vector<std::string> FindHarmless(const Case& played, const Order& winning) {
+    const auto fires = [](const Person& person) {
+        return person.Is("armed *") && FindPhrase(person.traits, "armed *")->Text() == "launcher";
+    };
+    std::vector<std::string> harmless;
+    if (std::ranges::none_of(played.level.people, fires))
+        return harmless;
+    for (const Order& order : {Order(), Order(winning.begin(), winning.begin() + !winning.empty())}) {
+        Trial trial(played, false);
+        Trial::Endure();
+        const auto& eyes = trial.GetWorld().Create("Eyes").Add<SeesRockets>();
+        trial.Follow(order);
+        trial.AwaitLoss(played.Seconds());
+        for (const auto& [name, hurts] : eyes.hurts)
+            if (!hurts)
+                harmless.push_back(name);
+        if (!eyes.hurts.empty())
+            break;
+    }
+    return harmless;
+}
+
 // --- Ways to lose
 
 using Blunder = std::function<void(Trial&)>;
@@ -360,7 +427,7 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
         muffled = FindOrder(played, watch, true, healthLeft);
         calledBack = FindCalledBack(played, watch);
         if (watch.askedHealth > 0)
-            secondsUndressed = SecondsUndressed(played, loud);
+            secondsUndressed = SecondsUndressed(played, loud), harmless = FindHarmless(played, loud);
         if (!muffled.empty())
             lostDraws = CountLostDraws(played, muffled), stuck = FindStuck(played, muffled),
             traps = FindTraps(played, muffled), hangsAfterFright = HangsAfterFright(played, muffled);

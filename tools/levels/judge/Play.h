@@ -16,6 +16,7 @@ struct Play {
     /// That he lives in his first clothes after somebody has raised a weapon at him.
     double secondsUndressed = std::numeric_limits<double>::infinity();
     static constexpr double LeastSecondsUndressed = 10;
+    std::vector<std::string> harmless; ///< people none of whose rockets hurts the player
     std::vector<std::string> traps; ///< things that fall rightly, and kill somebody who has to live later on
     int lostDraws = 0;              ///< of a few others, where waves or jumps are drawn
     bool hasCamera = false, isPhotographed = false; ///< in place of them: whether taking all pictures wins

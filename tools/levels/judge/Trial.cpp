@@ -160,6 +160,8 @@ void Trial::RunUntil(double seconds) {
 
 void Trial::Undress() { HaveHealth(static_cast<float>(EquipmentManager::Instance()->GetHPShow())); }
 
+void Trial::Endure() { HaveHealth(1e5f); }
+
 bool Trial::IsOver() { return !MissionCtrl::IsSniping(); }
 
 std::optional<MissionFailType> Trial::AwaitLoss(double longest) {

@@ -49,6 +49,7 @@ public:
     void RunUntil(double seconds);
     static bool IsOver();
     static void Undress(); ///< down to the first clothes
+    static void Endure();  ///< whatever hits him
     /// Waits for the end. Nothing: it has not come, or is a win.
     std::optional<MissionFailType> AwaitLoss(double longest);
 

@@ -86,6 +86,9 @@ constexpr RuleOfPlay guardRulesOfPlay[]{
                          std::to_string(static_cast<int>(play.secondsUndressed)) +
                          " s after the first weapon is raised";
     },
+    [](const Play& play) -> std::string {
+        return play.harmless.empty() ? "" : "no rocket reaches the player from " + Join(play.harmless, ", ");
+    },
 };
 
 } // namespace
