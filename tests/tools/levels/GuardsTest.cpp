@@ -136,6 +136,10 @@ const Unfair unfairGuards[]{
      "Ferro shoots at the player from where nobody sees him", "attic", "Main_02_04"},
     {"DeadlyInFirstClothes", aim + "target Otto, marksman, armed launcher\n  left: wait 1\n  shoot Robin",
      "in his first clothes the player falls", "attic", "Main_10_28"},
+    {"RocketsIntoGlass",
+     aim + "spot behind glass 0 32\nfoe Ferro, marksman, armed launcher, steady\n  behind glass: wait 1\n"
+           "  shoot Robin\ntarget Otto, cook, steady\n  left: wait",
+     "no rocket reaches the player from Ferro", "attic", "Main_10_28"},
     {"ShootsWhereNoHealthIsAsked", aim + "target Otto, gunman, armed pistol\n  left: wait 1\n  shoot Robin",
      "Otto shoots at the player, and the mission asks for no health"},
     {"AWallBetweenThem", aim + "target Otto, cook\n  east: wait 1\n  attack Moro\nMoro, waiter\n  west: wait",

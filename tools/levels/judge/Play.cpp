@@ -142,15 +142,17 @@ std::vector<std::string> FindStuck(const Case& played, const Order& winning) {
 }
 
 /// What a drum, gas or current has done is not all: they stay, and people run. Here the player takes his time
-/// after the thing, and after the next shot.
+/// after the thing, and after the next shot. Before a target has fallen it may have been the wrong moment.
 std::vector<std::string> FindTraps(const Case& played, const Order& winning) {
     constexpr double later = 20; // seconds
+    const std::vector<const Person*> targets = played.level.Targets();
+    const auto hasFallen = [](const Person* target) { return !Trial::IsAlive(target->name); };
     const auto killsLater = [&](const Order& order) {
         return std::ranges::any_of(std::array{false, true}, [&](bool isMuffled) {
             Trial trial(played, isMuffled);
-            const bool isDone = trial.Follow(order);
+            const bool isBegun = trial.Follow(order) && std::ranges::any_of(targets, hasFallen);
             const std::optional<MissionFailType> loss = trial.AwaitLoss(later);
-            return isDone && (loss == MissionFailType::NonTargetDied || loss == MissionFailType::TargetDied);
+            return isBegun && (loss == MissionFailType::NonTargetDied || loss == MissionFailType::TargetDied);
         });
     };
     std::vector<std::string> traps;
