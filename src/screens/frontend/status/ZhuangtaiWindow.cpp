@@ -72,7 +72,9 @@ void ZhuangtaiWindow::DoShowAnimation() {
 void ZhuangtaiWindow::OnAfterFrame() {
     for (PurseCounter* counter : Counters())
         counter->MarkSeen();
-    if (explained_)
+    if (explained_ && FairyUIManager::Instance()->curPage != page_)
+        ClosePopup();
+    else if (explained_)
         ShowPopup();
 }
 
@@ -131,6 +133,7 @@ void ZhuangtaiWindow::TogglePopup(ItemType type) {
     if (explained_ && explained_->Type() == type)
         return ClosePopup();
     explained_ = CounterOf(type);
+    page_ = FairyUIManager::Instance()->curPage;
     about->Turn(NameOf(type));
     popup->SetVisible(true);
     drop->Play();

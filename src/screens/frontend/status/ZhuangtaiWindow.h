@@ -38,4 +38,5 @@ private:
     Ref<ui::Controller> about; ///< its pages are called like the items
     Ref<ui::Transition> powerMove, shake, drop;
     Ref<PurseCounter> explained_; ///< by the pop-up
+    PanelName page_{};            ///< that it stands above; it goes with it
 };

@@ -94,6 +94,10 @@ TEST_F(StatusBarTest, ThePopUpOfEnergyCountsDown) {
     EXPECT_TRUE(TextOf(Bar, "text_name") == "Tokens" && !Sees(Bar, "timers"));
     EngineNotifications::RaiseZhuangTaiAction();
     EXPECT_FALSE(Sees(Bar, "popup"));
+    Tap(Bar, "com_tokens.btn_info");
+    Show(PanelName::ShopPanel);
+    RunFrames(2);
+    EXPECT_FALSE(Sees(Bar, "popup")) << "it went with its page";
 }
 
 TEST_F(StatusBarTest, ItsButtonsLeadToTheMailAndTheShop) {
