@@ -9,11 +9,6 @@
 
 FIELDS(WeaponWindow, btn_close, btn_buy, price, text_title, text_price, close)
 
-int WeaponWindow::PriceOf(const std::string& weaponID) {
-    const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(weaponID);
-    return weapon ? static_cast<int>(static_cast<float>(weapon->GetUnlockPrice().diamond * 70) * 0.01f) : 0;
-}
-
 void WeaponWindow::OnAddEvent() {
     OnDecision(
         btn_close,
@@ -28,11 +23,12 @@ void WeaponWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     weaponID_ = PayloadOrDefault<WeaponWindowItem>().weaponID;
     const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(weaponID_);
-    priceNew_ = PriceOf(weaponID_);
+    const int priceOld = weapon ? weapon->GetUnlockPrice().diamond : 0;
+    priceNew_ = static_cast<int>(static_cast<float>(priceOld * 70) * 0.01f);
     if (priceNew_ <= 0 || weapon->IsUnlock())
         return EndOffer();
     text_title->SetText(WeaponManager::GetWeaponName(weaponID_));
-    text_price->SetText(weapon->GetUnlockPrice().diamond);
+    text_price->SetText(priceOld);
     ShowPrice(*price, ItemType::Diamond, priceNew_);
     if (WeaponDisplay::HasInstance())
         WeaponDisplay::Instance()->Show(weaponID_, WeaponManager::MAX_LEVEL);

@@ -10,8 +10,6 @@ struct WeaponWindowItem {
 /// of WeaponDisplay, which other windows would cover.
 class WeaponWindow : public FairyUIBase {
 public:
-    static int PriceOf(const std::string& weaponID); ///< in diamonds
-
     void OnAddEvent() override;
     void DoShowAnimation() override;
     void OnDisabled() override;

@@ -123,13 +123,7 @@ void DBSuccessWindow::OnFrame() {
 
 /// The first press may bring the offer, and then another one leads on.
 void DBSuccessWindow::Next() {
-    const MissionCtrl* mission = MissionCtrl::Current();
-    const WeaponTrial* trial = mission ? mission->GetWeaponTrial() : nullptr;
-    trialWeapon_ = trial ? std::to_string(trial->id) : "";
-    Interruptions::Instance()->Come(*this,
-                                    {{.open = [this] { return Push(); },
-                                      .diamonds = WeaponWindow::PriceOf(trialWeapon_),
-                                      .isFollowedHere = true}},
+    Interruptions::Instance()->Come(*this, {{.open = [this] { return Push(); }, .isFollowedHere = true}},
                                     [this] {
                                         if (!LeaveMission(PanelName::ActivityPanel))
                                             UndoDecision();
@@ -138,8 +132,11 @@ void DBSuccessWindow::Next() {
 
 /// Answers whether there was something to offer.
 bool DBSuccessWindow::Push() {
-    if (trialWeapon_.empty() || WeaponManager::Instance()->CheckWeaponUnlock(trialWeapon_))
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const WeaponTrial* trial = mission ? mission->GetWeaponTrial() : nullptr;
+    if (!trial || WeaponManager::Instance()->CheckWeaponUnlock(std::to_string(trial->id)))
         return false;
+    trialWeapon_ = std::to_string(trial->id);
     ShowWeaponOffer();
     QVSDKManager::Instance()->ShowPageLog(PageType::WeaponPushPage);
     return FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow);

@@ -149,7 +149,6 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     Run(1.5);
     EXPECT_EQ(TextOf(DBSuccessWindow, "text_get"), "7500");
     EXPECT_FALSE(Sees(WeaponWindow)) << "the result is read first";
-    Give("5000 diamonds");
     Tap(DBSuccessWindow, "btn_next", 2);
     AwaitWindow(WeaponWindow);
     Give("0 diamonds");
@@ -166,15 +165,6 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     EXPECT_EQ(TextOf(DBSuccessWindow, "text_get"), "7500");
     EngineNotifications::RaiseWeaponWindowPush(true);
     EXPECT_FALSE(Sees(WeaponWindow));
-}
-
-TEST_F(ShootingRangeTest, AGunThatHeCannotPayIsNotOffered) {
-    Enter();
-    WinRound();
-    AwaitWindow(DBSuccessWindow);
-    Give("30 diamonds");
-    Tap(DBSuccessWindow, "btn_next", 2);
-    AwaitWindow(ActivityPanel);
 }
 
 TEST_F(ShootingRangeTest, GiftsThatAreLostOrReturnMoveAsNumbers) {
