@@ -77,7 +77,7 @@ private:
     void ResetPos() const;
     void RefreshComlistIcon();
     void WeaponEffectAction();
-    void ItemRenderer(const StatRow& row, const WeaponStat& stat, int index) const;
+    void ItemRenderer(const StatRow& row, const WeaponStat& stat) const;
     void ShowDemand(const StatRow& row, const WeaponStat& stat) const;
 
     // The hints.

@@ -147,7 +147,7 @@ void ShengjiPanel::UpdateSign() {
 
 // --- The stats
 
-void ShengjiPanel::ItemRenderer(const StatRow& row, const WeaponStat& stat, int /*index*/) const {
+void ShengjiPanel::ItemRenderer(const StatRow& row, const WeaponStat& stat) const {
     const bool isRaised = stat.IsChangedBy(step_.gain);
     const float now = stat.Of(*weaponData_), gain = isRaised ? step_.gain.*stat.value : 0;
     row.bar_att.Show(stat, now, now + gain,

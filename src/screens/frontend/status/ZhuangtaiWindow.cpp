@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/PanelTable.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "rules/economy/RefillTimer.h"
@@ -16,6 +17,13 @@ constexpr float PopupToEdge = 32; ///< points
 
 /// Where this is sold; energy is among the offers of the day.
 int ShopTabOf(ItemType type) { return type == ItemType::Diamond ? 2 : type == ItemType::Coin ? 3 : 0; }
+
+PanelName ScreenShown() {
+    const auto screens = PanelTable::Screens();
+    const auto shown = std::ranges::find_if(
+        screens, [](PanelName each) { return FairyUIManager::Instance()->PanelIsShow(each); });
+    return shown == screens.end() ? PanelName() : *shown;
+}
 } // namespace
 
 ZhuangtaiWindow* ZhuangtaiWindow::Instance() {
@@ -72,7 +80,7 @@ void ZhuangtaiWindow::DoShowAnimation() {
 void ZhuangtaiWindow::OnAfterFrame() {
     for (PurseCounter* counter : Counters())
         counter->MarkSeen();
-    if (explained_ && FairyUIManager::Instance()->curPage != page_)
+    if (explained_ && ScreenShown() != page_)
         ClosePopup();
     else if (explained_)
         ShowPopup();
@@ -133,7 +141,7 @@ void ZhuangtaiWindow::TogglePopup(ItemType type) {
     if (explained_ && explained_->Type() == type)
         return ClosePopup();
     explained_ = CounterOf(type);
-    page_ = FairyUIManager::Instance()->curPage;
+    page_ = ScreenShown();
     about->Turn(NameOf(type));
     popup->SetVisible(true);
     drop->Play();

@@ -34,6 +34,7 @@ FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
 
 void ActivityPanel::OnAddEvent() {
     Listen(EngineNotifications::BundleLoaded, &ActivityPanel::BundleLoadedCallback);
+    Listen(EngineNotifications::ItemChanged, &ActivityPanel::CountTickets);
     gloader_bg->SetIcon(FairyUIManager::GetPanelBGPhotoPath("ActivityBg"));
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     list_mode->touchBegan.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
@@ -167,6 +168,14 @@ void ActivityPanel::ShowCost(const btn_mode& card, ActivityType type) const {
         card.ShowRounds(mode.rounds());
     else
         card.ShowTicket();
+}
+
+void ActivityPanel::CountTickets(ItemType item, int /*count*/) {
+    if (item != ItemType::Ticket)
+        return;
+    for (int place = 0; const ActivityType type : actTypelist_)
+        if (const auto card = list_mode.At(place++))
+            ShowCost(*card, type);
 }
 
 void ActivityPanel::ShowRegion(const btn_mode& card) const {

@@ -33,6 +33,7 @@ private:
     void ShowCards();
     void ShowCard(const btn_mode& card, ActivityType type);
     void ShowCost(const btn_mode& card, ActivityType type) const;
+    void CountTickets(ItemType item, int count);
     void ShowRegion(const btn_mode& card) const;
     void ChangeRegion(const btn_mode& card, int step);
     void ShowDownload(const btn_mode& card, ActivityType type);

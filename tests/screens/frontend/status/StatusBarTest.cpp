@@ -95,7 +95,7 @@ TEST_F(StatusBarTest, ThePopUpOfEnergyCountsDown) {
     EngineNotifications::RaiseZhuangTaiAction();
     EXPECT_FALSE(Sees(Bar, "popup"));
     Tap(Bar, "com_tokens.btn_info");
-    Show(PanelName::ShopPanel);
+    Show(PanelName::ActivityPanel);
     RunFrames(2);
     EXPECT_FALSE(Sees(Bar, "popup")) << "it went with its page";
 }

@@ -8,6 +8,7 @@
 #include "gameplay/side/range/TargetCtrl.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TargetManager.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -166,6 +167,9 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     AwaitWindow(ActivityPanel);
     EXPECT_FALSE(Sees(NewWeaponShow)) << "once a day is enough";
     EXPECT_EQ(TextOf(ActivityPanel, "list_mode[2].text_time"), "You have 1") << "and it costs one";
+    ItemManager::Instance()->AddItem(ItemType::Ticket, 1);
+    EXPECT_EQ(TextOf(ActivityPanel, "list_mode[2].text_time"), "You have 2");
+    ItemManager::Instance()->AddItem(ItemType::Ticket, -1);
     Tap(ActivityPanel, "list_mode[2]");
     Tap(ActivityPanel, Play, 2);
     EXPECT_EQ(Count(ItemType::Ticket), 0);
