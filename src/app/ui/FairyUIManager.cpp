@@ -226,9 +226,9 @@ void FairyUIManager::ShowDotext(const std::string& text, float seconds, ui::Text
         if (end == text.size() || (static_cast<unsigned char>(text[end]) & 0xC0) != 0x80)
             steps.push_back(text.substr(0, end));
     if (field.HasMarkup() || steps.empty())
-        field.SetText(text);
-    else
-        Start(Type(std::move(steps), seconds, &field));
+        return field.SetText(text);
+    field.BeTyped();
+    Start(Type(std::move(steps), seconds, &field));
 }
 
 Routine FairyUIManager::Type(std::vector<std::string> steps, float seconds, Ref<ui::Text> field) {

@@ -91,7 +91,7 @@ void Text::Arrange(glm::vec2 room) {
     const Span::Place y = place_.y.In(room.y, size_ * textRules.lineHeight * shaped_->tallest);
     if (const glm::vec2 fitFor{x.length, grows_ ? 1e6f : y.length}; fitFor != fittedFor_) {
         fittedFor_ = fitFor;
-        fitted_ = Fit(*shaped_, std::min(size_, mostSize_), fitFor, isSentence_);
+        fitted_ = Fit(*shaped_, std::min(size_, mostSize_), fitFor, isSentence_, isTyped_);
     }
     growth_ = grows_ ? std::max(0.f, fitted_.Height() - y.length) : 0;
     rect_ = {{x.start, y.start}, {x.length, y.length + growth_}};

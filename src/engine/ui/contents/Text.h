@@ -16,6 +16,7 @@ public:
     void SetBold(bool isBold) { Take({Key::Bold, isBold ? 1.f : 0.f}); }
     void SetMarkup(bool isOn) { Take({Key::Markup, isOn ? 1.f : 0.f}); }
     bool HasMarkup() const { return hasMarkup_; }
+    void BeTyped() { isTyped_ = true; } ///< it grows sign by sign
     void SetOutline(Colour colour, float points);
     Colour GetColour() const { return colour_; }
 
@@ -40,6 +41,7 @@ private:
 
     std::string text_;
     bool isId_ = false, isBold_ = false, isSentence_ = false, grows_ = false, hasMarkup_ = false;
+    bool isTyped_ = false;
     float mostSize_ = NoLimit;
     float size_ = 20, align_ = 0, spacing_ = 0, outline_ = 0;
     Colour colour_, outlineColour_{0, 0, 0, 255};

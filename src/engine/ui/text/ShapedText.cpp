@@ -52,7 +52,8 @@ FittedText WrapEvenly(const ShapedText& text, float size, float room) {
 
 } // namespace
 
-FittedText Fit(const ShapedText& text, float size, glm::vec2 room, bool isSentence) {
+FittedText Fit(const ShapedText& text, float size, glm::vec2 room, bool isSentence, bool isTyped) {
+    const auto wrap = isTyped ? &Wrap : &WrapEvenly;
     const float least = std::max(size * textRules.shrinkTo, std::min(size, textRules.least));
     const auto rows = [&](const FittedText& fitted) {
         return static_cast<std::size_t>(std::max(1.f, room.y / fitted.lineHeight + 0.25f));
@@ -60,13 +61,12 @@ FittedText Fit(const ShapedText& text, float size, glm::vec2 room, bool isSenten
     FittedText fitted;
     if (isSentence) {
         for (float smaller = size; smaller >= least; smaller -= size / 20)
-            if (fitted = WrapEvenly(text, smaller, room.x);
-                !fitted.isSplit && fitted.lines.size() <= rows(fitted))
+            if (fitted = wrap(text, smaller, room.x); !fitted.isSplit && fitted.lines.size() <= rows(fitted))
                 return fitted;
     } else {
         // Half points keep the number of different signs in the atlas small.
         const float wanted = std::min(size, std::floor(room.x / std::max(text.width, 0.01f) * 2) / 2);
-        fitted = WrapEvenly(text, std::max(wanted, least), room.x);
+        fitted = wrap(text, std::max(wanted, least), room.x);
     }
     if (fitted.lines.size() > rows(fitted)) {
         fitted.lines.resize(rows(fitted));

@@ -50,7 +50,8 @@ struct TextRules {
 };
 inline TextRules textRules;
 
-/// Sentences break first and shrink afterwards, all others the other way round.
-FittedText Fit(const ShapedText& text, float size, glm::vec2 room, bool isSentence);
+/// Sentences break first and shrink afterwards, all others the other way round. The words of a typed text
+/// stay on their lines while it grows.
+FittedText Fit(const ShapedText& text, float size, glm::vec2 room, bool isSentence, bool isTyped = false);
 
 } // namespace ui
