@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
+#include "app/ui/Rest.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "engine/base/Log.h"
@@ -10,8 +11,6 @@
 #include <cxxabi.h>
 
 namespace {
-constexpr float GuardSeconds = 0.5f; ///< of real time
-
 std::string NameOfType(const std::type_info& type) {
     const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), {}, {}, {}),
                                                       std::free);
@@ -55,8 +54,6 @@ void FairyUIBase::DoShowAnimation() {
 void FairyUIBase::DoHideAnimation() {
     mainUI->SetVisible(false);
     actionItemBase.reset();
-    if (guard_)
-        guard_->Free();
 }
 
 bool FairyUIBase::HideAfter(const Ref<ui::Transition>& transition, OwnCall then) {
@@ -99,16 +96,8 @@ void FairyUIBase::OnDecision(const Ref<ui::Object>& button, OwnCall call, UISoun
 }
 
 void FairyUIBase::ResetZhezhao() {
-    if (std::exchange(wasGuarded_, true))
-        return;
-    auto& guard = mainUI->Add<ui::Group>("Load");
-    guard.SetOpaque(true);
-    guard.Fill();
-    guard_ = &guard;
-    AfterRealSeconds(GuardSeconds, [this] {
-        if (guard_)
-            guard_->Free();
-    });
+    if (!std::exchange(wasGuarded_, true))
+        RestAfterOpening(*mainUI);
 }
 
 std::string FairyUIBase::TranslateText(std::string_view textId) {

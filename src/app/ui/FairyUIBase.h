@@ -73,7 +73,6 @@ private:
     PanelName name_{};
     bool isInit_ = false, wasGuarded_ = false, isDecided_ = false;
     Ref<ui::Transition> leaving_; ///< from HideAfter to the next show
-    Ref<ui::Object> guard_;
 };
 
 struct WindowClass {

@@ -8,4 +8,4 @@ class Group;
 // window takes no touch for a moment.
 
 void RestAfterTrade(ui::Group& window);   ///< has paid, or has taken what was paid for
-void RestAfterOpening(ui::Group& screen); ///< has led to it, for the first time or again
+void RestAfterOpening(ui::Group& window); ///< has opened it: a screen each time, others at their first show

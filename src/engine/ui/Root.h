@@ -44,6 +44,7 @@ public:
     };
     const std::array<Slot, 5>& Slots() const { return slots_; }
     Object& At(glm::vec2 point) const; ///< the topmost object there that takes touches, or this
+    double arrowsFrom = 0;             ///< real time of the world: before it the arrow keys rest
 
     // --- For tests and tools
     void Resize(glm::ivec2 pixels);

@@ -100,7 +100,7 @@ void Root::ReadKeys() {
         return;
     for (const auto& [key, way] :
          {std::pair("left", glm::vec2(-1, 0)), {"right", {1, 0}}, {"up", {0, -1}}, {"down", {0, 1}}})
-        if (input_.IsPressed(key)) {
+        if (input_.IsPressed(key) && world_.clock.realNow >= arrowsFrom) {
             const std::vector<Button*> reachable = Reachable();
             if (Arrows* arrows = ArrowsOf(reachable)) {
                 focus_.End();

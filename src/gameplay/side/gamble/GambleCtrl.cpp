@@ -58,7 +58,7 @@ void GambleCtrl::MissionStateChangedCallback(MissionState old, MissionState curr
         Open(PanelName::GambleFightPanel);
     } else if (is(Sniping, Paused)) {
         TimeMgr::SetTimeScale(0);
-    } else if (is(Paused, Sniping) || is(Paused, None) || is(Fail, None)) {
+    } else if (is(Paused, Sniping)) {
         TimeMgr::SetTimeScale(1);
     } else if (is(Sniping, Fail)) {
         TimeMgr::SetTimeScale(0);
