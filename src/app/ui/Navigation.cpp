@@ -1,5 +1,6 @@
 #include "app/ui/Navigation.h"
 
+#include "app/GameController.h"
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
@@ -31,7 +32,9 @@ void Navigation::GoTo(PanelName screen, TiaoZhuanType reason, ActionItemBase pay
 void Navigation::GoBack() {
     if (LoadingSceneManager::IsLoading())
         return;
-    const bool hasMissionBelow = CurTiaoZhuanType() == TiaoZhuanType::MissionBiefingToWuqiku;
+    const bool hasMissionBelow =
+        CurTiaoZhuanType() == TiaoZhuanType::MissionBiefingToWuqiku &&
+        !GameController::Instance()->GetStage().scene.empty(); // a run ends on leaving
     if (!way_.empty())
         way_.pop_back();
     if (hasMissionBelow)
