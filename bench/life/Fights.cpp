@@ -30,7 +30,12 @@ void ShootBoard(ScriptedPlayer& player, const TargetCtrl& range) {
 /// One prize is enough: he leaves with it.
 void ShootBoard(ScriptedPlayer& player, const GambleCtrl& gamble) {
     const GambleSpawn& place = *gamble.GambleMarkTransformList.front();
-    player.Wait("a board", [&] { return place.curbase->CurState() == GambleBase::State::Reveal; });
+    player.Wait("a board", [&] {
+        return !MissionCtrl::IsSniping() || place.curbase->CurState() == GambleBase::State::Reveal;
+    });
+    player.Run(1); // an earlier shot may still meet a bomb
+    if (!MissionCtrl::IsSniping())
+        return;
     player.ShootAt(place.GetPlace().Position() + glm::vec3(0, 1.75f, 0));
     player.Run(3);
     player.Press("Escape");
