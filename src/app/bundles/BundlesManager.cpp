@@ -4,6 +4,7 @@
 #include "app/UpperFloors.h"
 #include "core/DebugUtil.h"
 #include "core/HouseNews.h"
+#include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Resources.h"
@@ -306,6 +307,13 @@ SceneObject* BundlesManager::LoadAsset(Id asset) {
     constexpr std::string_view folder = "templates/";
     const Bundle::Asset* found = state->assetBundle->Find("templates", asset);
     return found ? GetWorld().templates.Find(found->resource.substr(folder.size())) : nullptr;
+}
+
+SceneObject* BundlesManager::FindAsset(const std::string& folder, const std::string& asset) {
+    if (GameController::Instance()->applyAB)
+        return Instance()->LoadAsset(asset);
+    return TestNeed::Instance()->loadByResource ? World::Current().templates.Find(folder + "/" + asset)
+                                                : nullptr;
 }
 
 std::optional<std::string> BundlesManager::Read(std::string_view file) const {

@@ -52,6 +52,8 @@ public:
     Routine LoadBundleCoroutine(BundleState* state, Answer answer);
     /// The template of that name out of its bundle; null until the bundle is loaded, which this call starts.
     SceneObject* LoadAsset(Id asset);
+    /// The same, or without bundles the template in that folder, if `TestNeed` lets the game use those.
+    static SceneObject* FindAsset(const std::string& folder, const std::string& asset);
     /// The text of a packaged file out of a loaded bundle.
     std::optional<std::string> Read(std::string_view file) const;
 

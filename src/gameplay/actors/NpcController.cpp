@@ -8,7 +8,6 @@
 #include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
-#include "core/settings/TestNeed.h"
 #include "data/rows/Actors.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
@@ -97,11 +96,8 @@ void NpcController::InitHp() {
 
 SceneObject* NpcController::FindBody() const {
     const bool isPlayersFigure = GameUtil::ToInt(npcEntity_->id) / 100 == 5; // always in the package
-    if (!isPlayersFigure && GameController::Instance()->applyAB)
-        return BundlesManager::Instance()->LoadAsset(npcEntity_->prefab);
-    if (!isPlayersFigure && !TestNeed::Instance()->loadByResource)
-        return nullptr;
-    return GetWorld().templates.Find("people/" + npcEntity_->prefab);
+    return isPlayersFigure ? GetWorld().templates.Find("people/" + npcEntity_->prefab)
+                           : BundlesManager::FindAsset("people", npcEntity_->prefab);
 }
 
 void NpcController::LoadModel() {

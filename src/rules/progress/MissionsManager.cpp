@@ -1,6 +1,5 @@
 #include "rules/progress/MissionsManager.h"
 
-#include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
@@ -283,11 +282,7 @@ void MissionsManager::OddJobBegun(int chapter) {
 int MissionsManager::SpecialLevelCount() { return UPlayerUtils::GetInt(SpecialCounts); }
 
 SceneObject* MissionsManager::GetLevelPrefabByName(Id name) {
-    if (GameController::Instance()->applyAB)
-        return BundlesManager::Instance()->LoadAsset(name);
-    return TestNeed::Instance()->loadByResource
-               ? World::Current().templates.Find("Bundles/MissionPrefabs/" + std::string(name))
-               : nullptr;
+    return BundlesManager::FindAsset("Bundles/MissionPrefabs", std::string(name));
 }
 
 SceneObject* MissionsManager::GetMainOrSpecialLevelPrefab(Id mission) {

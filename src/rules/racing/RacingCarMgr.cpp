@@ -1,11 +1,9 @@
 #include "rules/racing/RacingCarMgr.h"
 
-#include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/settings/ConstsHelper.h"
-#include "core/settings/TestNeed.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 
@@ -150,10 +148,5 @@ SceneObject* RacingCarMgr::GetCarPrefab(Id car, RacingCarDisplayPos pos) {
     const RacingCarEntity* row = ConfigManager::Instance()->GetRacingCarEntity(car);
     if (!row)
         return nullptr;
-    const std::string asset = row->name + "_" + std::string(NameOf(pos));
-    if (GameController::Instance()->applyAB)
-        return BundlesManager::Instance()->LoadAsset(asset);
-    return pos == RacingCarDisplayPos::Game && TestNeed::Instance()->loadByResource
-               ? World::Current().templates.Find("Bundles/Racing/Cars/" + asset)
-               : nullptr;
+    return BundlesManager::FindAsset("Bundles/Racing/Cars", row->name + "_" + std::string(NameOf(pos)));
 }

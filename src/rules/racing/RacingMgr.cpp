@@ -1,10 +1,8 @@
 #include "rules/racing/RacingMgr.h"
 
-#include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "core/DebugUtil.h"
 #include "core/settings/ConstsHelper.h"
-#include "core/settings/TestNeed.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/ScenesOf.h"
@@ -96,10 +94,5 @@ const RacingObstacleEntity* RacingMgr::GetObstacleEntity(RacingObstacleType kind
 }
 
 SceneObject* RacingMgr::GetCameraPrefab() {
-    const std::string name(ConstsHelper::RACING_CAMERA_NAME);
-    if (GameController::Instance()->applyAB)
-        return BundlesManager::Instance()->LoadAsset(name);
-    return TestNeed::Instance()->loadByResource
-               ? World::Current().templates.Find("Bundles/Racing/Prefabs/" + name)
-               : nullptr;
+    return BundlesManager::FindAsset("Bundles/Racing/Prefabs", std::string(ConstsHelper::RACING_CAMERA_NAME));
 }

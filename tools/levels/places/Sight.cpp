@@ -1,5 +1,7 @@
 #include "levels/places/Sight.h"
 
+#include "engine/models/Bodies.h"
+
 namespace levels {
 
 namespace {
@@ -18,14 +20,8 @@ bool Crosses(const Bounds& box, glm::vec3 from, glm::vec3 way) {
 }
 
 bool Crosses(const models::Face& face, glm::vec3 from, glm::vec3 way) {
-    const glm::vec3 a = face.vertices[1] - face.vertices[0], b = face.vertices[2] - face.vertices[0];
-    const glm::vec3 across = glm::cross(way, b), offset = from - face.vertices[0], up = glm::cross(offset, a);
-    const float size = glm::dot(a, across);
-    if (std::abs(size) < 1e-9f)
-        return false;
-    const float u = glm::dot(offset, across) / size, v = glm::dot(way, up) / size,
-                share = glm::dot(b, up) / size;
-    return u >= 0 && v >= 0 && u + v <= 1 && share > 0 && share < 1;
+    const float share = models::HitDistance(face.vertices[0], face.vertices[1], face.vertices[2], from, way);
+    return share > 0 && share < 1;
 }
 
 } // namespace

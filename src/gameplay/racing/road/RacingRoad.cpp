@@ -1,10 +1,8 @@
 #include "gameplay/racing/road/RacingRoad.h"
 
-#include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "core/DebugUtil.h"
 #include "core/settings/ConstsHelper.h"
-#include "core/settings/TestNeed.h"
 #include "engine/world/World.h"
 #include "gameplay/racing/RacingCarCtrl.h"
 #include "gameplay/racing/RacingCtrl.h"
@@ -25,12 +23,7 @@ constexpr float SizeOfFigures = 1.3f; ///< or nobody could tell them apart at sp
 bool IsInfinite() { return RacingCtrl::Instance && RacingCtrl::Instance->infinite; }
 
 SceneObject* FindTrack() {
-    const std::string name(ConstsHelper::RACING_TRACK_NAME);
-    if (GameController::Instance()->applyAB)
-        return BundlesManager::Instance()->LoadAsset(name);
-    return TestNeed::Instance()->loadByResource
-               ? World::Current().templates.Find("Bundles/Racing/Prefabs/" + name)
-               : nullptr;
+    return BundlesManager::FindAsset("Bundles/Racing/Prefabs", std::string(ConstsHelper::RACING_TRACK_NAME));
 }
 
 glm::vec3 EndOf(const RacingTrackCtrl& track) {

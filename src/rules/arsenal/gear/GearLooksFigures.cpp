@@ -1,7 +1,5 @@
-#include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "core/GameUtil.h"
-#include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "engine/people/People.h"
 #include "engine/picture/things/ModelRenderer.h"
@@ -9,26 +7,18 @@
 
 namespace {
 
+constexpr const char* GearFolder = "people/gear"; ///< of templates
 constexpr std::string_view EQUIPMENT_PLAYUI = "Prefabs/Player/Skin/Player";
 constexpr std::string_view NoPiece = "0"; ///< in what other players send
-
-std::string TemplateOf(const EquipmentEntity& piece) { return "people/gear/" + piece.Path; }
-
-const SceneObject* GetBonePrefab(const EquipmentEntity& piece) {
-    if (GameController::Instance()->applyAB)
-        return BundlesManager::Instance()->LoadAsset(piece.Path);
-    return TestNeed::Instance()->loadByResource ? World::Current().templates.Find(TemplateOf(piece))
-                                                : nullptr;
-}
 
 /// The default pieces are there from the start, so nobody goes without.
 const SceneObject* ModelOf(const EquipmentEntity* piece, std::string_view otherwise) {
     if (piece && piece->id != otherwise) {
-        if (const SceneObject* model = GetBonePrefab(*piece))
+        if (const SceneObject* model = BundlesManager::FindAsset(GearFolder, piece->Path))
             return model;
         Log::Error("the model of a piece of gear is missing: " + piece->Path);
     }
-    return &World::Current().templates.Get(TemplateOf(*EquipmentManager::GetEntity(otherwise)));
+    return &World::Current().templates.Get(GearFolder + ("/" + EquipmentManager::GetEntity(otherwise)->Path));
 }
 
 /// The value of the first of these settings that a piece has, as in `jacket=navy cuff=blue`.

@@ -1,10 +1,8 @@
 #include "rules/arsenal/models/WeaponModels.h"
 
-#include "app/GameController.h"
 #include "app/bundles/BundlesManager.h"
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
-#include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/sound/Clip.h"
@@ -58,11 +56,8 @@ SceneObject* WeaponModels::GetWeaponPrefab(std::string_view weaponID, WeaponDisp
     const WeaponEntity* row = ConfigManager::Instance()->GetWeaponEntity(weaponID);
     if (!row)
         return nullptr;
-    const std::string place(NameOf(pos)), asset = row->name + "_" + place;
-    if (GameController::Instance()->applyAB)
-        return BundlesManager::Instance()->LoadAsset(asset);
-    return TestNeed::Instance()->loadByResource ? FindTemplate("Bundles/Weapons/" + place + "/" + asset)
-                                                : nullptr;
+    const std::string place(NameOf(pos));
+    return BundlesManager::FindAsset("Bundles/Weapons/" + place, row->name + "_" + place);
 }
 
 SceneObject* WeaponModels::GetCurShopWeapon() {

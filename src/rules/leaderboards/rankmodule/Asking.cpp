@@ -1,9 +1,17 @@
 #include "rules/leaderboards/rankmodule/Asking.h"
 
 #include "engine/world/World.h"
+#include "host/HostService.h"
 #include "host/answers/Receivers.h"
 
 #include <utility>
+
+bool AskHost(const std::function<void()>& ask) {
+    if (!HostService::Current())
+        return false;
+    ask();
+    return true;
+}
 
 bool AskByReceiver(std::string_view tag, TextReply callback,
                    const std::function<bool(const std::string& receiver)>& send) {

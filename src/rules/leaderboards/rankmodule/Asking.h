@@ -7,6 +7,9 @@
 
 using TextReply = std::function<void(const std::string&)>;
 
+/// Answers whether there is a host, which is then asked.
+bool AskHost(const std::function<void()>& ask);
+
 /// Sends a request whose reply comes to a receiver of its own, by whose name `send` asks. One that cannot be
 /// sent leaves no receiver behind, and the answer is false.
 bool AskByReceiver(std::string_view tag, TextReply callback,

@@ -1,59 +1,47 @@
 #include "rules/leaderboards/rankmodule/UCommonPVP_AND.h"
 
-#include "host/HostService.h"
 #include "host/answers/HostClasses.h"
-
-namespace {
-
-/// Answers whether there is a host, which is then asked.
-bool Send(const auto& ask) {
-    if (!HostService::Current())
-        return false;
-    ask();
-    return true;
-}
-
-} // namespace
+#include "rules/leaderboards/rankmodule/Asking.h"
 
 bool UCommonPVP_AND::SetPvpArchive(Text archive) {
-    return Send([&] { RankAPI::setPvpArchiveT(archive, "OnSetPvpArchiveCallback"); });
+    return AskHost([&] { RankAPI::setPvpArchiveT(archive, "OnSetPvpArchiveCallback"); });
 }
 bool UCommonPVP_AND::GetPvpArchive(Text type) {
-    return Send([&] { RankAPI::getPvpArchiveT(type, "OnGetPvpArchiveCallback"); });
+    return AskHost([&] { RankAPI::getPvpArchiveT(type, "OnGetPvpArchiveCallback"); });
 }
 bool UCommonPVP_AND::GetPvpRank(Text type, int start, int end, bool old) {
-    return Send([&] { RankAPI::getPvpRankT(type, start, end, old, "OnGetPvpRankCallback"); });
+    return AskHost([&] { RankAPI::getPvpRankT(type, start, end, old, "OnGetPvpRankCallback"); });
 }
 bool UCommonPVP_AND::SetPvpRank(Text type, float change) {
-    return Send([&] { RankAPI::setPvpRankT(type, change, "OnSetPvpRankCallback"); });
+    return AskHost([&] { RankAPI::setPvpRankT(type, change, "OnSetPvpRankCallback"); });
 }
 bool UCommonPVP_AND::GetPvpRival(Text type, Text rival) {
-    return Send([&] { RankAPI::getPvpRivalT(type, rival, "OnGetPvpRivalCallback"); });
+    return AskHost([&] { RankAPI::getPvpRivalT(type, rival, "OnGetPvpRivalCallback"); });
 }
 bool UCommonPVP_AND::GetPvpUserList(Text type, float score) {
-    return Send([&] { RankAPI::getPvpNearUsersT(type, score, "OnGetPvpNearUsersCallback"); });
+    return AskHost([&] { RankAPI::getPvpNearUsersT(type, score, "OnGetPvpNearUsersCallback"); });
 }
 bool UCommonPVP_AND::getCommonPVPData(Text action, Text parameters) {
-    return Send([&] { RankAPI::getCommonDataT(action, parameters, "OnGetCommonPVPDataCallback"); });
+    return AskHost([&] { RankAPI::getCommonDataT(action, parameters, "OnGetCommonPVPDataCallback"); });
 }
 bool UCommonPVP_AND::checkCommonFilter(Text kind, Text parameters, Text receiver, Text) {
-    return Send([&] { RankAPI::checkCommonFilterT(kind, parameters, receiver); });
+    return AskHost([&] { RankAPI::checkCommonFilterT(kind, parameters, receiver); });
 }
 
 bool UCommonPVP_AND::SetRanks(Text type, float score, float extra, Text profile, Text blackList) {
-    return Send([&] { RankAPI::setRanksT(type, score, extra, profile, blackList, "OnSetRanksCallback"); });
+    return AskHost([&] { RankAPI::setRanksT(type, score, extra, profile, blackList, "OnSetRanksCallback"); });
 }
 bool UCommonPVP_AND::SetRanks(Text type, float score, float extra, Text blackList) {
-    return Send([&] { RankAPI::setRanksT(type, score, extra, blackList, "OnSetRanksCallback"); });
+    return AskHost([&] { RankAPI::setRanksT(type, score, extra, blackList, "OnSetRanksCallback"); });
 }
 bool UCommonPVP_AND::GetRanks(Text type, int limit, Text blackList) {
-    return Send([&] { RankAPI::getRanksT(type, limit, blackList, "OnGetRanksCallback"); });
+    return AskHost([&] { RankAPI::getRanksT(type, limit, blackList, "OnGetRanksCallback"); });
 }
 bool UCommonPVP_AND::getR100(Text type, Text receiver, Text method) {
-    return Send([&] { RankAPI::getR100(type, receiver, method); });
+    return AskHost([&] { RankAPI::getR100(type, receiver, method); });
 }
 bool UCommonPVP_AND::getNearRanks(Text type, int count, Text receiver, Text method) {
-    return Send([&] { RankAPI::getNearRank(type, count, receiver, method); });
+    return AskHost([&] { RankAPI::getNearRank(type, count, receiver, method); });
 }
 
 ICommonRank& URankModuleHelper::getImpl() {

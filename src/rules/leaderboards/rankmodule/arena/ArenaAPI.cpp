@@ -1,19 +1,11 @@
 #include "rules/leaderboards/rankmodule/arena/ArenaAPI.h"
 
-#include "host/HostService.h"
 #include "host/answers/HostClasses.h"
 #include "host/answers/Receivers.h"
 #include "host/answers/TestHelper.h"
 
 namespace Arena {
 namespace {
-
-bool Send(const auto& ask) {
-    if (!HostService::Current())
-        return false;
-    ask();
-    return true;
-}
 
 bool Invoke(const char* action, desk::Fields fields, Text receiver) {
     UCommonModule::TestHelper::invoke(action, "GP", std::move(fields), ReplyTo(receiver));
@@ -28,13 +20,13 @@ void Ask(const char* tag, const TextReply& callback, const std::function<bool(Te
 } // namespace
 
 bool ArenaGP::getArenaList(Text receiver) {
-    return Send([&] { ArenaManager::getArenaList(receiver); });
+    return AskHost([&] { ArenaManager::getArenaList(receiver); });
 }
 bool ArenaGP::getArenarRival(Text receiver) {
-    return Send([&] { ArenaManager::getArenaRival(receiver); });
+    return AskHost([&] { ArenaManager::getArenaRival(receiver); });
 }
 bool ArenaGP::submitArenaResult(Text rival, Text isWin, Text myScore, Text rivalScore, Text receiver) {
-    return Send([&] { ArenaManager::submitArenaResult(rival, isWin, myScore, rivalScore, receiver); });
+    return AskHost([&] { ArenaManager::submitArenaResult(rival, isWin, myScore, rivalScore, receiver); });
 }
 
 bool ArenaEditor::getArenaList(Text receiver) { return Invoke("342ArenaList", {}, receiver); }

@@ -1,18 +1,11 @@
 #include "rules/leaderboards/rankmodule/free/IQZFreeRank.h"
 
-#include "host/HostService.h"
 #include "host/answers/HostClasses.h"
 #include "host/answers/Receivers.h"
 #include "host/answers/TestHelper.h"
+#include "rules/leaderboards/rankmodule/Asking.h"
 
 namespace {
-
-bool Send(const auto& ask) {
-    if (!HostService::Current())
-        return false;
-    ask();
-    return true;
-}
 
 bool Redirect(const char* action, desk::Fields fields, const std::string& receiver,
               const std::string& method) {
@@ -30,21 +23,21 @@ desk::Fields FieldsOf(const std::string& type, const IQZFreeRank::Score& score) 
 } // namespace
 
 bool QZFreeRankAndroid::GetRankConfig(Text receiver, Text method) {
-    return Send([&] { FreeRankAPI::getConfig(receiver, method); });
+    return AskHost([&] { FreeRankAPI::getConfig(receiver, method); });
 }
 bool QZFreeRankAndroid::GetRanks(Text type, int start, int limit, Text receiver, Text method) {
-    return Send([&] { FreeRankAPI::getRanksT(type, start, limit, receiver, method); });
+    return AskHost([&] { FreeRankAPI::getRanksT(type, start, limit, receiver, method); });
 }
 bool QZFreeRankAndroid::GetTop3AndNearRanks(Text type, int limit, Text receiver, Text method) {
-    return Send([&] { FreeRankAPI::getNearRank(type, limit, receiver, method); });
+    return AskHost([&] { FreeRankAPI::getNearRank(type, limit, receiver, method); });
 }
 bool QZFreeRankAndroid::UploadRanks(Text type, const Score& score, Text receiver, Text method) {
-    return Send([&] {
+    return AskHost([&] {
         FreeRankAPI::submitScore(type, score.value, score.extra, score.time, score.nonce, receiver, method);
     });
 }
 bool QZFreeRankAndroid::IncreaseRanks(Text type, const Score& increase, Text receiver, Text method) {
-    return Send([&] {
+    return AskHost([&] {
         FreeRankAPI::increaseScore(type, increase.value, increase.extra, increase.time, increase.nonce,
                                    receiver, method);
     });
