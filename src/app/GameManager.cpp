@@ -144,7 +144,8 @@ void GameManager::SetPictureQuality(PictureQualityType quality) {
 }
 
 int GameManager::GetLanguageIndex() const {
-    return static_cast<int>(PlaceOfLanguage(Language()).value_or(Languages.size() - 1));
+    constexpr std::string_view Malay = "Afrikaans"; // stands for all that are not spoken
+    return static_cast<int>(PlaceOfLanguage(Language()).value_or(*PlaceOfLanguage(Malay)));
 }
 
 PictureQualityType GameManager::GetPerformance() {

@@ -14,7 +14,7 @@ struct SpokenLanguage {
     NeededText LanguageEntity::*text;
 };
 
-/// In the order of the settings, the last one being Malay.
+/// In the order of the settings.
 inline constexpr auto Languages = std::to_array<SpokenLanguage>({
     {"English", "en", "English", "EN", &LanguageEntity::EN},
     {"ChineseSimplified", "zh-Hans", "简体中文", "CN_s", &LanguageEntity::CN_s},

@@ -1,6 +1,7 @@
 #include "Order.h"
 
 #include "Steps.h"
+#include "app/Languages.h"
 #include "core/GameUtil.h"
 #include "main/given/Give.h"
 
@@ -42,7 +43,14 @@ Options:
 Phrases:
 )";
 
-constexpr const char* AllLanguages = "en,zh-Hans,zh-Hant,ja,ru,fr,de,es,pt,id,ms";
+std::vector<std::string> LanguagesOf(const std::string& codes) {
+    if (codes != "all")
+        return GameUtil::ToListString(codes, ',');
+    std::vector<std::string> all;
+    for (const SpokenLanguage& language : Languages)
+        all.emplace_back(language.code);
+    return all;
+}
 
 [[noreturn]] void Refuse(const std::string& problem) {
     throw std::runtime_error(Manual + GivenPhrases() + "\n" + problem);
@@ -69,10 +77,9 @@ void ReadOption(const std::string& word, std::istream& words, Order& order) {
         order.given = ReadWord(words);
     else if (word == "date")
         order.date = ReadWord(words);
-    else if (word == "language") {
-        const std::string codes = ReadWord(words);
-        order.languages = GameUtil::ToListString(codes == "all" ? AllLanguages : codes, ',');
-    } else if (word == "size")
+    else if (word == "language")
+        order.languages = LanguagesOf(ReadWord(words));
+    else if (word == "size")
         words >> order.size.x >> order.size.y;
     else if (word == "from")
         order.from = ReadPlace(words);
