@@ -16,8 +16,8 @@ constexpr float largest = 1e5f; ///< metres
 bool IsSize(float metres) { return metres > 0 && metres < largest; }
 
 struct Surface : btBvhTriangleMeshShape {
-    Surface(std::unique_ptr<btTriangleMesh> vertices)
-        : btBvhTriangleMeshShape(vertices.get(), true), triangles(std::move(vertices)) {}
+    Surface(std::unique_ptr<btTriangleMesh> mesh)
+        : btBvhTriangleMeshShape(mesh.get(), true), triangles(std::move(mesh)) {}
     std::unique_ptr<btTriangleMesh> triangles;
 };
 

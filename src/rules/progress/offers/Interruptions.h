@@ -14,12 +14,12 @@ enum class MissionState;
 /// - when nothing else is open. A briefing or the reason of a loss is read first, and brings them with the
 ///   press that leads on;
 /// - one between two fights. What had no turn is asked again when its window next shows;
-/// - nothing that the player cannot pay.
+/// - one with a price only when the player can pay it.
 class Interruptions : public TSingleton<Interruptions> {
 public:
     struct Interruption {
         std::function<bool()> open;  ///< answers whether it was due, and came
-        int diamonds = 0;            ///< that it asks for
+        int diamonds = 0;            ///< its price; 0: it comes to anybody
         bool isFollowedHere = false; ///< so the press that brought it leads no further
     };
 
