@@ -29,21 +29,24 @@ bool LiesOnTheGround(const SolidMesh& mesh, const std::array<std::uint32_t, 3>& 
 
 } // namespace
 
-/// On its way into a block: sorted, the triangles of a block lie side by side.
-struct StillWorld::Triangle {
+/// The triangles of one lot lie side by side in their batch, which has the lots in this order.
+struct StillWorld::Lot {
     int layer;
     float size, x, z; ///< of the block
     Distance distance;
     bool flat;
-    std::size_t thing;
-    std::array<std::uint32_t, 3> vertices;
 
     auto Block() const { return std::tie(layer, size, x, z); }
-    auto Order() const { return std::tie(layer, size, x, z, distance, flat, thing); }
+    auto operator<=>(const Lot&) const = default;
 };
 
-void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
-                     std::vector<Triangle>& triangles) {
+struct StillWorld::Triangle {
+    std::size_t thing;
+    std::array<std::uint32_t, 3> vertices;
+};
+
+void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh, Lots& lots) {
+    Lots::value_type* last = nullptr; // most neighbours share theirs
     const auto add = [&](const models::Model& model, Distance distance) {
         std::size_t next = mesh.indices.size();
         AppendModel(model, thing.where, nullptr, thing.tint, mesh);
@@ -58,8 +61,15 @@ void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
                                      3.f;
             const float size =
                 glm::length(glm::vec2(middle.x, middle.z)) < farAway ? blockSize : blockSize * 16;
-            triangles.push_back({thing.layer, size, std::floor(middle.x / size), std::floor(middle.z / size),
-                                 distance, !(thing.castsShadow && face.shadow), index, vertices});
+            const Lot lot{thing.layer,
+                          size,
+                          std::floor(middle.x / size),
+                          std::floor(middle.z / size),
+                          distance,
+                          !(thing.castsShadow && face.shadow)};
+            if (!last || last->first != lot)
+                last = &*lots.try_emplace(lot).first;
+            last->second.push_back({index, vertices});
         }
     };
     add(*thing.model, thing.model->far ? Distance::Near : Distance::Always);
@@ -67,7 +77,7 @@ void StillWorld::Cut(const Thing& thing, std::size_t index, SolidMesh& mesh,
         add(*thing.model->far, Distance::Far);
 }
 
-/// Puts sorted triangles into a batch, so that each block has its own vertices side by side.
+/// Puts triangles into a batch, lot by lot, so that each block has its own vertices side by side.
 class StillWorld::Builder {
 public:
     Builder(Batch& batch, const SolidMesh& from) : batch_(batch), from_(from), moved_(from.vertices.size()) {
@@ -79,15 +89,15 @@ public:
         batch_.blocks.push_back({layer, {}, {}, {}, {glm::vec3(1e9f), glm::vec3(-1e9f)}});
         firstVertex_ = batch_.mesh.vertices.size();
     }
-    void Add(const Triangle& triangle) {
+    void Add(const Triangle& triangle, const Lot& lot) {
         Block& block = batch_.blocks.back();
-        Range& range = triangle.distance == Distance::Near     ? block.near
-                       : triangle.distance == Distance::Always ? block.always
-                                                               : block.far;
+        Range& range = lot.distance == Distance::Near     ? block.near
+                       : lot.distance == Distance::Always ? block.always
+                                                          : block.far;
         if (range.all == 0)
             range.first = batch_.mesh.indices.size();
         range.all += 3;
-        range.casting += triangle.flat ? 0 : 3;
+        range.casting += lot.flat ? 0 : 3;
         for (const std::uint32_t vertex : triangle.vertices)
             batch_.mesh.indices.push_back(Move(vertex));
     }
@@ -115,29 +125,33 @@ void StillWorld::Add(std::span<const Thing> things) {
     if (things.empty())
         return;
     SolidMesh mesh;
-    std::vector<Triangle> triangles;
+    Lots lots;
     for (std::size_t i = 0; i < things.size(); ++i) {
-        Cut(things[i], i, mesh, triangles);
+        Cut(things[i], i, mesh, lots);
         for (models::Lamp lamp : things[i].model->lamps) {
             lamp.at = glm::vec3(things[i].where * glm::vec4(lamp.at, 1));
             lamps_[things[i].key].push_back(lamp);
         }
     }
-    std::ranges::stable_sort(triangles, {}, &Triangle::Order);
     Batch& batch = batches_.emplace_back();
     Builder builder(batch, mesh);
-    for (std::size_t i = 0; i < triangles.size(); ++i) {
-        if (i == 0 || triangles[i].Block() != triangles[i - 1].Block())
-            builder.Begin(triangles[i].layer);
-        auto& pieces = pieces_[things[triangles[i].thing].key];
-        const std::size_t at = batch.mesh.indices.size();
-        if (pieces.empty() || pieces.back().batch != &batch ||
-            pieces.back().first + pieces.back().count != at) {
-            pieces.push_back({&batch, at, 0});
-            ++batch.pieces;
+    const Lot* before = nullptr;
+    Key key = nullptr;
+    std::vector<Piece>* pieces = nullptr; // of this key
+    for (const auto& [lot, triangles] : lots) {
+        if (!before || before->Block() != lot.Block())
+            builder.Begin(lot.layer);
+        before = &lot;
+        for (const Triangle& triangle : triangles) {
+            if (const Key own = things[triangle.thing].key; !pieces || own != key) {
+                key = own;
+                pieces = &pieces_[key];
+                pieces->push_back({&batch, batch.mesh.indices.size(), 0});
+                ++batch.pieces;
+            }
+            pieces->back().count += 3;
+            builder.Add(triangle, lot);
         }
-        pieces.back().count += 3;
-        builder.Add(triangles[i]);
     }
     batch.buffer.Fill(batch.mesh.vertices.data(), batch.mesh.vertices.size(), GL_STATIC_DRAW);
     batch.buffer.FillIndices(batch.mesh.indices, GL_STATIC_DRAW);

@@ -4,6 +4,7 @@
 #include "engine/picture/solid/SolidVertices.h"
 
 #include <list>
+#include <map>
 #include <span>
 #include <unordered_map>
 #include <utility>
@@ -70,10 +71,12 @@ private:
         Batch* batch;
         std::size_t first, count;
     };
+    struct Lot;
     struct Triangle;
+    using Lots = std::map<Lot, std::vector<Triangle>>;
     class Builder;
 
-    static void Cut(const Thing& thing, std::size_t index, SolidMesh& mesh, std::vector<Triangle>& triangles);
+    static void Cut(const Thing& thing, std::size_t index, SolidMesh& mesh, Lots& lots);
 
     static Box BoxOf(std::span<const Piece> pieces);
 
