@@ -173,24 +173,35 @@ int MeasureSpeed(const Order& order) {
     return SideBySide(1, [&](int) {
         Diary diary("speed");
         ScriptedPlayer player({.save = "passed up to 4-3, 5000 coins, 900 diamonds"});
-        TestNeed::Instance()->noGuid = true;
         for (const char* tip : {"tip024", "tip027", "tip037", "tip038"})
             VariousTimesManager::Instance()->SetGameTipTimes(tip);
         Table table;
+        const auto beginAnew = [&] {
+            player.Restart();
+            TestNeed::Instance()->noGuid = true;
+        };
+        const auto measure = [&](const std::string& what, const std::function<void()>& act) {
+            try {
+                act();
+            } catch (const std::exception& fault) {
+                diary.Fault(what + ": " + fault.what());
+                beginAnew(); // or whatever is stuck would be in the way of all others
+            }
+        };
+
+        beginAnew();
         player.StartMission("Main_01_01");
         player.Run(3);
         const double square = PictureOf(player);
         for (const std::string& fight : Fights(order))
-            try {
-                MeasureFight(player, fight, square, table);
-            } catch (const std::exception& fault) {
-                diary.Fault(fight + ": " + fault.what());
-            }
-        MeasureWalk(player, table);
-        player.Restart();
-        MeasureWindows(player, PanelSide::OutGame, table);
-        player.StartMission("Main_01_02");
-        MeasureWindows(player, PanelSide::InGame, table);
+            measure(fight, [&] { MeasureFight(player, fight, square, table); });
+        measure("the next station", [&] { MeasureWalk(player, table); });
+        beginAnew();
+        measure("windows of the menus", [&] { MeasureWindows(player, PanelSide::OutGame, table); });
+        measure("windows of a fight", [&] {
+            player.StartMission("Main_01_02");
+            MeasureWindows(player, PanelSide::InGame, table);
+        });
         MeasureStart(player, table);
         diary.ReadLog();
         table.Print();

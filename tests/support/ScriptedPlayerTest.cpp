@@ -44,6 +44,15 @@ TEST_F(ScriptedPlayerTest, WhatMakesNoSenseIsRefused) {
     EXPECT_THROW(Sees(StartPanel, "btn_nothing"), std::runtime_error);
 }
 
+TEST_F(ScriptedPlayerTest, TheResultOfAFightIsNotInTheWayOfTheNext) {
+    Give("passed up to 1-11");
+    StartMission("Main_01_02");
+    Win();
+    AwaitWindow(SuccessWindow);
+    StartMission("Gamble_01_01");
+    EXPECT_FALSE(Sees(SuccessWindow));
+}
+
 TEST_F(ScriptedPlayerTest, TheDateMovesForMachineAndServer) {
     const auto expectDay = [](const char* day) {
         EXPECT_EQ(WriteDay(GetWorld().clock.date), day);

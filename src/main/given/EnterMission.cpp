@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Modes.h"
 #include "data/rows/Pvp.h"
@@ -29,4 +30,6 @@ void EnterMission(std::string_view id) {
     else
         throw std::invalid_argument("there is no mission '" + std::string(id) + "'");
     LoadingSceneManager::LoadScene();
+    game.ClearMission(); // its result must not open over this one
+    FairyUIManager::Instance()->HideAllGameIn();
 }
