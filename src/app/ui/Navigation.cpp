@@ -52,8 +52,11 @@ void Navigation::ReturnTo(PanelName screen, TiaoZhuanType reason) {
     GoTo(screen, reason);
 }
 
+/// On the way into a mission the screen that is left still shows, and is not the last one any more.
 void Navigation::Remember(ActionItemBase payload) {
-    if (!way_.empty())
+    const bool isLeft =
+        LoadingSceneManager::IsLoading() && LoadingSceneManager::Instance()->loadType == LoadType::Scene;
+    if (!way_.empty() && !isLeft)
         way_.back().payload = std::move(payload);
 }
 

@@ -125,6 +125,24 @@ TEST_F(LibraryTest, ALookIntoTheShopKeepsTheChosenWeaponAndTheWayBack) {
     AwaitWindow(Briefing);
 }
 
+TEST_F(LibraryTest, WhoHurriesBackToTheMissionFindsTheScreenBelowAsItWas) {
+    Begin({.save = "passed up to 1-3, 0 coins"});
+    Tap(PanelName::StartPanel, "btn_start");
+    Tap(PanelName::ZhuangtaiWindow, "com_coins.btn_shop");
+    LoadMission("Main_01_04");
+    Tap(Briefing, "btn_ontrial");
+    EndTip();
+    TakeReward();
+    Tap(Library, "btn_return"); // the hand comes when the coins have flown
+    Tap(Briefing, "btn_start");
+    AwaitFight();
+    Run(1);
+    Press("Escape");
+    Tap(PanelName::PauseWindow, "btn_quit");
+    Tap(PanelName::NewChoosePanel, "btn_back");
+    AwaitWindow(PanelName::ShopPanel);
+}
+
 TEST_F(LibraryTest, NoTrialWithoutAFilmOrAfterTheThird) {
     HostService::Current()->films.outcome = desk::Films::Outcome::NotReady;
     Show(Library);
