@@ -2,6 +2,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "life/Diary.h"
+#include "life/DiskCopy.h"
 #include "life/Possessions.h"
 #include "life/Runs.h"
 #include "main/given/Give.h"
@@ -43,7 +44,6 @@ public:
           chance_(seed), player_({.save = "passed up to 4-15, 5000 coins, 300 diamonds, owns weapon 110",
                                   .seed = seed,
                                   .framesPerSecond = 30}) {}
-    ~Victim() { fs::remove_all(Copy()); }
 
     int Play(int times) {
         Leave();
@@ -55,19 +55,16 @@ public:
     }
 
 private:
-    static fs::path Home() { return std::getenv("STILL_AIR_HOME"); }
-    static fs::path Copy() { return Home().string() + "-copy"; }
-
     /// Keeps the disk as he leaves it, with his last coins just earned.
     void Leave() {
         player_.Restart();
         states_.push_back(OwnedNow());
         if (isKilled_) {
             Earn();
-            fs::copy(Home(), Copy(), fs::copy_options::recursive); // nothing is folded
+            disk_.emplace(); // nothing is folded
         } else {
             Earn();
-            player_.Restart({}, [] { fs::copy(Home(), Copy(), fs::copy_options::recursive); });
+            player_.Restart({}, [this] { disk_.emplace(); });
         }
     }
     void Earn() {
@@ -77,11 +74,11 @@ private:
         }
     }
 
-    static std::vector<fs::path> Files() {
+    std::vector<fs::path> Files() const {
         std::vector<fs::path> files;
-        for (const auto& entry : fs::recursive_directory_iterator(Copy()))
+        for (const auto& entry : fs::recursive_directory_iterator(disk_->Folder()))
             if (entry.is_regular_file() && entry.file_size() > 0)
-                files.push_back(entry.path().lexically_relative(Copy()));
+                files.push_back(entry.path().lexically_relative(disk_->Folder()));
         std::ranges::sort(files);
         return files;
     }
@@ -89,12 +86,10 @@ private:
     /// After a crash the end of what he did may be lost with its only copy, and then he is told.
     void Start(const fs::path& file, const Damage& damage) {
         player_.Restart({}, [&] {
-            for (const auto& entry : fs::directory_iterator(Home()))
-                fs::remove_all(entry);
-            fs::copy(Copy(), Home(), fs::copy_options::recursive | fs::copy_options::overwrite_existing);
-            std::string bytes = *ReadFile((Home() / file).string());
+            disk_->Restore();
+            std::string bytes = *ReadFile((DiskCopy::Home() / file).string());
             damage.toBytes(bytes, static_cast<std::size_t>(chance_.Range(0, static_cast<int>(bytes.size()))));
-            WriteFile(Home() / file, bytes);
+            WriteFile(DiskCopy::Home() / file, bytes);
         });
         diary_.Did(std::string(damage.name) + " in " + file.string());
         const Possessions now = OwnedNow();
@@ -114,6 +109,7 @@ private:
     Diary diary_;
     Random chance_;
     ScriptedPlayer player_;
+    std::optional<DiskCopy> disk_;    ///< as he leaves it
     std::vector<Possessions> states_; ///< what he had, the last at the end
 };
 

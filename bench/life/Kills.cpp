@@ -2,8 +2,8 @@
 #include "app/ui/payloads/Shops.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
-#include "engine/files/Folders.h"
 #include "life/Diary.h"
+#include "life/DiskCopy.h"
 #include "life/Possessions.h"
 #include "life/Runs.h"
 #include "life/Writes.h"
@@ -12,15 +12,12 @@
 #include "screens/economy/wheels/NewSpinPanel.h"
 #include "support/ScriptedPlayer.h"
 
-#include <filesystem>
-
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
 
 using enum PanelName;
-namespace fs = std::filesystem;
 
 constexpr const char* Morning = "2026-05-13 10:10:00";
 
@@ -139,9 +136,8 @@ public:
           player_({.save = deed.save, .seed = seed, .framesPerSecond = 30}) {
         player_.RestartAt(Morning); // by then some energy has come back
         before_ = Owned();
-        player_.Restart({}, [this] { fs::copy(Home(), Copy(), fs::copy_options::recursive); });
+        player_.Restart({}, [this] { disk_.emplace(); });
     }
-    ~Unlucky() { fs::remove_all(Copy()); }
 
     int Play() {
         after_ = Try(0);
@@ -154,9 +150,6 @@ public:
     }
 
 private:
-    static fs::path Home() { return std::getenv("STILL_AIR_HOME"); }
-    static fs::path Copy() { return Home().string() + "-copy"; }
-
     void CheckTrade() {
         if (after_ == before_)
             diary_.Fault("it changes nothing");
@@ -182,9 +175,7 @@ private:
     /// Answers what the next program finds.
     Possessions Try(int fatalWrite) {
         player_.Restart({}, [&] {
-            for (const auto& entry : fs::directory_iterator(Home()))
-                fs::remove_all(entry);
-            fs::copy(Copy(), Home(), fs::copy_options::recursive | fs::copy_options::overwrite_existing);
+            disk_->Restore();
             const pid_t child = fork();
             if (child == 0)
                 Buy(fatalWrite);
@@ -230,6 +221,7 @@ private:
     const Deed& deed_;
     Diary diary_;
     ScriptedPlayer player_;
+    std::optional<DiskCopy> disk_;       ///< before the deed
     int* const writes_ = Shared<int>(1); ///< of the last deed that was done to its end
     Possessions before_, after_;
 };

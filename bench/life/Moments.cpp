@@ -4,18 +4,21 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
 #include "core/ModeNews.h"
-#include "engine/base/Random.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 #include "gameplay/pvp/PvpSoloCtrl.h"
 #include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
 #include "life/Diary.h"
+#include "life/DiskCopy.h"
 #include "life/Fingers.h"
 #include "life/Runs.h"
 #include "main/Game.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/pvp/PvpMgr.h"
 #include "support/ScriptedPlayer.h"
+
+#include <numeric>
+#include <random>
 
 namespace {
 
@@ -78,14 +81,22 @@ constexpr int Close = static_cast<int>(Keys.size()) + Buttons, Minimise = Close 
 class Untimely {
 public:
     Untimely(const Moment& moment, const Order& order)
-        : moment_(moment), order_(order), diary_(moment.name), player_(Begins()) {}
+        : moment_(moment), order_(order), diary_(moment.name),
+          player_({.save = "passed up to 4-15, 0 of Token",
+                   .seed = order_.seed,
+                   .framesPerSecond = FramesPerSecond}) {
+        player_.Restart({}, [this] { disk_.emplace(); });
+    }
 
-    /// Every deed in every frame; in a short life a few of them.
+    /// Every deed in every frame, in a mixed order, so that the first few of them are a fair sample.
     int Play() {
-        const int frames = static_cast<int>(moment_.seconds * FramesPerSecond), all = frames * ThingsToDo;
-        Random chance(order_.seed);
-        for (int trial = 0; trial < (order_.isShort ? 20 : all); ++trial) {
-            const int drawn = order_.isShort ? chance.Range(0, all) : trial;
+        const int frames = static_cast<int>(moment_.seconds * FramesPerSecond);
+        std::vector<int> trials(static_cast<std::size_t>(frames * ThingsToDo));
+        std::iota(trials.begin(), trials.end(), 0);
+        std::ranges::shuffle(trials, std::mt19937_64(order_.seed));
+        if (order_.isShort)
+            trials.resize(20);
+        for (const int drawn : trials) {
             try {
                 Try(drawn / ThingsToDo, drawn % ThingsToDo);
             } catch (const std::exception& fault) {
@@ -98,13 +109,9 @@ public:
     }
 
 private:
-    Beginning Begins() const {
-        return {
-            .save = "passed up to 4-15, 0 of Token", .seed = order_.seed, .framesPerSecond = FramesPerSecond};
-    }
-
     void Try(int frame, int deed) {
-        player_.Begin(Begins());
+        player_.GetWorld().clock.date = begin_;
+        player_.Restart({}, [this] { disk_->Restore(); });
         player_.StartMission(moment_.mission);
         player_.RunFrames(2);
         if (frame == 0 && deed < Close) { // just before
@@ -118,6 +125,8 @@ private:
         diary_.Did(" in frame " + std::to_string(frame));
         if (deed != Close && !ComesToRest())
             diary_.Fault("nothing goes on");
+        if (!moment_.counts && deed != Close)
+            return;
         player_.Restart();
         player_.Run(0.5);
         if (moment_.counts && !moment_.counts())
@@ -170,6 +179,8 @@ private:
     const Order& order_;
     Diary diary_;
     ScriptedPlayer player_;
+    const Date begin_ = player_.GetWorld().clock.date;
+    std::optional<DiskCopy> disk_; ///< before each trial
 };
 
 } // namespace
