@@ -20,6 +20,7 @@
 #include "gameplay/racing/road/RacingRoad.h"
 #include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
 #include "rules/services/QVSDKManager.h"
@@ -185,8 +186,10 @@ void RacingCtrl::ShowResult(bool isWin) {
                                     : PanelName::FailedWindow);
 }
 
-/// The distance first: it goes up with the score, in what the board tells about the player.
+/// The pay at once: who ends the program before the result shows has earned it. Then the distance: it goes up
+/// with the score, in what the board tells about the player.
 void RacingCtrl::RecordRun() {
+    ItemManager::Instance()->AddItem(ItemType::Token, GetTokenInfinite());
     RacingMgr& races = *RacingMgr::Instance();
     races.UpdateBestDis(maxDis);
     if (const int score = GetCurScore(); score > races.bestScore)

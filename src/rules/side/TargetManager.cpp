@@ -3,6 +3,10 @@
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
+#include "engine/files/Preferences.h"
+#include "rules/economy/ItemManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 
 void TargetManager::OnCreated() {
@@ -34,6 +38,19 @@ int TargetManager::UnusedFree() const {
 int TargetManager::FreeRounds() const { return UnusedFree() + (data_.targetCount_VIP > 0 ? 0 : 1); }
 
 int TargetManager::FilmRounds() const { return data_.targetCount_AD > 0 ? 0 : 1; }
+
+TargetManager::Pay TargetManager::GetPay() {
+    constexpr int ofAnyRound = 2000, ofEachChapter = 3000;
+    const int base = ofAnyRound + MissionsManager::Instance()->GetPassMaxChapter() * ofEachChapter;
+    return {base, base / 2};
+}
+
+void TargetManager::SettleWin() {
+    const Preferences::OneFlush together;
+    ItemManager::Instance()->AddItem(ItemType::Coin, GetPay().Total());
+    CountWin();
+    TaskMgr::Instance()->RegisterTask(TaskType::TargetShooting, 1);
+}
 
 void TargetManager::CountWin() {
     if (!HasRound())

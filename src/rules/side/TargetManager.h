@@ -14,6 +14,15 @@ public:
     bool NeedsFilm() const { return FreeRounds() == 0 && FilmRounds() > 0; }
     bool HasRound() const { return FreeRounds() > 0 || FilmRounds() > 0; }
 
+    /// Of a won round, in coins: the base, and half of it on top.
+    struct Pay {
+        int base, bonus;
+        int Total() const { return base + bonus; }
+    };
+    static Pay GetPay();
+    /// Pays a won round and counts it. To be asked as soon as it is won: who ends the program before the
+    /// result shows has won.
+    void SettleWin();
     void CountWin(); ///< against the free rounds first; one that was won beyond the day's last is not kept
 
     TargetSaveData Save() const override { return data_; }

@@ -68,7 +68,6 @@ void AgentSuccessWindow::ShowRace(const RacingCtrl& race) {
     ShowCar();
     text_score->SetText(race.GetCurScore());
     text_miles->SetText(RacingMgr::Miles(static_cast<float>(race.maxDis)));
-    ItemManager::Instance()->AddItem(ItemType::Token, tokens);
     list_reward.Fill(1, [tokens](const RunReward& cell, int) {
         cell.gloader_di->SetIcon(ItemManager::GetItemBGUrl("Token"));
         cell.icon->SetIcon(ItemManager::GetItemURL("Token"));

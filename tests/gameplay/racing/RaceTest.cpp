@@ -300,10 +300,14 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     EXPECT_EQ(RacingMgr::Instance()->bestDis, distance);
 }
 
-TEST_F(RaceTest, TheEndlessRunSoonEndsWithoutHands) {
+TEST_F(RaceTest, TheEndlessRunSoonEndsWithoutHandsAndHasPaidBeforeItsResultShows) {
     BeginEndless();
+    const int tokens = Count(ItemType::Token);
     Wait("the wreck", [] { return Race().CurMissionState() == MissionState::Fail; });
-    EXPECT_LT(Race().GetTokenInfinite(), 220);
+    const int pay = Race().GetTokenInfinite();
+    EXPECT_LT(pay, 220);
+    Restart();
+    EXPECT_EQ(Count(ItemType::Token), tokens + pay);
 }
 
 TEST_F(RaceTest, TheEndlessRunBeginsAnewForATicket) {

@@ -71,8 +71,8 @@ TEST_F(GarageTest, TheFirstRaceOpensItAndATugIsBoughtDrivenAndWrecked) {
     EXPECT_TRUE(race.infinite);
     EXPECT_EQ(race.carCtrl->maxHp, 190);
     race.maxDis = 3218;
-    race.carCtrl->OnHurt(1000, RacingCarCtrl::HurtType::Zombie);
     const int tokens = Count(ItemType::Token);
+    race.carCtrl->OnHurt(1000, RacingCarCtrl::HurtType::Zombie);
     AwaitWindow(AgentSuccessWindow);
     EXPECT_EQ(TextOf(AgentSuccessWindow, "text_miles"), "2.00");
     EXPECT_EQ(TextOf(AgentSuccessWindow, "text_score"), "1609");

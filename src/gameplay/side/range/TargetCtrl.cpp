@@ -16,6 +16,7 @@
 #include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "rules/side/TargetManager.h"
 
 using enum MissionState;
 
@@ -72,6 +73,7 @@ void TargetCtrl::MissionStateChangedCallback(MissionState old, MissionState curr
     } else if (old == Sniping && current == Fail) {
         ShowResult(false);
     } else if (old == Sniping && current == MissionState::Pass) {
+        TargetManager::Instance()->SettleWin();
         ShowResult(true);
     }
 }

@@ -3,16 +3,12 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
-#include "engine/files/Preferences.h"
 #include "gameplay/side/range/TargetCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
 #include "rules/economy/ItemManager.h"
-#include "rules/liveops/tasks/TaskMgr.h"
-#include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/Interruptions.h"
 #include "rules/services/QVSDKManager.h"
-#include "rules/side/TargetManager.h"
 #include "screens/arsenal/offers/WeaponWindow.h"
 #include "screens/fight/results/Restart.h"
 
@@ -21,7 +17,7 @@ FIELDS(DBSuccessWindow::Line, text_title, text_count, show, pays)
 
 namespace {
 
-constexpr int BaseReward = 2000, RewardOfChapter = 3000, DoublingFilm = -6;
+constexpr int DoublingFilm = -6;
 constexpr float SecondsOfLine = 0.3f, DoublingSeconds = 0.8f;
 
 void CountOn(const Ref<ui::Text>& text, const std::string& sign, int from, int to, float seconds) {
@@ -50,26 +46,16 @@ void DBSuccessWindow::DoShowAnimation() {
     for (const PanelName window :
          {PanelName::FightingPanel, PanelName::KillNodePanel, PanelName::HuodongTipInfoPanel})
         HidePanel(window);
-    reward_ = MissionsManager::Instance()->GetPassMaxChapter() * RewardOfChapter + BaseReward;
-    vipReward_ = reward_ / 2;
-    Settle();
+    pay_ = TargetManager::GetPay();
     AudioManager::Instance()->PlaySound(UISound::Win);
 
     ui::Tween::StopAll(*text_get);
-    text_get->SetText("+" + std::to_string(reward_));
-    bonuses_ = {{"Headshoot_kill", 0}, {"props_kill", 0}, {"success_bonus", vipReward_}};
+    text_get->SetText("+" + std::to_string(pay_.base));
+    bonuses_ = {{"Headshoot_kill", 0}, {"props_kill", 0}, {"success_bonus", pay_.bonus}};
     list_otherGet.Fill(bonuses_, {this, &DBSuccessWindow::ShowLine});
     trialWeapon_ = "";
     StopRoutines();
     Start(BringIn());
-}
-
-/// Whatever happens next, the coins and the round they cost last together.
-void DBSuccessWindow::Settle() const {
-    const Preferences::OneFlush together;
-    ItemManager::Instance()->AddItem(ItemType::Coin, reward_ + vipReward_);
-    TargetManager::Instance()->CountWin();
-    TaskMgr::Instance()->RegisterTask(TaskType::TargetShooting, 1);
 }
 
 // --- The lines
@@ -82,7 +68,7 @@ void DBSuccessWindow::ShowLine(const Line& cell, const Bonus& bonus) {
 }
 
 Routine DBSuccessWindow::BringIn() {
-    int total = reward_;
+    int total = pay_.base;
     for (int index = 0; index < std::ssize(bonuses_); ++index) {
         const auto cell = list_otherGet.At(index);
         cell->self->SetVisible(true);
@@ -105,9 +91,8 @@ void DBSuccessWindow::OfferFilm() {
 }
 
 void DBSuccessWindow::Double() {
-    const int total = reward_ + vipReward_;
-    GetTextTurn(total, total * 2);
-    ItemManager::Instance()->AddItem(ItemType::Coin, total);
+    GetTextTurn(pay_.Total(), pay_.Total() * 2);
+    ItemManager::Instance()->AddItem(ItemType::Coin, pay_.Total());
     btn_ad->SetEnabled(false);
 }
 

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "rules/side/TargetManager.h"
 
 struct WeaponTrial;
 
-/// A round at the range was won. Coins and count are settled at once; then the lines come in while the total
-/// counts up. A gun that was lent is offered at the press that leads on.
+/// A round at the range was won, and is paid already. The lines come in while the total counts up. A gun that
+/// was lent is offered at the press that leads on.
 class DBSuccessWindow : public FairyUIBase {
 public:
     void OnInit() override;
@@ -25,7 +26,6 @@ private:
         const char* text;
         int amount;
     };
-    void Settle() const;
     void ShowLine(const Line& cell, const Bonus& bonus);
     Routine BringIn();
     void RefreshTextGet(int old, int now);
@@ -43,7 +43,7 @@ private:
     ui::Cells<Line> list_otherGet;
     Ref<ui::Loader> SuccessLihua; ///< fireworks
 
-    int reward_ = 0, vipReward_ = 0;
+    TargetManager::Pay pay_{};
     std::vector<Bonus> bonuses_;
     std::string trialWeapon_; ///< id of the gun that is offered; empty for none
 };

@@ -73,6 +73,16 @@ TEST_F(ShootingRangeTest, APlayerWithARifleWinsARound) {
     EXPECT_EQ(Count(ItemType::Coin), coins + 7500);
 }
 
+TEST_F(ShootingRangeTest, WhoEndsTheProgramBeforeTheResultShowsHasWon) {
+    Enter();
+    const int coins = Count(ItemType::Coin), rounds = TargetManager::Instance()->FreeRounds();
+    WinRound();
+    Wait("the end", [] { return Range().CurMissionState() == MissionState::Pass; });
+    Restart();
+    EXPECT_EQ(Count(ItemType::Coin), coins + 7500);
+    EXPECT_EQ(TargetManager::Instance()->FreeRounds(), rounds - 1);
+}
+
 TEST_F(ShootingRangeTest, OnlyAStandingBoardAnswersAndAWrongOneCostsTime) {
     Enter();
     TargetBase& rising = *Boards().front();
