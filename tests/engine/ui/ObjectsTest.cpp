@@ -25,7 +25,7 @@ TEST_F(UiTest, PagesOfSeveralControllersStandOnEachOther) {
 
 TEST_F(UiTest, TransitionsEndOnceInTheirOwnTime) {
     Group& window = Open("this fill\nicon coin\n"
-                         "transition go\n  icon x=0>100 1\n  icon label=half after=0.5\n"
+                         "transition go\n  icon x=0>100 1\n  icon y=0>10 alpha=1>1 label=half after=0.5\n"
                          "transition now\n  icon alpha=0>1 0");
     auto& go = window.Get<Transition>("go");
     Counter ends, hooks;

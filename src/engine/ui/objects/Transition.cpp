@@ -4,6 +4,7 @@
 #include "engine/world/World.h"
 
 #include <cmath>
+#include <set>
 
 namespace ui {
 
@@ -121,9 +122,11 @@ void Transition::SetHook(const std::string& label, Action<> action) { hooks_[lab
 void Transition::RunHooks(float from, float to) {
     const float length = Length();
     std::vector<Action<>> due;
+    std::set<std::pair<std::string_view, float>> passed; // a line with several properties is one moment
     for (const auto& track : tracks_) {
         const float at = isBackwards_ ? length - track.start : track.start;
-        if (const auto hook = hooks_.find(track.label); hook != hooks_.end() && at > from && at <= to)
+        const auto hook = hooks_.find(track.label);
+        if (hook != hooks_.end() && at > from && at <= to && passed.emplace(track.label, at).second)
             due.push_back(hook->second);
     }
     for (const Action<>& action : due)
