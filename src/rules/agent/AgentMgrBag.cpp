@@ -1,6 +1,7 @@
 // The cards that a player has taken in his run.
 #include "core/GameUtil.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponManager.h"
 
 namespace {
 
@@ -76,7 +77,12 @@ bool AgentMgr::CheckCardInterval() const {
 }
 
 CardMgr::Run AgentMgr::CardRun() const {
-    return {CurLevel() ? CurLevel()->id : 0, CheckCardInterval(), AgentCardList};
+    CardMgr::Run run{CurLevel() ? CurLevel()->id : 0, CheckCardInterval(), AgentCardList};
+    if (weapon)
+        run.weapons = {WeaponManager::GetWeaponType(weapon->id)};
+    if (const auto lent = GetWeaponTrial())
+        run.weapons.push_back(WeaponManager::GetWeaponType(std::to_string(lent->id)));
+    return run;
 }
 
 std::vector<Card> AgentMgr::SortAgentCardList() const {

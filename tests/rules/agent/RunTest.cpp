@@ -91,6 +91,17 @@ TEST_F(RunTest, ATrialWeaponIsLoadedAgainInsteadOfTakenTwice) {
     EXPECT_EQ(AgentMgr::WeaponTrialTimes(), 3);
 }
 
+TEST_F(RunTest, CardsSuitTheWeaponsThatHeFightsWith) {
+    CardMgr& cards = *CardMgr::Instance();
+    const auto rifles = std::make_shared<FightAddition>(SniperDamageUp, 12.f),
+               rockets = std::make_shared<FightAddition>(RocketRadiusUp, 1.5f);
+    cards.agentFightList = {rifles, rockets};
+    Begin(AgentMgr::Mode::LOOP);
+    EXPECT_EQ(cards.GetAgentCardsFight(false, Agent().CardRun()), CardMgr::Cards{rifles});
+    Agent().CollectCard(std::make_shared<WeaponTrial>(202, 5));
+    EXPECT_EQ(cards.GetAgentCardsFight(false, Agent().CardRun()).size(), 2u);
+}
+
 TEST_F(RunTest, TheFirstKillsSharePartOfWhatTheStoryPays) {
     Begin();
     Agent().RefreshPool();

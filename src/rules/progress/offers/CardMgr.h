@@ -81,6 +81,7 @@ public:
         int level = 0;            ///< from 0
         bool isPurpleDue = false; ///< by `agentPurpleInterval`
         Cards held{};
+        std::vector<WeaponType> weapons{WeaponType::Sniper, WeaponType::Special}; ///< that he fights with
     };
     FightCards agentFightList; ///< the rows of their table, from the first frame on
     void InitAgentCards();
@@ -92,6 +93,7 @@ public:
     Cards GetAgentCardsFight_Old(bool byAd, const Run& run, int& cardRefreshTimes) const;
     int GetAgentCardQuality(const Run& run) const;
     FightCards InitAgentFaPoolByRelation(FightCards cards, const Run& run) const;
+    /// He fights with the weapon that it makes better, and holds a card that lets it be dealt.
     bool CheckFaRequirement(const FightAddition& card, const Run& run) const;
     int GetRealOdds(const FightAddition& card, const Run& run) const;
     static Cards GetBuffEntity(const Cards& cards); ///< for the bar of the fight: one of each type

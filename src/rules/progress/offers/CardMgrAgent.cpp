@@ -10,6 +10,18 @@ constexpr int Blue = 0, Purple = 1, Gold = 2;
 constexpr int RefreshesForChest = 10000;
 constexpr std::size_t GivesWayTo[3][3]{{Blue, Purple, Gold}, {Purple, Gold, Blue}, {Gold, Purple, Blue}};
 
+/// None for a card that is good for any weapon.
+std::optional<WeaponType> WeaponOf(FightAddition::Type type) {
+    using enum FightAddition::Type;
+    switch (type) {
+    case SniperDamageUp:
+    case SniperSplashChance: return WeaponType::Sniper;
+    case RocketDamageUp:
+    case RocketRadiusUp: return WeaponType::Special;
+    default: return std::nullopt;
+    }
+}
+
 std::shared_ptr<FightAddition> CardOf(const AgentCardEntity& row) {
     auto card = std::make_shared<FightAddition>(static_cast<FightAddition::Type>(row.type), row.value);
     card->quality = static_cast<CardQuality>(row.quality);
@@ -106,6 +118,9 @@ CardMgr::FightCards CardMgr::InitAgentFaPoolByRelation(FightCards cards, const R
 }
 
 bool CardMgr::CheckFaRequirement(const FightAddition& card, const Run& run) const {
+    const auto weapon = WeaponOf(card.type);
+    if (weapon && std::ranges::find(run.weapons, *weapon) == run.weapons.end())
+        return false;
     return card.relatesSet.empty() || std::ranges::any_of(card.relatesSet, [&](const auto& relation) {
                return HeldOf(relation, run) > 0;
            });
