@@ -224,8 +224,9 @@ TEST(CompilerTest, AnArenaKnowsWhoSeesWhom) {
         << "of one he sees but the legs";
     levels::Faults faults;
     faults.Attempt([&] { read("self cellar 0 -40 6"); });
-    EXPECT_EQ(faults.all, std::vector<std::string>{
-                              "arenas/Pvp_99_01.arena:18: from here one sees only 0 of the others:"});
+    EXPECT_EQ(faults.all,
+              std::vector<std::string>{
+                  "arenas/Pvp_99_01.arena:18: from here one sees only 0 of the others in one picture:"});
 }
 
 } // namespace

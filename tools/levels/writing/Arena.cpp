@@ -93,15 +93,15 @@ void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& ot
         for (std::size_t i = 0; i < others.size(); ++i)
             if (glm::distance(point.at, others[i].at) >= LeastWay && view.IsFree(point, others[i]))
                 point.sees.push_back(i);
+        Face(point, others);
         std::vector<std::string> names;
         for (const std::size_t i : point.sees)
             names.push_back(others[i].entry.name);
         if (names.size() < LeastSeen)
             faults.Attempt([&] {
                 point.entry.line.Refuse("from here one sees only " + std::to_string(names.size()) +
-                                        " of the others: " + Join(names, ", "));
+                                        " of the others in one picture: " + Join(names, ", "));
             });
-        Face(point, others);
     }
 }
 
