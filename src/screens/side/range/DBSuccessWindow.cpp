@@ -100,19 +100,27 @@ void DBSuccessWindow::Double() {
 
 /// It stands on a stage below all windows, which the result would cover.
 void DBSuccessWindow::OnFrame() {
-    const bool isOffering = FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow);
+    const FairyUIManager& windows = *FairyUIManager::Instance();
+    const bool isOffering = windows.PanelIsShow(PanelName::WeaponWindow);
+    const bool isRefusedOrBought =
+        !trialWeapon_.empty() && TargetCtrl::Instance && TargetCtrl::Instance->weaponWindowClosed;
     result->SetVisible(!isOffering);
-    if (isOffering)
+    if (isRefusedOrBought && !windows.AwaitsAnswer(this))
+        Leave();
+    else if (isOffering)
         UndoDecision();
 }
 
-/// The first press may bring the offer, and then another one leads on.
+/// The press may bring the offer, and leads on when that has gone for good.
 void DBSuccessWindow::Next() {
     Interruptions::Instance()->Come(*this, {{.open = [this] { return Push(); }, .isFollowedHere = true}},
-                                    [this] {
-                                        if (!LeaveMission(PanelName::ActivityPanel))
-                                            UndoDecision();
-                                    });
+                                    [this] { Leave(); });
+}
+
+void DBSuccessWindow::Leave() {
+    trialWeapon_.clear();
+    if (!LeaveMission(PanelName::ActivityPanel))
+        UndoDecision();
 }
 
 /// Answers whether there was something to offer.

@@ -31,6 +31,7 @@ private:
     void RefreshTextGet(int old, int now);
     void GetTextTurn(int from, int to);
     void Next();
+    void Leave();
     bool Push();
     void WeaponWindowPushCallback(bool show);
     void ShowWeaponOffer() const;

@@ -170,11 +170,9 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     Tap(WeaponWindow, "btn_buy");
     AwaitGone(WeaponWindow);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock(weapon));
-    EXPECT_TRUE(Range().weaponWindowClosed);
-    Run(1.5);
-    EXPECT_EQ(TextOf(DBSuccessWindow, "text_get"), "7500");
-    EngineNotifications::RaiseWeaponWindowPush(true);
-    EXPECT_FALSE(Sees(WeaponWindow));
+    AwaitWindow(GetRewardWindow);
+    Tap(GetRewardWindow, "btn_close");
+    AwaitWindow(ActivityPanel);
 }
 
 TEST_F(ShootingRangeTest, GiftsThatAreLostOrReturnMoveAsNumbers) {
