@@ -2,6 +2,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "core/PanelName.h"
 #include "data/rows/Modes.h"
+#include "engine/ui/controls/List.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/side/candy/TowerDefenseCtrl.h"
 #include "gameplay/side/theatre/TheatresCtrl.h"
@@ -89,6 +90,7 @@ TEST_F(CandyYardTest, EachDayHasOneCutsceneAndAMostThatItPays) {
     EXPECT_EQ(TextOf(SuccessWindow, "candy.text_sugarget"), "+100");
     EXPECT_TRUE(IsOnPage(SuccessWindow, "outcome", "won"));
     EXPECT_EQ(TextOf(SuccessWindow, "text_get"), "+200");
+    EXPECT_EQ(Child<ui::List>(SuccessWindow, "list_otherGet").Count(), 0) << "it tells of nothing unpaid";
     EXPECT_FALSE(Sees(SuccessWindow, "btn_ad"));
     Leave();
     EXPECT_FALSE(PlayRound());

@@ -49,7 +49,7 @@ const Settlement& Settlement::PaidFor(const MissionCtrl& mission) {
 
 int Settlement::Total() const {
     return std::accumulate(lines.begin(), lines.end(), isBasePaid ? base : 0,
-                           [](int sum, const Line& line) { return sum + (line.isPaid ? line.amount : 0); });
+                           [](int sum, const Line& line) { return sum + line.amount; });
 }
 
 Settlement Settlement::Of(const MissionCtrl& mission) {

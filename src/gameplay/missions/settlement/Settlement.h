@@ -7,13 +7,13 @@
 
 class MissionCtrl;
 
-/// What a won mission pays. Half of the base comes on top of every reward, then what the mode counts; each
-/// term is cut to a whole number by itself.
+/// What a won mission pays. Half of the base comes on top, except in the candy defence, then what the mode
+/// counts; each term is cut to a whole number by itself.
 struct Settlement {
     struct Line {
         const char* text; ///< id
         int amount;
-        bool isShown = true, isPaid = true;
+        bool isShown = true;
     };
 
     ItemType currency = ItemType::None; ///< None when the mission's row names none: then nothing is granted

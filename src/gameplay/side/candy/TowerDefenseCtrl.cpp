@@ -293,7 +293,7 @@ void TowerDefenseCtrl::SetBaseReward(Settlement& settlement) const {
 }
 
 void TowerDefenseCtrl::AddRewardLines(Settlement& settlement) const {
-    settlement.lines.front().isPaid = false;
+    settlement.lines.clear(); // no bonus comes on top
 }
 
 void TowerDefenseCtrl::RegisterWin() const {

@@ -97,7 +97,7 @@ Routine SuccessWindow::BringIn() {
             cell->self->SetVisible(true);
             cell->show->Play();
         }
-        CountUp(line.isPaid ? line.amount : 0);
+        CountUp(line.amount);
         co_await Seconds(SecondsBetweenLines);
     }
     co_await Seconds(CountSeconds); // the hand darkens what is being read

@@ -212,13 +212,16 @@ TEST_F(ModesTest, AVictoryIsPaidOnceAndLeadsOn) {
     }
 }
 
-TEST_F(ModesTest, AModeCanShowWhatItDoesNotPay) {
+TEST_F(ModesTest, AModeCanPayByItselfAndWithoutABonus) {
     Give("passed up to 1-3, 0 coins");
     Enter(Mode::Tower, MissionState::Pass);
-    mission->addLines = [](Settlement& reward) { reward.isBasePaid = reward.lines.front().isPaid = false; };
+    mission->addLines = [](Settlement& reward) {
+        reward.isBasePaid = false;
+        reward.lines.clear();
+    };
     Show(SuccessWindow);
     Run(1.5);
-    EXPECT_EQ(TextOf(SuccessWindow, "list_otherGet[0].text_count"), "+50");
+    EXPECT_EQ(Child<ui::List>(SuccessWindow, "list_otherGet").Count(), 0);
     EXPECT_EQ(TextOf(SuccessWindow, "text_get"), "+100");
     EXPECT_EQ(Count(ItemType::Coin), 0);
 }
