@@ -136,8 +136,10 @@ void AgentCtrl::AwaitRevival() {
 }
 
 void AgentCtrl::Revive() {
-    if (CurMissionState() == Fail && judge_)
+    if (CurMissionState() == Fail && judge_) {
         judge_->Pardon();
+        plate.clear(); // asks for what is lost
+    }
     SetCurMissionState(Sniping);
 }
 

@@ -46,7 +46,7 @@ void RunSigns::ShowPlate() {
     const bool hasBoss = AgentMgr::Instance()->GetAgentCurMission().level == AgentLevel::PerTurn;
     const std::string text = hasBoss ? "agent_boss" : AgentCtrl::Instance ? AgentCtrl::Instance->plate : "";
     if (text.empty())
-        return;
+        return trans_plate->Stop();
     plate->SetTextId(text);
     trans_plate->Play();
     if (hasBoss)
