@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/ui/files/Kit.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/player/PlayerController.h"
 #include "host/VXRSDK.h"
 
 void FightKeys::Bind(std::string_view action, const Ref<ui::Button>& button) {
@@ -70,15 +72,23 @@ void FightKeys::OnFrame() {
 }
 
 void FightKeys::ReadZoom() {
-    constexpr float step = 10, leastOpened = 25; // of 100
+    constexpr float step = 10; // of 100
     const input::Input& input = input::Input::Current();
     const float zoom = slider_->Value();
     if (input.IsPressed("scope"))
-        Turn(zoom > 0 ? 0 : std::max(opened_, leastOpened));
+        Turn(zoom > 0 ? 0 : ZoomToOpen());
     else if (input.IsPressed("zoomIn"))
         Turn(zoom + step);
     else if (input.IsPressed("zoomOut"))
         Turn(zoom - step);
+}
+
+float FightKeys::ZoomToOpen() const {
+    constexpr float least = 25;
+    if (opened_ > 0)
+        return std::max(opened_, least);
+    const CameraPlayer& view = *MissionCtrl::Player()->playerCameraCtrl();
+    return std::max(100 * (view.maxFOV - firstView) / (view.maxFOV - view.minFOV), least);
 }
 
 void FightKeys::Turn(float zoom) {
