@@ -2,6 +2,7 @@
 
 #include "app/effects/EffectManager.h"
 #include "core/FightNews.h"
+#include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/actors/vehicles/VehicleCollider.h"
@@ -15,9 +16,13 @@ FIELDS(VehicleModelController, colliders, atkTriggers, unrelateTrigger, onPoint,
 void VehicleModelController::Init(VehicleController& vehicle) {
     vehicleCtrl_ = &vehicle;
     GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Vehicle));
-    for (const Ref<physics::Collider>& collider : colliders)
-        if (collider)
-            GameObjectUtil::GetOrCreatComponent<VehicleCollider>(collider->Object()).Init(*this);
+    for (const Ref<physics::Collider>& collider : colliders) {
+        if (!collider)
+            continue;
+        GameObjectUtil::GetOrCreatComponent<VehicleCollider>(collider->Object()).Init(*this);
+        if (vehicle.category == VehicleCategory::Boat) // whoever falls aboard lies on its deck
+            collider->Object().SetLayer(static_cast<int>(LayerType::Layer_Collider));
+    }
     for (const Ref<VehicleAttackTrigger>& ram : atkTriggers)
         if (ram)
             ram->Init(vehicle);

@@ -11,6 +11,7 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
@@ -94,6 +95,9 @@ bool CameraKill::FindHit() {
     hitCollider_ = hit->collider;
     hitPoint_ = hit->point;
     feet_ = victim->GetPlace().Position();
+    const VehicleController* vehicle = victim->CurVehicle();
+    carrier_ = vehicle ? &vehicle->Object() : nullptr;
+    carried_ = carrier_ ? carrier_->place.Position() : glm::vec3(0);
     return bool(animator);
 }
 
@@ -257,11 +261,15 @@ void CameraKill::Focus() {
     if (bulletTrans)
         bulletTrans->place.Move({0, 0, bulletMoveSpeed * GetWorld().clock.delta});
     const float way = glm::smoothstep(1.f, LastProgress, process);
-    GetPlace().SetPosition(Between(killPoint, lastPoint_, way));
+    GetPlace().SetPosition(Between(killPoint, lastPoint_, way) + Drift());
     if (const glm::vec3 victim = hitCollider_->GetPlace().Position(); IsFree(GetPlace().Position(), victim))
         lastSeen_ = Between(lastSeen_, victim, haste * GetWorld().clock.delta);
     GetPlace().LookAt(lastSeen_);
     GetPlace().Turn({0, 0, rotCamCurve.At(process)});
+}
+
+glm::vec3 CameraKill::Drift() const {
+    return carrier_ ? carrier_->place.Position() - carried_ : glm::vec3(0);
 }
 
 /// Where the fight goes on, the deaths that were held back show now.

@@ -58,6 +58,7 @@ private:
     void Focus();
     float FreeSide() const;
     glm::vec3 LastPlace() const;
+    glm::vec3 Drift() const;
     void ChanagePass();
     void LetTimeGoOn();
     float ProgressNow() const;
@@ -71,6 +72,8 @@ private:
     Ref<physics::Collider> hitCollider_;
     glm::vec3 hitPoint_{0};
     glm::vec3 feet_{0};                ///< of the victim
+    Ref<SceneObject> carrier_;         ///< the vehicle that drives on with him
+    glm::vec3 carried_{0};             ///< where it was at the shot
     Ref<animation::Animator> animator; ///< his; holds still during the flight
     Ref<WeaponController> lifted_;     ///< while it is out of its place
     Transform lowered_;                ///< which is this

@@ -203,6 +203,16 @@ TEST_F(VehicleTest, ADeadPassengerFallsOutAndADeadDriverTakesTheHelicopterDown) 
     EXPECT_TRUE(glider.IsAlive());
 }
 
+TEST_F(VehicleTest, WhoFallsAboardABoatLiesOnItsDeck) {
+    VehicleController& yacht = Empty("203", "[0, 5, 20]");
+    Stand(R"({"name": "Cy", "components": [{"type": "NpcController"}]})");
+    yacht.AddBehaviorAble(Person("Cy").Object(), false, {0, 1, 2.5f}, glm::vec3(1), {});
+    Fell(Person("Cy"));
+    Run(2);
+    EXPECT_GT(Person("Cy").Model()->GetBodyColliderByBone(animation::Limb::Spine)->GetPlace().Position().y,
+              5.5f);
+}
+
 TEST_F(VehicleTest, RidersAndOutlineGoWithANewModelAndLeaveByItsExits) {
     VehicleController& car = Manned("101");
     car.ChangeAnim("201");

@@ -5,6 +5,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/picture/things/ModelRenderer.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
@@ -117,6 +118,23 @@ INSTANTIATE_TEST_SUITE_P(, LastPictureTest,
                                          Surroundings{"HedgesOnBothSides", {left, right}},
                                          Surroundings{"PasserBy", {}, true}),
                          [](const auto& one) { return one.param.name; });
+
+TEST_F(KillCameraTest, SailsOnWithTheBoatOnWhichHeFell) {
+    StartMissionWithCameras();
+    SceneObject& boat = world.Create("Boat");
+    auto& vehicle = boat.Add<VehicleController>();
+    NpcController& npc = MakePerson("Target", {0, -1.2f, 40});
+    vehicle.behaviorAblePool.emplace_back(&npc.Object());
+    mission->AllVehicleList.emplace_back(&vehicle);
+    npc.maxHp = npc.curHp = 1;
+    player->WeaponCtrl()->DoShoot();
+    mission->SetCurMissionState(MissionState::KillCam);
+    const CameraKill& camera = *mission->cameraKill;
+    ASSERT_TRUE(world.RunUntil([&] { return camera.IsFocusing(); }, 5));
+    boat.place.SetPosition({100, 0, 0});
+    ASSERT_TRUE(world.RunUntil([&] { return !camera.IsFocusing(); }, 5));
+    EXPECT_NEAR(camera.GetPlace().Position().x, 100, 5);
+}
 
 TEST_F(KillCameraTest, HandsOverAtOnceWithNothingToShow) {
     StartMissionWithCameras();
