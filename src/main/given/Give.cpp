@@ -96,16 +96,9 @@ void Meet(const std::string& id) {
     const ConfigManager& tables = *ConfigManager::Instance();
     const MissionEntity* asks = tables.GetMissionEntity(id);
     Require(asks, "there is no such mission");
-    const auto meets = [&](const WeaponEntity* row) {
-        const WeaponProperty best = WeaponData(*row, ComponentData::MAX_LEVEL).weaponProperty;
-        return WeaponManager::GetWeaponClassify(row->id) ==
-                   MemberOf<WeaponClassify>(asks->recomWeapon).value_or(WeaponClassify::Sniper) &&
-               std::ranges::all_of(
-                   StatsAsked, [&](const StatAsked& stat) { return best.*stat.value >= asks->*stat.amount; });
-    };
     for (int chapter = 1; chapter <= MissionId(id).chapter; ++chapter)
         for (const WeaponEntity* row : tables.GetWeaponEntitiesByLevel(chapter))
-            if (meets(row)) {
+            if (CanMeet(*row, *asks)) {
                 WeaponManager& weapons = Own(row->id);
                 weapons.SelectWeapon(row->id);
                 WeaponData& weapon = *weapons.GetCurWeaponData();

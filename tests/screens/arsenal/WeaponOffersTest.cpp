@@ -1,5 +1,8 @@
+#include "app/GameController.h"
 #include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
@@ -128,6 +131,16 @@ TEST_F(WeaponOffersTest, TheTriedWeaponStandsOnTheStageAndIsPaidOnce) {
     EXPECT_FALSE(Sees(Tried) || stage.mCamera->IsEnabled());
     Show(Tried, WeaponWindowItem{"999"});
     EXPECT_FALSE(Sees(Tried));
+}
+
+TEST_F(WeaponOffersTest, OnlyRiflesThatWillDoAreLent) {
+    LoadMission("Main_09_21");
+    const std::vector<WeaponManager::Weapon> lent = WeaponTrials::GetTrailWeaponList();
+    EXPECT_FALSE(lent.empty());
+    for (const WeaponManager::Weapon& weapon : lent)
+        EXPECT_GE(WeaponManager::InitWeaponData(weapon->id, WeaponManager::MAX_LEVEL)->weaponProperty.damage,
+                  GameController::Instance()->CurMissionEntity()->damage)
+            << weapon->weaponEntity->name;
 }
 
 TEST_F(WeaponOffersTest, WarningsLeadOnOrToTheRightClass) {

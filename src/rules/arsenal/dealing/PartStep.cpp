@@ -3,7 +3,9 @@
 #include "app/GameManager.h"
 #include "core/GameUtil.h"
 #include "data/records/ArsenalRecords.h"
+#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
+#include "rules/arsenal/WeaponManager.h"
 
 constinit const std::array<StatAsked, 4> StatsAsked{{
     {Demand::Damage, &WeaponProperty::damage, &MissionEntity::damage},
@@ -45,6 +47,12 @@ bool MayOffer(const WeaponData& weapon, ComponentCategory part) {
     return weapon.GetNextLevelData(part) && weapon.GetWaitTime(part).empty();
 }
 
+bool HasReadyPart(const WeaponData& weapon, Date now) {
+    return std::ranges::any_of(AllParts, [&](ComponentCategory part) {
+        return PartStep::Of(weapon, part).StateAt(now) == PartStep::State::Ready;
+    });
+}
+
 bool IsMet(const DemandCheck& check, Demand demand) {
     const auto index = static_cast<std::size_t>(demand);
     return index >= check.size() || check[index];
@@ -52,6 +60,14 @@ bool IsMet(const DemandCheck& check, Demand demand) {
 
 bool IsStrongEnough(const DemandCheck& check) {
     return std::ranges::all_of(StatsAsked, [&](const StatAsked& stat) { return IsMet(check, stat.demand); });
+}
+
+bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission) {
+    const WeaponProperty best = WeaponData(weapon, ComponentData::MAX_LEVEL).weaponProperty;
+    return WeaponManager::GetWeaponClassify(weapon.id) ==
+               MemberOf<WeaponClassify>(mission.recomWeapon).value_or(WeaponClassify::Sniper) &&
+           std::ranges::all_of(
+               StatsAsked, [&](const StatAsked& stat) { return best.*stat.value >= mission.*stat.amount; });
 }
 
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand) {

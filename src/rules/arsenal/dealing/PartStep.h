@@ -29,6 +29,9 @@ struct PartStep {
 /// waited for, or lies ready.
 bool MayOffer(const WeaponData& weapon, ComponentCategory part);
 
+/// Whether a part that was paid for waits to be fitted.
+bool HasReadyPart(const WeaponData& weapon, Date now);
+
 inline constexpr std::array AllParts{ComponentCategory::muffler, ComponentCategory::ammo,
                                      ComponentCategory::body,    ComponentCategory::clip,
                                      ComponentCategory::muzzle,  ComponentCategory::scope};
@@ -47,6 +50,9 @@ struct StatAsked {
 extern const std::array<StatAsked, 4> StatsAsked; ///< in the order of their demands
 /// Its tier does not count: a weapon that is meant for later chapters does here as well.
 bool IsStrongEnough(const DemandCheck& check);
+/// Whether a weapon is of the class that a mission recommends, a rifle where it recommends none, and good
+/// enough with its best parts.
+bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission);
 
 /// Whether one of the part's levels to come raises what the demand asks for.
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand);

@@ -1,8 +1,10 @@
 #include "rules/arsenal/dealing/WeaponTrials.h"
 
+#include "app/GameController.h"
 #include "app/GameManager.h"
 #include "core/GameUtil.h"
 #include "data/rows/Arsenal.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/progress/MissionsManager.h"
 
 namespace {
@@ -33,10 +35,12 @@ void TakeOwnWeapon() {
 } // namespace
 
 std::vector<WeaponManager::Weapon> WeaponTrials::GetTrailWeaponList() {
+    const MissionEntity* mission = GameController::Instance()->CurMissionEntity();
     std::vector<WeaponManager::Weapon> lacking, drawn;
     for (const WeaponManager::Weapon& weapon : WeaponManager::Instance()->All())
         if (weapon->weaponEntity->use && !weapon->IsUnlock() &&
-            WeaponManager::GetWeaponClassify(weapon->id) == WeaponClassify::Sniper)
+            WeaponManager::GetWeaponClassify(weapon->id) == WeaponClassify::Sniper &&
+            (!mission || CanMeet(*weapon->weaponEntity, *mission)))
             lacking.push_back(weapon);
     if (std::ssize(lacking) <= MostOffered)
         return lacking;

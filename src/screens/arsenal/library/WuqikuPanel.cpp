@@ -11,6 +11,7 @@
 #include "data/rows/Arsenal.h"
 #include "engine/files/Preferences.h"
 #include "host/GameEvents.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
@@ -85,16 +86,32 @@ void WuqikuPanel::DoShowAnimation() {
 std::string WuqikuPanel::WantedWeapon() const {
     const WeaponManager& weapons = *WeaponManager::Instance();
     switch (FairyUIManager::Instance()->CurTiaoZhuanType()) {
-    case TiaoZhuanType::ChooseToBuyGun: {
-        const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
-        const auto ofChapter = std::ranges::find(weaponDataList_, chapter, &WeaponData::GetLevel);
-        return ofChapter == weaponDataList_.end() ? "" : (*ofChapter)->id;
-    }
+    case TiaoZhuanType::ChooseToBuyGun: return WeaponForMission();
     case TiaoZhuanType::ArsenalToWeapon: return weapons.pushWeaponID;
     case TiaoZhuanType::PVPToWeapon: return weapons.GetHasMaxWeapon();
     case TiaoZhuanType::JackpotToWeapon: return JackpotWeapon;
     default: return weapons.GetCurWeaponID();
     }
+}
+
+/// One that will do for the mission chosen on the map: an own one, else for the fewest coins, and rather none
+/// that is meant for later. Where none will, the first of the chapter.
+std::string WuqikuPanel::WeaponForMission() const {
+    const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
+    const MissionEntity* mission = FairyUIManager::Instance()->curmissionEntity;
+    std::vector<WeaponManager::Weapon> fitting = weaponDataList_;
+    std::erase_if(fitting, [mission](const WeaponManager::Weapon& weapon) {
+        return !mission || !CanMeet(*weapon->weaponEntity, *mission);
+    });
+    const auto dearness = [chapter](const WeaponManager::Weapon& weapon) {
+        const int coins = LibraryPrice(*weapon).coin;
+        return weapon->IsUnlock() ? std::tuple(false, false, 0)
+                                  : std::tuple(coins <= 0, weapon->GetLevel() > chapter, coins);
+    };
+    if (!fitting.empty())
+        return (*std::ranges::min_element(fitting, {}, dearness))->id;
+    const auto ofChapter = std::ranges::find(weaponDataList_, chapter, &WeaponData::GetLevel);
+    return ofChapter == weaponDataList_.end() ? "" : (*ofChapter)->id;
 }
 
 bool WuqikuPanel::Focus(std::string_view weaponID) {

@@ -28,6 +28,7 @@ public:
 private:
     // Choosing.
     std::string WantedWeapon() const;
+    std::string WeaponForMission() const;
     bool Focus(std::string_view weaponID); ///< false when it is not listed
     void Select(int index);
     void CheckGuid();

@@ -12,8 +12,10 @@ void WeaponTipPanel::OnAddEvent() {
 
 void WeaponTipPanel::DoShowAnimation() {
     item_ = PayloadOrDefault<WeaponTipWindowItem>();
-    const bool isLauncher = item_.classify == WeaponClassify::Rpg || item_.classify == WeaponClassify::Sling;
-    wanted->Turn(item_.classify == WeaponClassify::Sniper ? "rifle" : isLauncher ? "launcher" : "other");
+    wanted->Turn(item_.classify == WeaponClassify::Sniper  ? "rifle"
+                 : item_.classify == WeaponClassify::Rpg   ? "launcher"
+                 : item_.classify == WeaponClassify::Sling ? "sling"
+                                                           : "other");
 }
 
 void WeaponTipPanel::StartAnyway() {

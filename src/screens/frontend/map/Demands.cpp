@@ -1,6 +1,7 @@
 #include "screens/frontend/map/Demands.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/MissionId.h"
 #include "core/PanelName.h"
 #include "data/rows/Missions.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -57,6 +58,11 @@ bool WeaponVerdict::CanBeEnough() const {
 }
 
 void WeaponVerdict::Improve(const MissionEntity& mission) const {
+    const MissionId id(mission.id);
+    const WeaponClassify wanted = MissionsManager::NowLevelNeedClassify(id.chapter, id.level);
+    if (MissionsManager::NeedChangeWeapon(id.chapter, id.level))
+        return OpenLibrary(TiaoZhuanType::ChooseToBuyGun,
+                           wanted == WeaponClassify::Sniper ? WeaponType::Sniper : WeaponType::Special);
     if (!CanBeEnough())
         return OpenLibraryOnClassInHand(TiaoZhuanType::ChooseToBuyGun);
     FairyUIManager::Instance()->GoTo(PanelName::ShengjiPanel, TiaoZhuanType::ChooseToUpgradeGun,

@@ -24,7 +24,7 @@ struct WeaponVerdict {
     bool IsReachable(Demand demand) const { return IsMet(now, demand) || IsMet(atBest, demand); }
     bool IsEnough() const { return IsStrongEnough(now); }
     bool CanBeEnough() const;
-    /// From the map to better parts where they will do, else to the library.
+    /// From the map to better parts where they will do, else to the library, as for another class of weapon.
     void Improve(const MissionEntity& mission) const;
 };
 

@@ -15,6 +15,7 @@
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "support/GameTest.h"
 
@@ -152,6 +153,33 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
     Tap(Map, "card.btn_start");
     Tap(LevelTipPanel, "btn_start", 2);
     EXPECT_EQ(AwaitStart(), "Main_01_02") << "without the warning of the gear";
+}
+
+TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
+    using enum PanelName;
+    struct Case {
+        const char *save, *button, *weapon;
+        PanelName warning;
+    };
+    const auto shown = [this] {
+        AwaitWindow(WuqikuPanel);
+        return WindowOf<::WuqikuPanel>(WuqikuPanel).SelectID();
+    };
+    OpenMap("passed up to 5-1");
+    Tap(GameTipWindow, "card.btn_ok");
+    for (const Case& c : {Case{"passed up to 5-10, holds weapon 119", "btn_improve", "108", LevelTipPanel},
+                          {"passed up to 5-11, holds weapon 108", "btn_arsenal", "201", WeaponTipPanel},
+                          {"passed up to 5-21", "btn_arsenal", "204", WeaponTipPanel}}) {
+        OpenMap(c.save);
+        Tap(Map, "card.btn_start");
+        Tap(c.warning, c.button);
+        EXPECT_EQ(shown(), c.weapon) << c.save;
+        Run(1);
+        Press("Escape");
+        AwaitWindow(Map);
+    }
+    Tap(Map, "card.btn_upgrade");
+    EXPECT_EQ(shown(), "204") << "better parts of a rifle would not help";
 }
 
 TEST_F(MapTest, TheFirstThreeLevelsCostNoEnergy) {
