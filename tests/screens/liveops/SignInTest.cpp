@@ -33,6 +33,7 @@ TEST_F(SignInTest, SevenGiftsAndNoEighthHoweverLongOneStaysAway) {
     for (int day = 1; day <= 7; ++day) {
         EXPECT_TRUE(Gifts().RedPointShow());
         Open();
+        EXPECT_TRUE(Gifts().RedPointShow()) << "it still lies there";
         Tap(Window, "btn_receive", 2);
         EXPECT_EQ(Gifts().ReturnSignDay(), day + 1);
         EXPECT_TRUE(Sees(Window, "week.img_" + std::to_string(day) + "day") && !Gifts().RedPointShow());

@@ -50,7 +50,10 @@ bool SevenDayManager::NeedSignIn() const {
 bool SevenDayManager::IsNormalSignIn() { return GameManager::Instance()->IsNormalSignIn.Get() != 0; }
 bool SevenDayManager::IsDoubleSignIn() { return GameManager::Instance()->IsDoubleSignIn.Get() != 0; }
 
-bool SevenDayManager::RedPointShow() const { return IsGiftDue() && !IsNormalSignIn() && !IsDoubleSignIn(); }
+/// One that was laid out and left there still waits.
+bool SevenDayManager::RedPointShow() const {
+    return (IsGiftDue() || sevenDayEntity_) && !IsNormalSignIn() && !IsDoubleSignIn();
+}
 
 /// The moment is saved with a claim only: who takes nothing finds the gift again after a restart.
 void SevenDayManager::LayOut() {

@@ -4,11 +4,13 @@
 #include "app/ui/payloads/Weapons.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
+#include "core/TimeMgr.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
@@ -131,6 +133,8 @@ void HomePanel::ShowWays() {
     for (const auto& [way, door] : doors)
         way->self->SetVisible(Campaign::IsOpen(door));
     btn_agent->SetVisible(Campaign::IsOpen(Door::Runs));
+    btn_upgrade.badge->SetVisible(
+        HasReadyPart(*WeaponManager::Instance()->GetCurWeaponData(), TimeMgr::Instance()->NowTime()));
     btn_activity.badge->SetVisible(!WasTold("tip018"));
     ShowBoxes();
 }

@@ -216,6 +216,16 @@ TEST_F(HomeTest, BadgesFollowWhatWaits) {
     EXPECT_TRUE(Child(Hub, "extras.btn_pass.badge").IsVisible());
     EXPECT_TRUE(Child(Hub, "btn_sign.badge").IsVisible());
     EXPECT_FALSE(Child(Hub, "extras.btn_jackpot.badge").IsVisible());
+
+    Give("holds weapon 110");
+    WeaponData& rifle = *WeaponManager::Instance()->GetCurWeaponData();
+    while (rifle.GetWaitTime(ComponentCategory::body).empty())
+        rifle.UpgradeWithCoin(ComponentCategory::body);
+    for (const bool isReady : {false, true}) {
+        ShowAgain();
+        EXPECT_EQ(Child(Hub, "btn_upgrade.badge").IsVisible(), isReady);
+        Skip(24h);
+    }
 }
 
 TEST_F(HomeTest, RobinDancesTurnsAndStaysAtHome) {
