@@ -12,6 +12,7 @@ struct OwnRow {
     std::string board;
     double score = 0, extra = 0;
     std::string profile;
+    double early = 0; ///< of the next season, whose date has not lasted yet
 
     const FieldList& Fields() const;
 };

@@ -96,7 +96,7 @@ void Server::CloseSeason(AccountRecord& account, Date now) const {
                                        UnixSeconds(std::min(Season{account.season}.End(), now)), board.type,
                                        place});
         if (!board.keepsScore)
-            own->score = own->extra = 0;
+            *own = {.board = own->board, .score = own->early, .profile = own->profile};
     }
     account.rewarded = std::max(account.rewarded, account.season);
 }
@@ -145,7 +145,9 @@ Server::Json Server::Upload(const Request& request) {
         if (own == account.rows.end())
             own = account.rows.emplace(own);
         const std::string profile = request.Text("info");
-        *own = {board->type, *score, extra, profile.empty() ? own->profile : profile};
+        const bool isEarly = Season::At(request.now).number > account.season;
+        const double gained = board->AddsUp() ? std::max(0.0, own->early + *score - own->score) : *score;
+        *own = {board->type, *score, extra, profile.empty() ? own->profile : profile, isEarly ? gained : 0};
     };
     if (!board || !score)
         return Status(false);

@@ -60,6 +60,20 @@ TEST_F(BoardsTest, TheBestRunOfASeasonStaysTheBest) {
     EXPECT_EQ(AgentMgr::MaxScoreLoop(), 0) << "the first run of a new season is its best";
 }
 
+TEST_F(BoardsTest, TheFirstMatchOfANewSeasonCountsForIt) {
+    const auto win = [this](int points) {
+        Run(0.2);
+        PvpMgr::UploadScore(points, PvpMode::Solo, {});
+        Run(0.2);
+    };
+    win(400);
+    Restart(28 * 24h);
+    win(30);
+    Restart(); // by now the new date has lasted
+    Run(0.2);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 30);
+}
+
 TEST_F(BoardsTest, ThePlayerIsShownAsHeIsNow) {
     const CommonRankItem row{.uid = GameManager::UID(), .info = Profile}; // of his last upload
     const Player self = RankMgr::ParsePlayer(row, PVP_Solo, true);
