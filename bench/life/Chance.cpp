@@ -11,7 +11,6 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/HostService.h"
 #include "life/Diary.h"
-#include "life/Fights.h"
 #include "life/Fingers.h"
 #include "life/Ledger.h"
 #include "life/Runs.h"
@@ -19,6 +18,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "support/Fights.h"
 #include "support/ScriptedPlayer.h"
 
 #include <set>

@@ -8,7 +8,7 @@
 #include "gameplay/racing/road/RacingObstacleCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/side/range/TargetCtrl.h"
-#include "life/Fights.h"
+#include "support/Fights.h"
 
 namespace {
 

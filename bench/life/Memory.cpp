@@ -6,8 +6,8 @@
 #include "gameplay/racing/RacingCarCtrl.h"
 #include "gameplay/racing/RacingCtrl.h"
 #include "life/Diary.h"
-#include "life/Fights.h"
 #include "life/Runs.h"
+#include "support/Fights.h"
 #include "support/ScriptedPlayer.h"
 
 #include <malloc.h>

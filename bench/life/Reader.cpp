@@ -8,7 +8,6 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "host/HostService.h"
-#include "life/Fights.h"
 #include "main/Game.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -18,6 +17,7 @@
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/frontend/guide/GuidManager.h"
+#include "support/Fights.h"
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "support/Fights.h"
 
 #include <set>
 #include <sstream>
@@ -79,30 +80,32 @@ void LookAt(Sitting& sitting, const std::string& pixel) {
 
 bool TellsResult(std::string_view window) {
     static const std::set<std::string_view> others{"ActivityRandomWindow", "AirDropWindow",
-                                                   "PvpAccomplishWindow"};
+                                                   "GambleQuitWindow", "PvpAccomplishWindow"};
     return window.ends_with("SuccessWindow") || window.ends_with("FailedWindow") || others.contains(window);
 }
 
-/// Until the result shows, in whichever window the mode has for it.
-void AwaitResult(Sitting& sitting) {
-    sitting.player.Wait("the result", [&] {
-        for (const auto& [window, type] : WindowClasses())
-            if (TellsResult(NameOf(window)) && ScriptedPlayer::Sees(window)) {
-                sitting.window = window;
-                return true;
-            }
+/// In whichever window the mode has for it.
+bool ShowsResult(Sitting& sitting) {
+    for (const auto& [window, type] : WindowClasses())
+        if (TellsResult(NameOf(window)) && ScriptedPlayer::Sees(window)) {
+            sitting.window = window;
+            return true;
+        }
+    return false;
+}
+
+void WinMission(Sitting& sitting, const std::string&) {
+    sitting.player.Wait("the victory", [&] {
+        if (ShowsResult(sitting))
+            return true;
+        MissionCtrl::IsSniping() ? HurryFight(sitting.player) : GoOn(sitting.player);
         return false;
     });
 }
 
-void WinMission(Sitting& sitting, const std::string&) {
-    sitting.player.Win();
-    AwaitResult(sitting);
-}
-
 void LoseMission(Sitting& sitting, const std::string& why) {
     sitting.player.Lose(Required(MemberOf<MissionFailType>(why), "'" + why + "' is no MissionFailType"));
-    AwaitResult(sitting);
+    sitting.player.Wait("the result", [&] { return ShowsResult(sitting); });
 }
 
 // --- Things on an empty stage

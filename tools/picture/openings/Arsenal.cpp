@@ -6,7 +6,9 @@
 #include "core/PanelName.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/world/World.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/arsenal/models/WeaponDisplay.h"
 #include "screens/arsenal/offers/WeaponFreeWindow.h"
 #include "screens/arsenal/offers/WeaponTipPanel.h"
 #include "screens/arsenal/offers/WeaponWindow.h"
@@ -26,7 +28,12 @@ const Opening dailyOffer(PanelName::NewWeaponShow, "", [] {
 const Opening lentRifles(PanelName::WeaponFreeWindow, "",
                          [] { return WeaponFreeWindowBase{WeaponTrials::GetTrailWeaponList()}; });
 
-const Opening triedWeapon(PanelName::WeaponWindow, "", [] { return WeaponWindowItem{"102"}; });
+/// On its stage, which a fight brings along.
+const Opening triedWeapon(PanelName::WeaponWindow, "", [] {
+    if (World& world = World::Current(); !WeaponDisplay::HasInstance())
+        world.Clone(world.templates.Get("weapons/WeaponDisplay"));
+    return WeaponWindowItem{"102"};
+});
 
 const Opening wrongClass(PanelName::WeaponTipPanel, "",
                          [] { return WeaponTipWindowItem{.classify = WeaponClassify::Rpg}; });

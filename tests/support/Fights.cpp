@@ -1,4 +1,4 @@
-#include "life/Fights.h"
+#include "support/Fights.h"
 
 #include "core/PanelName.h"
 #include "engine/physics/Collider.h"
