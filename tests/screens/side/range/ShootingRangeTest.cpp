@@ -175,6 +175,16 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     AwaitWindow(ActivityPanel);
 }
 
+TEST_F(ShootingRangeTest, WhoRefusesTheLentGunGoesOn) {
+    Enter();
+    WinRound();
+    AwaitWindow(DBSuccessWindow);
+    Tap(DBSuccessWindow, "btn_next");
+    AwaitWindow(WeaponWindow);
+    Tap(WeaponWindow, "btn_close");
+    AwaitWindow(ActivityPanel);
+}
+
 TEST_F(ShootingRangeTest, GiftsThatAreLostOrReturnMoveAsNumbers) {
     Enter();
     GameController::Instance()->missionType = MissionType::Tower;
