@@ -8,6 +8,9 @@
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 #include "gameplay/pvp/PvpSoloCtrl.h"
 #include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
+#include "gameplay/side/gamble/GambleBase.h"
+#include "gameplay/side/gamble/GambleCtrl.h"
+#include "gameplay/side/gamble/GambleSpawn.h"
 #include "life/Diary.h"
 #include "life/DiskCopy.h"
 #include "life/Fingers.h"
@@ -15,6 +18,7 @@
 #include "main/Game.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/pvp/PvpMgr.h"
+#include "rules/side/GambleManager.h"
 #include "support/ScriptedPlayer.h"
 
 #include <numeric>
@@ -42,6 +46,21 @@ void HitPlayer() {
 }
 template <MissionState end> void End() { MissionCtrl::Current()->SetCurMissionState(end); }
 template <ItemType item> bool Has() { return ItemManager::Instance()->GetItem(item) > 0; }
+/// The first board, as soon as it has swung up.
+void ShootBoard() {
+    World::Current().delays.AfterSeconds(1, [] {
+        if (const Ref<GambleCtrl>& gamble = GambleCtrl::Instance)
+            gamble->GambleMarkTransformList.front()->curbase->OnHit(0, {}, nullptr, 0, {}, HitPos::Body,
+                                                                    HitType::Bullet);
+    });
+}
+void ShootBoardOfRound(int round, const char* won) {
+    GambleSaveData run = GambleManager::Instance()->Run();
+    run.curGambleLevel = round;
+    run.rewardCodeList = {won};
+    GambleManager::Instance()->Load(&run);
+    ShootBoard();
+}
 bool HasWonPoints() { return PvpMgr::GetScore(PvpMode::Solo) + PvpMgr::GetScore(PvpMode::Multi) > 0; }
 
 const std::vector<Moment> Moments{
@@ -67,11 +86,15 @@ const std::vector<Moment> Moments{
      7, &Has<ItemType::Token>},
     {"a team match is won", "Pvp_01_02", [] { PvpMultiCtrl::Instance->PvpEndTest(true); }, 4, &HasWonPoints},
     {"a race is won", "Racing_01_01", &End<MissionState::Pass>, 6, &Has<ItemType::Coin>},
+    {"the endless race is over", "Racing_01_03", &End<MissionState::Fail>, 6, &Has<ItemType::Token>},
     {"a race is lost", "Racing_01_01", &End<MissionState::Fail>, 6},
     {"a round at the range is won", "Target_01_01", &End<MissionState::Pass>, 6, &Has<ItemType::Coin>},
     {"a round at the range is lost", "Target_01_01", &End<MissionState::Fail>, 6},
     {"a photo job is done", "Photo_01_01", &EngineNotifications::RaisePhotoPass, 4, &Has<ItemType::Coin>},
-    {"the thieves are gone", "Tower_01_01", &End<MissionState::Pass>, 5},
+    {"a board of the gamble is shot", "Gamble_01_01", [] { ShootBoardOfRound(10, "Item_Coin_500"); }, 5},
+    {"the gamble is won", "Gamble_01_01", [] { ShootBoardOfRound(100, "Item_Coin_500"); }, 8,
+     [] { return Has<ItemType::Coin>() || !GambleManager::Instance()->Run().rewardCodeList.empty(); }},
+    {"the thieves are gone", "Tower_01_01", &End<MissionState::Pass>, 5, &Has<ItemType::Candy>},
 };
 
 constexpr std::array Keys{"MouseLeft", "MouseRight", "R", "Q", "T", "Tab", "C", "B", "1", "Escape", "Return"};
@@ -186,7 +209,11 @@ private:
 } // namespace
 
 int ActInTheWrongFrame(const Order& order) {
-    return SideBySide(static_cast<int>(Moments.size()), [&](int number) {
-        return Untimely(Moments[static_cast<std::size_t>(number)], order).Play();
+    std::vector<const Moment*> chosen;
+    for (const Moment& moment : Moments)
+        if (std::string_view(moment.name).find(order.only) != std::string_view::npos)
+            chosen.push_back(&moment);
+    return SideBySide(static_cast<int>(chosen.size()), [&](int number) {
+        return Untimely(*chosen[static_cast<std::size_t>(number)], order).Play();
     });
 }

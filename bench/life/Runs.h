@@ -10,7 +10,7 @@ struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
     int chapter = 1;      ///< in which the story begins
-    std::string only;     ///< a word of what the run of pay plays; else all
+    std::string only;     ///< a word of what the runs of pay and moments play; else all
     std::string pictures; ///< the folder for a picture of each deed in the story, if there is one
 };
 
