@@ -1,6 +1,8 @@
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Modes.h"
@@ -18,6 +20,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/progress/Campaign.h"
 #include "support/Fights.h"
 #include "support/ScriptedPlayer.h"
 
@@ -27,28 +30,37 @@
 namespace {
 
 constexpr double Patience = 90; ///< seconds without anything to press
+constexpr const char* NothingLeft = "0 energy, 0 of Ticket";
+constexpr double LongestFight = 100; ///< seconds
+constexpr int LongestWay = 100;      ///< presses from anywhere to the hub
+constexpr int Homesick = 100;        ///< one deed in so many is followed by the way home
 
 std::span<bool> built, seen; ///< by number of a window, in any of the lives
 
 /// They work when they are shown, but nothing in the game shows them: no rule calls for them, their festival
 /// is over, or the host does not want them.
 const std::set<PanelName> WithoutDoor{
-    PanelName::AdsWindow,          PanelName::AdsSugarWindow,       PanelName::AnnoWindow,
-    PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow, PanelName::ChrisDaySevenPanel,
-    PanelName::DiamondWindow,      PanelName::EvaluationWindow,     PanelName::MissOutWindow,
-    PanelName::UpDiscountWindow,   PanelName::FreeDiamondWindow,    PanelName::GPSWindow,
-    PanelName::GradeWindow,        PanelName::HalloweenSignWindow,  PanelName::JingjichangPanel,
-    PanelName::MoneyWindow,        PanelName::PowerAddWindow,       PanelName::PvpLevelUpPanel,
-    PanelName::PvpRankAwardWindow, PanelName::PvpRankWindow,        PanelName::SkipTimeWindow,
-    PanelName::SpinWindow,         PanelName::SupplyBoxPanel,       PanelName::TouxiangWindow,
-    PanelName::VisionLowWindow};
+    PanelName::AdsWindow,           PanelName::AdsSugarWindow,   PanelName::AnnoWindow,
+    PanelName::BuyTipPanel,         PanelName::ChoosePanel,      PanelName::ChrisCharacterWindow,
+    PanelName::ChrisDaySevenPanel,  PanelName::Com_GambleGetGun, PanelName::DiamondWindow,
+    PanelName::EvaluationWindow,    PanelName::MissOutWindow,    PanelName::UpDiscountWindow,
+    PanelName::FreeDiamondWindow,   PanelName::GPSWindow,        PanelName::GradeWindow,
+    PanelName::HalloweenSignWindow, PanelName::JingjichangPanel, PanelName::MoneyWindow,
+    PanelName::PowerAddWindow,      PanelName::PvpLevelUpPanel,  PanelName::PvpRankAwardWindow,
+    PanelName::PvpRankWindow,       PanelName::SkipTimeWindow,   PanelName::SpinWindow,
+    PanelName::SupplyBoxPanel,      PanelName::TouxiangWindow,   PanelName::VisionLowWindow};
+
+bool IsInMenus() {
+    return !MissionCtrl::Current() && !LoadingSceneManager::IsLoading() &&
+           !HostService::Current()->films.IsRunning();
+}
 
 /// Presses whatever he finds. What he sees he has to be able to leave again, and nothing may get lost or come
 /// twice.
 class Fool {
 public:
     Fool(int chapter, std::uint64_t seed, bool hasBadHost)
-        : chance_(seed), hasBadHost_(hasBadHost),
+        : chance_(seed), isPoor_(chapter % 2 == 0), hasBadHost_(hasBadHost),
           diary_((hasBadHost ? "hosts, chapter " : "chance, chapter ") + std::to_string(chapter)),
           player_({.save = Save(chapter), .seed = seed, .framesPerSecond = 30}) {
         for (const auto& [window, made] : WindowClasses())
@@ -56,8 +68,14 @@ public:
     }
 
     int Play(double hours) {
-        for (double played = 0; played < hours * 3600;)
+        for (double played = 0; played < hours * 3600;) {
             played += Act(Choose());
+            if (chance_.Range(0, Homesick) > 0)
+                continue;
+            played += GoHome();
+            if (isPoor_)
+                player_.Give(NothingLeft);
+        }
         Act({&Fool::Restart, 0, 0}); // all that he has got is there the next time
         return diary_.Faults();
     }
@@ -75,7 +93,7 @@ private:
     /// Every other one stands before the last level of his chapter, with nothing in his pockets.
     static std::string Save(int chapter) {
         if (chapter % 2 == 0)
-            return "passed up to " + std::to_string(chapter) + "-29, 0 energy, 0 of Ticket";
+            return "passed up to " + std::to_string(chapter) + "-29, " + NothingLeft;
         const std::string won = chapter == 1 ? "1-3" : std::to_string(chapter - 1) + "-30";
         return "passed up to " + won + ", 9000 coins, 900 diamonds, 900 of Candy";
     }
@@ -93,6 +111,8 @@ private:
         }
         diary_.ReadLog();
         ledger_.Close(times_, deed.isTrade);
+        if (IsInMenus() && player_.GetWorld().clock.scale != 1)
+            diary_.Fault("time stands still in the menus");
         return std::clamp(player_.GetWorld().clock.realNow - begin - away_, 0.1, 60.0);
     }
     const Deed& Choose() {
@@ -105,6 +125,47 @@ private:
             if ((drawn -= deed.*weight) < 0)
                 return deed;
         return Deeds().front();
+    }
+
+    // --- His way home
+
+    /// From wherever he is. Answers how many seconds it took; to wait is no press.
+    double GoHome() {
+        const std::string from = Names(OpenWindows());
+        double seconds = 0;
+        onTheWay_.clear();
+        for (int presses = 0; presses < LongestWay; presses += idle_ == 0) {
+            if (IsHome())
+                return seconds;
+            seconds += Act({&Fool::StepHome, 0, 0, true});
+        }
+        diary_.Fault("no way home from " + from);
+        return seconds + Act({&Fool::Restart, 0, 0});
+    }
+    bool IsHome() const {
+        return std::ranges::count(Pressables(player_.GetGame().root), PanelName::HomePanel,
+                                  &Pressable::window) > 0;
+    }
+    /// Presses what leads out of a window; where that helps nothing, all else.
+    void StepHome() {
+        const std::vector<Pressable> all = Pressables(player_.GetGame().root);
+        const bool isInFight = MissionCtrl::IsSniping() && !FairyUIManager::Instance()->AwaitsAnswer();
+        if (all.empty() && !isInFight)
+            return Wait();
+        idle_ = 0;
+        if (isInFight)
+            return ModeRules::Current().canPause ? player_.Press("Escape") : WinFight();
+        const auto reluctance = [this](const Pressable& one) {
+            static constexpr std::array exits{"btn_quit", "btn_return", "btn_close", "btn_back"};
+            const bool isExit =
+                std::ranges::any_of(exits, [&](const char* exit) { return one.name.ends_with(exit); });
+            return onTheWay_[one.name] + (isExit ? 0 : 5);
+        };
+        const Pressable& one = *std::ranges::min_element(all, {}, reluctance);
+        ++onTheWay_[one.name];
+        diary_.Did(one.name);
+        player_.GetGame().root.Tap(*one.object);
+        player_.Run(0.7);
     }
 
     // --- His deeds
@@ -158,11 +219,10 @@ private:
         }
         diary_.Did("another host");
     }
-    /// Any mission of any mode, unless one is about to begin.
+    /// The next one of the story, or any of any mode, unless one is about to begin.
     void Enter() {
         player_.Run(3);
-        if (MissionCtrl::Current() || LoadingSceneManager::IsLoading() ||
-            HostService::Current()->films.IsRunning())
+        if (!IsInMenus())
             return;
         const ConfigManager& tables = *ConfigManager::Instance();
         const auto anyOf = [&](const auto& rows) {
@@ -172,7 +232,9 @@ private:
                              anyOf(tables.lstRacingEntity),  anyOf(tables.lstAgentEntity),
                              anyOf(tables.lstTargetEntity),  anyOf(tables.lstGambleEntity),
                              anyOf(tables.lstTowerEntity)};
-        const std::string& id = ids[static_cast<std::size_t>(chance_.Range(0, int(ids.size())))];
+        const std::string id = chance_.Range(0, 2) == 0
+                                   ? std::string(Campaign::NextLevel().id)
+                                   : ids[static_cast<std::size_t>(chance_.Range(0, int(ids.size())))];
         diary_.Did("into " + id);
         player_.LoadMission(id);
     }
@@ -223,9 +285,16 @@ private:
         else if (what < 32)
             WinFight();
         else if (what < 34)
-            diary_.Did("a loss"), player_.Lose(MissionFailType::TargetArrived);
+            LoseFight();
     }
 
+    /// Some modes are lost by their clock alone.
+    void LoseFight() {
+        diary_.Did("a loss");
+        player_.Lose(MissionFailType::TargetArrived);
+        for (double waited = 0; waited < LongestFight && MissionCtrl::IsSniping(); ++waited)
+            player_.Run(1);
+    }
     void WinFight() {
         diary_.Did("a win");
         for (int steps = 0; steps < 40 && MissionCtrl::IsSniping(); ++steps)
@@ -233,11 +302,11 @@ private:
     }
 
     Random chance_;
-    const bool hasBadHost_;
+    const bool isPoor_, hasBadHost_;
     Diary diary_;
     Ledger ledger_{diary_};
     ScriptedPlayer player_;
-    std::map<std::string, int> presses_;
+    std::map<std::string, int> presses_, onTheWay_;
     int idle_ = 0;    ///< seconds
     double away_ = 0; ///< seconds of this deed that do not count as played
     int times_ = 1;   ///< that he does it at once

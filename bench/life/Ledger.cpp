@@ -2,6 +2,8 @@
 
 #include "app/ui/payloads/Messages.h"
 #include "core/PanelName.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "host/HostService.h"
 #include "life/Fingers.h"
 #include "support/ScriptedPlayer.h"
 
@@ -38,10 +40,24 @@ constexpr std::array Shops{SugarSwitchWindow,
                            AgentFailedWindow,
                            PauseWindow};
 
+/// They come back with time.
+constexpr std::array Refills{"Power", "Ticket"};
+
+/// A draw that was not awaited pays its prize later.
+constexpr std::array Draws{JackPotWindow, NewSpinPanel};
+
 bool IsMoney(const std::string& name) { return MemberOf<ItemType>(name).has_value(); }
+bool IsRefilled(const std::string& name) { return std::ranges::count(Refills, name) > 0; }
 
 bool Holds(const auto& windows, PanelName window) {
     return std::ranges::find(windows, window) != std::ranges::end(windows);
+}
+
+/// Something that pays is under way, or tells what it has paid.
+bool IsPaying(const std::vector<PanelName>& windows) {
+    return MissionCtrl::Current() || HostService::Current()->films.IsRunning() ||
+           Holds(windows, GetRewardWindow) || Holds(windows, SupplyBoxOpenPanel) ||
+           std::ranges::any_of(Draws, [&](PanelName draw) { return Holds(windows, draw); });
 }
 
 } // namespace
@@ -49,6 +65,8 @@ bool Holds(const auto& windows, PanelName window) {
 void Ledger::Open() {
     owned_ = OwnedNow();
     windows_ = OpenWindows();
+    wasPaying_ = IsPaying(windows_);
+    films_ = HostService::Current()->films.Number();
 }
 
 void Ledger::Close(int times, bool isTrade) {
@@ -58,6 +76,7 @@ void Ledger::Close(int times, bool isTrade) {
     diary_.Did("[" + Changes(owned_, now) + "]");
     CheckLosses(now, isTrade);
     CheckReward(now, times);
+    CheckSource(now);
 }
 
 void Ledger::CheckLosses(const Possessions& now, bool isTrade) {
@@ -79,6 +98,14 @@ void Ledger::CheckReward(const Possessions& now, int times) {
     for (const GetRewardItem& line : reward->listGetRewardItems)
         shown[line.id] += line.getCount * times;
     for (const auto& [name, count] : shown)
-        if (IsMoney(name) && Gain(owned_, now, name) > count)
+        if (IsMoney(name) && !IsRefilled(name) && Gain(owned_, now, name) > count)
             diary_.Fault("more than was shown: " + name);
+}
+
+void Ledger::CheckSource(const Possessions& now) {
+    if (wasPaying_ || films_ != HostService::Current()->films.Number() || IsPaying(OpenWindows()))
+        return;
+    for (const auto& [name, count] : now)
+        if (IsMoney(name) && !IsRefilled(name) && Gain(owned_, now, name) > 0)
+            diary_.Fault("from nowhere: " + name);
 }

@@ -7,7 +7,8 @@
 #include <vector>
 
 /// Knows what a player owned before a deed, and names what that deed could not take or give: only where
-/// something is sold may money go, all else stays for good, and what a reward shows comes once.
+/// something is sold may money go, all else stays for good, what a reward shows comes once, and no money
+/// comes by itself.
 class Ledger {
 public:
     explicit Ledger(Diary& diary) : diary_(diary) {}
@@ -19,8 +20,11 @@ public:
 private:
     void CheckLosses(const Possessions& now, bool isTrade);
     void CheckReward(const Possessions& now, int times);
+    void CheckSource(const Possessions& now);
 
     Diary& diary_;
     Possessions owned_;
     std::vector<PanelName> windows_;
+    bool wasPaying_ = false;
+    int films_ = 0; ///< seen so far
 };

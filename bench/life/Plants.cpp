@@ -11,6 +11,7 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/services/QVSDKManager.h"
+#include "support/ScriptedPlayer.h"
 
 #include <cstdio>
 #include <list>
@@ -39,6 +40,12 @@ public:
         for (const Mail& letter : MailMgr::Instance()->mailsEditor)
             if (letter.id == opened.mailDataList.back().id)
                 QVSDKManager::Instance()->GiveReward(letter.rewardList);
+    }
+    void GiveCoin() { ItemManager::Instance()->AddItem(ItemType::Coin, 1); }
+    void StopTime() { TimeMgr::SetTimeScale(0); }
+    void KeepCustomer(ItemType, int) {
+        if (ScriptedPlayer::Sees(PanelName::ShopPanel))
+            ScriptedPlayer::Child(PanelName::ShopPanel, "btn_return").SetVisible(false);
     }
     void HideAll() {
         for (const PanelName window : OpenWindows())
@@ -69,6 +76,21 @@ constexpr std::array Plants{
               EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::PayLetterAgain});
           },
           &PlayByChance, "more than was shown: "},
+    Plant{"coins come by themselves",
+          [](Gremlin& gremlin) {
+              EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::GiveCoin});
+          },
+          &PlayByChance, "from nowhere: Coin"},
+    Plant{"time stands still",
+          [](Gremlin& gremlin) {
+              EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::StopTime});
+          },
+          &PlayByChance, "time stands still in the menus"},
+    Plant{"the shop lets nobody go who has bought something",
+          [](Gremlin& gremlin) {
+              EngineNotifications::ItemChanged.Add({&gremlin, &Gremlin::KeepCustomer});
+          },
+          &PlayByChance, "no way home"},
     Plant{"the menus vanish",
           [](Gremlin& gremlin) {
               EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::HideAll});
