@@ -66,20 +66,21 @@ void LeaveForFirstRifle() {
 }
 
 /// The first three levels follow each other at once, as long as the next one is new; after that the first two
-/// lead to the map, whatever task waits.
+/// lead to the map, whatever task waits. So does the last one of a chapter, to the chapter that it opened.
 void Leave(const MissionEntity& mission) {
     const MissionId id(mission.id);
     const auto isPassed = [](int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); };
     const bool isFirst = id.IsStory() && id.chapter == 1;
     const bool leadsOn = isFirst && id.level <= 2 && isPassed(id.level);
+    const bool endsChapter = id.IsStory() && id.level == MissionsManager::LevelsOfChapter;
     if (leadsOn && !isPassed(id.level + 1))
         LoadLevel(1, id.level + 1);
     else if (isFirst && id.level == 3 &&
              VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id) == 1)
         LeaveForFirstRifle();
     else
-        LoadingSceneManager::LoadUI(!leadsOn && LeadsToPass() ? PanelName::GamePassPanel
-                                                              : PanelName::NewChoosePanel);
+        LoadingSceneManager::LoadUI(!leadsOn && !endsChapter && LeadsToPass() ? PanelName::GamePassPanel
+                                                                              : PanelName::NewChoosePanel);
 }
 
 /// The card of the next chapter bears the target of its last level.

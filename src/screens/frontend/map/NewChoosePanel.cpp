@@ -291,6 +291,8 @@ bool NewChoosePanel::ExplainDemands() const {
 
 bool NewChoosePanel::TellOfChapter() {
     Windows().GetNewChapterTip();
+    if (GameTipWindow::Instance() && MissionsManager::Instance()->GetPassMaxChapter() == 2)
+        GuidManager::Instance()->TellOnce("tip042"); // the first rifle got the best of all parts
     return GameTipWindow::Instance();
 }
 

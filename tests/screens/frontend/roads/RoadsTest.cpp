@@ -101,6 +101,22 @@ TEST_F(RoadsTest, ThePassThatFollowsAWinLeadsOnToTheMapAndLeavesTheWheelItsTurn)
     EXPECT_EQ(Windows().curmissionEntity->id, "Main_01_18");
 }
 
+TEST_F(RoadsTest, AChapterLeadsToTheMapOfTheNextOneWhateverTaskWaits) {
+    ComeHome("passed up to 1-29, 5 energy");
+    Tap(Hub, "btn_campaign");
+    WinFromTheMap("Main_01_30");
+    Tap(ChapterOverPanel, "btn_next");
+    AwaitWindow(ChapterStartPanel);
+    Arrive(Map);
+    EXPECT_EQ(Windows().curmissionEntity->id, "Main_02_01");
+    for (const char* told : {"A new chapter", "Your Plover"}) {
+        AwaitWindow(GameTipWindow);
+        EXPECT_EQ(TextOf(GameTipWindow, "card.box.title"), told);
+        Tap(GameTipWindow, "card.btn_ok");
+        Run(1);
+    }
+}
+
 TEST_F(RoadsTest, WithoutEnergyALevelStartsOnceAfterThePurchaseOrTheFilm) {
     ComeHome("passed up to 1-3, 0 energy, 10 diamonds");
     Tap(Hub, "btn_campaign");
