@@ -2,6 +2,7 @@
 #include "app/Reward.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
@@ -71,7 +72,12 @@ TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
     EXPECT_FALSE(Pass().CanCollect(1, PermitType::Normal) || Pass().CanCollect(1, PermitType::Special));
 }
 
-TEST_F(PassTest, ItOpensOnTheTasksWhenOnlyTheyHaveSomethingToCollect) {
+TEST_F(PassTest, ItOpensOnTheTasksWhenTheyAreMeantOrOnlyTheyHaveSomethingToCollect) {
+    Show(Window, GamePassPanelItem{.showsTasks = true});
+    EXPECT_TRUE(Sees(Window, "list_mission"));
+    const std::string ofToday = TextOf(Window, "text_desc");
+    Tap(Window, "btn_weekly");
+    EXPECT_NE(TextOf(Window, "text_desc"), ofToday);
     Show(Window);
     EXPECT_FALSE(Sees(Window, "list_mission"));
     Take(0, "com_blue");

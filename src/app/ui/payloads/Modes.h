@@ -24,6 +24,10 @@ struct GambleLoseWindowItem {
     bool win = false;
 };
 
+struct GamePassPanelItem {
+    bool showsTasks = false; ///< that can be collected, even when rewards wait, too
+};
+
 struct PvpTabWindowItem {
     bool die = false, isTab = false, playshow = false;
 };

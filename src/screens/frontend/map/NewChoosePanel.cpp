@@ -4,6 +4,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
 #include "core/HouseNews.h"
 #include "core/MissionId.h"
 #include "core/PanelName.h"
@@ -297,8 +298,9 @@ bool NewChoosePanel::TellOfChapter() {
 }
 
 bool NewChoosePanel::ExplainPass() {
-    return Campaign::HasTaskToCollect() &&
-           GuidManager::Instance()->TellOnce(Campaign::PassTip, [] { ShowPanel(PanelName::GamePassPanel); });
+    return Campaign::HasTaskToCollect() && GuidManager::Instance()->TellOnce(Campaign::PassTip, [] {
+        Windows().ShowPanelNew(PanelName::GamePassPanel, GamePassPanelItem{.showsTasks = true});
+    });
 }
 
 bool NewChoosePanel::AskForRating() {

@@ -2,11 +2,14 @@
 
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
+#include "app/ui/payloads/Modes.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
+#include "core/settings/VariousTimesManager.h"
+#include "rules/progress/Campaign.h"
 
 FIELDS(GamePassPanel, graph_hudtouch, btn_return, btn_award, btn_mission, btn_daily, btn_weekly, bar_level,
-       text_time, list_all, list_mission, sky, c1)
+       text_time, text_desc, list_all, list_mission, sky, c1)
 FIELDS(GamePassPanel::RewardRow, bar_com, text_level, place, reached, com_blue, com_yellow)
 FIELDS(GamePassPanel::RewardCell, btn_item, btn_tip, icon, gloader_di, text_num, text_quiet, c1, show)
 
@@ -46,10 +49,12 @@ void GamePassPanel::OnAddEvent() {
     Listen(EngineNotifications::GotServerTime, &GamePassPanel::FollowClock);
 }
 
-/// On the page where something waits to be collected.
+/// On the page where something waits to be collected. Who has found it needs no tip about it any more.
 void GamePassPanel::DoShowAnimation() {
+    VariousTimesManager::Instance()->SetGameTipTimes(Campaign::PassTip);
     const bool hasToday = PermitManager::HaveTaskOver(), hasThisWeek = PermitManager::WeekHaveCanGet();
-    const bool opensTasks = (hasToday || hasThisWeek) && !PermitManager::Instance()->IsHaveCanGet();
+    const bool opensTasks = (hasToday || hasThisWeek) && (PayloadOrDefault<GamePassPanelItem>().showsTasks ||
+                                                          !PermitManager::Instance()->IsHaveCanGet());
     c1->Turn(opensTasks ? TasksPage : RewardsPage);
     if (opensTasks)
         taskSelect_ = hasToday ? SelectTask::Day : SelectTask::week;

@@ -65,7 +65,7 @@ private:
     Ref<ui::Object> graph_hudtouch;
     Ref<ui::Button> btn_return, btn_award, btn_mission, btn_daily, btn_weekly;
     Ref<PassLevelBar> bar_level;
-    Ref<ui::Text> text_time;
+    Ref<ui::Text> text_time, text_desc;
     ui::Cells<RewardRow> list_all;
     ui::Cells<TaskRow> list_mission;
     Ref<ui::Group> sky;

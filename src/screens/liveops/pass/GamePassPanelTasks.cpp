@@ -69,6 +69,7 @@ void GamePassPanel::SelectTaskType(SelectTask list) {
         tab->SetChosen(isChosen);
         tab->SetTouchable(!isChosen);
     }
+    text_desc->SetTextId(isDay ? "battlepass_daily" : "battlepass_weekly");
     list_mission.Fill(PassTask::Of(list), {this, &GamePassPanel::ShowTask});
     if (!isDay && PermitManager::WeekHaveCanGet())
         list_mission->ScrollToCell(0);
