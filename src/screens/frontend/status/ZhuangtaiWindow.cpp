@@ -5,6 +5,7 @@
 #include "app/ui/PanelTable.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
+#include "engine/ui/Root.h"
 #include "rules/economy/RefillTimer.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "screens/frontend/status/RewardFlight.h"
@@ -59,6 +60,7 @@ void ZhuangtaiWindow::OnAddEvent() {
             ClosePopup();
             ShowPanel(opened);
         });
+    ui::Root::Current().touchBegan.Add({this, &ZhuangtaiWindow::EndPopup});
     Listen(EngineNotifications::ItemChanged, &ZhuangtaiWindow::ItemChangedCallback);
     Listen(EngineNotifications::GetRewardShowAnimation, &ZhuangtaiWindow::FlyRewards);
     Listen(EngineNotifications::ZhuangtaiHandler, &ZhuangtaiWindow::ClosePopup);
@@ -151,6 +153,15 @@ void ZhuangtaiWindow::TogglePopup(ItemType type) {
 void ZhuangtaiWindow::ClosePopup() {
     explained_ = nullptr;
     popup->SetVisible(false);
+}
+
+/// Any press beside the bar ends it, and does besides what it does.
+void ZhuangtaiWindow::EndPopup(const ui::Touch& touch) {
+    const ui::Object* pressed = explained_ ? &ui::Root::Current().At(touch.place) : nullptr;
+    while (pressed && pressed != mainUI.Get())
+        pressed = pressed->Parent();
+    if (explained_ && !pressed)
+        ClosePopup();
 }
 
 void ZhuangtaiWindow::ShowPopup() {

@@ -27,6 +27,7 @@ private:
     void CheckMail();
     void TogglePopup(ItemType type);
     void ClosePopup();
+    void EndPopup(const ui::Touch& touch);
     void ShowPopup();
 
     Ref<PurseCounter> com_energy, com_coins, com_diamonds, com_tokens;

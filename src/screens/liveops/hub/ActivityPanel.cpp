@@ -37,7 +37,6 @@ void ActivityPanel::OnAddEvent() {
     Listen(EngineNotifications::ItemChanged, &ActivityPanel::CountTickets);
     gloader_bg->SetIcon(FairyUIManager::GetPanelBGPhotoPath("ActivityBg"));
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
-    list_mode->touchBegan.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     JoinWays();
     OnDecision(btn_play, [this] {
         StartPlay(selectType_);

@@ -92,8 +92,10 @@ TEST_F(StatusBarTest, ThePopUpOfEnergyCountsDown) {
     EXPECT_EQ(TextOf(Bar, "text_ticketTime"), "Full");
     Tap(Bar, "com_tokens.btn_info");
     EXPECT_TRUE(TextOf(Bar, "text_name") == "Tokens" && !Sees(Bar, "timers"));
-    EngineNotifications::RaiseZhuangTaiAction();
-    EXPECT_FALSE(Sees(Bar, "popup"));
+    TapAt(Child(Bar, "popup"));
+    EXPECT_TRUE(Sees(Bar, "popup"));
+    TapAt({100, 600});
+    EXPECT_FALSE(Sees(Bar, "popup")) << "any press beside the bar ends it";
     Tap(Bar, "com_tokens.btn_info");
     Show(PanelName::ActivityPanel);
     RunFrames(2);
