@@ -13,7 +13,7 @@
 #include "screens/fight/results/Restart.h"
 
 FIELDS(DBSuccessWindow, result, btn_next, btn_ad, text_get, list_otherGet, SuccessLihua)
-FIELDS(DBSuccessWindow::Line, text_title, text_count, show, pays)
+FIELDS(DBSuccessWindow::Line, text_title, text_count, show)
 
 namespace {
 
@@ -50,9 +50,9 @@ void DBSuccessWindow::DoShowAnimation() {
     AudioManager::Instance()->PlaySound(UISound::Win);
 
     ui::Tween::StopAll(*text_get);
-    text_get->SetText("+" + std::to_string(pay_.base));
-    bonuses_ = {{"Headshoot_kill", 0}, {"props_kill", 0}, {"success_bonus", pay_.bonus}};
-    list_otherGet.Fill(bonuses_, {this, &DBSuccessWindow::ShowLine});
+    text_get->SetText("0");
+    sums_ = {{"success_pay", pay_.base}, {"success_bonus", pay_.bonus}};
+    list_otherGet.Fill(sums_, {this, &DBSuccessWindow::ShowLine});
     trialWeapon_ = "";
     StopRoutines();
     Start(BringIn());
@@ -60,20 +60,19 @@ void DBSuccessWindow::DoShowAnimation() {
 
 // --- The lines
 
-void DBSuccessWindow::ShowLine(const Line& cell, const Bonus& bonus) {
-    cell.text_title->SetTextId(bonus.text);
-    cell.text_count->SetText("+" + std::to_string(bonus.amount));
-    cell.pays->Turn(bonus.amount > 0 ? "something" : "nothing");
+void DBSuccessWindow::ShowLine(const Line& cell, const Sum& sum) {
+    cell.text_title->SetTextId(sum.text);
+    cell.text_count->SetText("+" + std::to_string(sum.amount));
     cell.self->SetVisible(false);
 }
 
 Routine DBSuccessWindow::BringIn() {
-    int total = pay_.base;
-    for (int index = 0; index < std::ssize(bonuses_); ++index) {
+    int total = 0;
+    for (int index = 0; index < std::ssize(sums_); ++index) {
         const auto cell = list_otherGet.At(index);
         cell->self->SetVisible(true);
         cell->show->Play();
-        const int amount = bonuses_[static_cast<std::size_t>(index)].amount;
+        const int amount = sums_[static_cast<std::size_t>(index)].amount;
         RefreshTextGet(total, total + amount);
         total += amount;
         co_await Seconds(SecondsOfLine);

@@ -19,14 +19,13 @@ private:
     struct Line : ui::View {
         Ref<ui::Text> text_title, text_count;
         Ref<ui::Transition> show;
-        Ref<ui::Controller> pays; ///< something, nothing
         const FieldList& Fields() const;
     };
-    struct Bonus {
+    struct Sum {
         const char* text;
         int amount;
     };
-    void ShowLine(const Line& cell, const Bonus& bonus);
+    void ShowLine(const Line& cell, const Sum& sum);
     Routine BringIn();
     void RefreshTextGet(int old, int now);
     void GetTextTurn(int from, int to);
@@ -45,6 +44,6 @@ private:
     Ref<ui::Loader> SuccessLihua; ///< fireworks
 
     TargetManager::Pay pay_{};
-    std::vector<Bonus> bonuses_;
+    std::vector<Sum> sums_;
     std::string trialWeapon_; ///< id of the gun that is offered; empty for none
 };

@@ -157,6 +157,8 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     WinRound();
     AwaitWindow(DBSuccessWindow);
     Run(1.5);
+    EXPECT_EQ(TextOf(DBSuccessWindow, "list_otherGet[0].text_count"), "+5000");
+    EXPECT_EQ(TextOf(DBSuccessWindow, "list_otherGet[1].text_count"), "+2500");
     EXPECT_EQ(TextOf(DBSuccessWindow, "text_get"), "7500");
     EXPECT_FALSE(Sees(WeaponWindow)) << "the result is read first";
     Tap(DBSuccessWindow, "btn_next", 2);
