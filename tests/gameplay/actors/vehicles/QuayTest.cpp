@@ -70,6 +70,17 @@ TEST_F(QuayTest, PassengerDriverTankAndCanisterAreShotAndEverybodyRuns) {
     AwaitWindow(PanelName::SuccessWindow);
 }
 
+TEST_F(QuayTest, WhoFallsOnADeckLiesThereWhileTheBoatSailsOn) {
+    Give("passed up to 2-10, meets Main_02_11");
+    StartMission("Main_02_11");
+    Shoot("Conrad");
+    Wait("the hit", [] { return !Person("Conrad").IsAlive(); });
+    AwaitWindow(PanelName::SuccessWindow);
+    const VehicleController& yacht = Vehicle("Yacht");
+    EXPECT_EQ(Person("Conrad").CurVehicle(), &yacht);
+    EXPECT_GT(ChestOf(Person("Conrad")).y, yacht.GetPlace().Position().y + 0.9f);
+}
+
 TEST_F(QuayTest, TheLevelIsLeftWhileADriverIsDying) {
     Enter();
     Run(1);
