@@ -1,12 +1,29 @@
 #include "screens/fight/hud/FightKeys.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/Layers.h"
 #include "engine/input/Input.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/things/FirstSeen.h"
 #include "engine/ui/files/Kit.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "host/VXRSDK.h"
+
+namespace {
+
+/// In degrees. Somebody who stands where the player looks is a twelfth of the picture high, and is told from
+/// others.
+float FittingView() {
+    constexpr float tall = 12 * 1.8f, farthest = 150, acrossASquare = 60;
+    constexpr std::uint32_t sights = 1u << static_cast<int>(LayerType::Layer_Scene);
+    const Place& eye = MissionCtrl::Player()->playerCamera->GetPlace();
+    const auto seen = picture::FirstSeen(eye.Position(), eye.Forward(), farthest, sights);
+    return glm::degrees(2 * std::atan(tall / 2 / (seen ? seen->distance : acrossASquare)));
+}
+
+} // namespace
 
 void FightKeys::Bind(std::string_view action, const Ref<ui::Button>& button) {
     buttons_.emplace_back(action, button);
@@ -77,18 +94,18 @@ void FightKeys::ReadZoom() {
     const float zoom = slider_->Value();
     if (input.IsPressed("scope"))
         Turn(zoom > 0 ? 0 : ZoomToOpen());
-    else if (input.IsPressed("zoomIn"))
-        Turn(zoom + step);
-    else if (input.IsPressed("zoomOut"))
-        Turn(zoom - step);
+    else if (const bool isIn = input.IsPressed("zoomIn"); isIn || input.IsPressed("zoomOut")) {
+        Turn(isIn ? zoom + step : zoom - step);
+        chosen_ = slider_->Value();
+    }
 }
 
 float FightKeys::ZoomToOpen() const {
     constexpr float least = 25;
-    if (opened_ > 0)
-        return std::max(opened_, least);
     const CameraPlayer& view = *MissionCtrl::Player()->playerCameraCtrl();
-    return std::max(100 * (view.maxFOV - firstView) / (view.maxFOV - view.minFOV), least);
+    const float fitting =
+        fitsView ? 100 * (view.maxFOV - FittingView()) / (view.maxFOV - view.minFOV) : least;
+    return std::max(chosen_ > 0 ? chosen_ : fitting, least);
 }
 
 void FightKeys::Turn(float zoom) {
@@ -97,8 +114,6 @@ void FightKeys::Turn(float zoom) {
     if (!slider.IsOnScreen() || !slider.IsEnabled() || !slider.Get<ui::Object>("grip").IsTouchable() ||
         zoom == slider.Value())
         return;
-    if (zoom > 0)
-        opened_ = zoom;
     slider.SetValue(zoom);
     slider.moved.Raise(zoom);
 }

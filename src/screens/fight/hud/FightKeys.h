@@ -14,7 +14,7 @@ public:
     void Bind(std::string_view action, const Ref<ui::Button>& button);
     void
     BindZoom(const Ref<ui::Slider>& slider); ///< a `Fight/ZoomSlider`: the wheel turns it, a key opens it
-    float firstView = 40; ///< degrees that the scope shows when it first opens, as far as it can
+    bool fitsView = false; ///< until the wheel is turned, the scope opens to fit what the player looks at
     /// Only shows the key: for the pause, which works also while its button is hidden.
     static void ShowKey(std::string_view action, const ui::Group& control, std::string_view cap = "key");
 
@@ -35,5 +35,5 @@ private:
     Ref<ui::Slider> slider_;
     bool holds_ = false; ///< mouse and keys are the fight's
     bool isSuspended_ = false, isPauseDue_ = false;
-    float opened_ = 0; ///< zoom to which the scope opens again, of 100; 0 before it was open
+    float chosen_ = 0; ///< by the wheel: zoom to which the scope opens again
 };

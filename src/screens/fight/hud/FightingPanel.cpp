@@ -56,7 +56,7 @@ void FightingPanel::OnInit() {
     keys.Bind("reload", btn_reload);
     keys.Bind("bag", btn_bag);
     keys.BindZoom(slider_gun);
-    keys.firstView = 20; // people on the other side of a square are told apart
+    keys.fitsView = true;
     keys.ShowKey("pause", *btn_pause);
     Listen(EngineNotifications::MissionStateChanged, &FightingPanel::MissionStateChangedCallback);
     Listen(WeaponController::ClipChanged, &FightingPanel::ShowClip);
