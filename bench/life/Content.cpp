@@ -7,6 +7,7 @@
 #include "life/Possessions.h"
 #include "life/Runs.h"
 #include "main/Game.h"
+#include "main/given/EnterMission.h"
 #include "main/given/Give.h"
 #include "support/TemporaryFolder.h"
 
@@ -54,7 +55,7 @@ public:
             const fs::path& file = AnyOf(AnyOf(kinds_));
             Spoil(file);
             diary_.Did(file.string());
-            const int end = Start(spoilt_.path, [] {});
+            const int end = Start(spoilt_.path, &EnterLevel);
             refused += WIFEXITED(end) && WEXITSTATUS(end) != 0;
             if (WIFSIGNALED(end))
                 diary_.Fault("ended by signal " + std::to_string(WTERMSIG(end)));
@@ -83,6 +84,12 @@ private:
         WriteFile(spoilt_.path / file, bytes);
     }
 
+    /// It reads most kinds of files. One that cannot be entered leads back to the menus.
+    static void EnterLevel() {
+        EnterMission("Main_01_02");
+        World::Current().Run(5, 1.0 / 30);
+    }
+
     /// In a process of its own, which has read no other content. Answers how it ended.
     int Start(const fs::path& content, void (*act)()) {
         const pid_t child = fork();
@@ -103,6 +110,8 @@ private:
             Preferences preferences(Folders::Saves() / "preferences");
             Game game(1);
             game.world.Run(5, 1.0 / 30);
+            if (!game.Fault().empty()) // the program ends with it
+                _exit(1);
             act();
             std::strncpy(owned_, Changes({}, OwnedNow()).c_str(), MostText - 1);
         } catch (const std::exception&) {
