@@ -34,7 +34,7 @@ public:
     void Speak(std::string language) { spoken_ = std::move(language); }
     /// By the code that machines have for it: "de" is "German". Nothing for one that the game does not know.
     static std::optional<std::string> LanguageNamed(std::string_view code);
-    /// Place in the list of settings and in the texts of a row; 10 is Malay.
+    /// Place in the list of the settings; that of Malay for a language without texts.
     int GetLanguageIndex() const;
     float SensitivityNormal() const { return data_.sensitivityNormal; }
     void SetSensitivityNormal(float sensitivity);
