@@ -109,7 +109,7 @@ void PvpVirtualPlayerCtrl::LookAround(float seconds) {
 void PvpVirtualPlayerCtrl::Turn(float seconds) {
     const float away = std::remainder(GetPlace().Local().Angles().y - facing_, 360.f);
     if (turnsRight_ ? away < right_ : away > -left_)
-        GetPlace().Turn({0, (turnsRight_ ? 1 : -1) * SeekRotateSpeed * seconds, 0});
+        GetPlace().Turn({0, (turnsRight_ ? 1.f : -1.f) * SeekRotateSpeed * seconds, 0});
 }
 
 void PvpVirtualPlayerCtrl::OnAttack() {

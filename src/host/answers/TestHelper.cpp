@@ -4,7 +4,8 @@
 
 namespace UCommonModule {
 
-bool TestHelper::invoke(std::string_view action, std::string_view, desk::Fields fields, desk::Reply reply) {
+bool TestHelper::invoke(std::string_view action, std::string_view, const desk::Fields& fields,
+                        desk::Reply reply) {
     HostService* host = HostService::Current();
     if (host)
         host->Ask(action, fields, std::move(reply));
@@ -14,7 +15,7 @@ bool TestHelper::invoke(std::string_view action, std::string_view, desk::Fields 
 bool TestHelper::redirect(std::string_view action, std::string_view platform, desk::Fields fields,
                           desk::Reply reply) {
     fields["server_redirect"] = "1";
-    return invoke(action, platform, std::move(fields), std::move(reply));
+    return invoke(action, platform, fields, std::move(reply));
 }
 
 } // namespace UCommonModule

@@ -13,7 +13,8 @@ constexpr auto NamesOf(UPlatType) { return std::to_array<std::string_view>({"GP"
 namespace TestHelper {
 
 /// False, and no reply will come, when there is no host.
-bool invoke(std::string_view action, std::string_view platform, desk::Fields fields, desk::Reply reply);
+bool invoke(std::string_view action, std::string_view platform, const desk::Fields& fields,
+            desk::Reply reply);
 /// The same, marked as one for the server behind the host.
 bool redirect(std::string_view action, std::string_view platform, desk::Fields fields, desk::Reply reply);
 

@@ -82,7 +82,7 @@ std::vector<AgentRewardEntity> AgentMgr::SortRewardList(std::vector<AgentRewardE
 }
 
 RewardList AgentMgr::GetBoxTreasureReward() {
-    const RewardList box("Item_Diamond_12,Item_Token_300,Item_Coin_500");
+    RewardList box("Item_Diamond_12,Item_Token_300,Item_Coin_500");
     ItemManager::Instance()->AddAllReward(box);
     for (const GetRewardItem& reward : box)
         AgentRewardList.emplace_back(reward, true);

@@ -123,7 +123,7 @@ private:
     Codes GetGambleRewardList() const;
     std::size_t GetReward(const Codes& prizes) const;
     std::string GetWeaponReward() const;
-    void PlaceBoards(Codes others, std::string shot);
+    void PlaceBoards(const Codes& others, std::string shot);
     void StoreRewardData(const std::string& code);
     void StoreItem(ItemType type, std::int64_t count);
     void StoreWeapon(const std::string& code, const std::string& id);

@@ -77,7 +77,7 @@ void GambleManager::WinRewardCodeStoreData() {
     boards.erase(drawn);
     if (boards.size() < BoardCount - 1)
         boards.emplace_back(); // the bomb that was not hit
-    PlaceBoards(std::move(boards), prize);
+    PlaceBoards(boards, prize);
     StoreRewardData(prize);
 
     ++data_.WinningTime;
@@ -94,13 +94,13 @@ void GambleManager::WinRewardCodeStoreData() {
 void GambleManager::SaveGambleLevelFail() {
     Codes others = GetGambleRewardList();
     others.resize(BoardCount - 1);
-    PlaceBoards(std::move(others), "");
+    PlaceBoards(others, "");
     data_.WinningTime = 0;
     data_.NeedReplay = data_.FailRestart = true;
     Store();
 }
 
-void GambleManager::PlaceBoards(Codes others, std::string shot) {
+void GambleManager::PlaceBoards(const Codes& others, std::string shot) {
     curEntityList = GameUtil::RandomSortList(others);
     curEntityList.insert(curEntityList.begin() + std::clamp(ShootNum, 0, BoardCount - 1), shot);
     curEntity = std::move(shot);

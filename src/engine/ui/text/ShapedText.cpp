@@ -40,11 +40,11 @@ FittedText Wrap(const ShapedText& text, float size, float room) {
 
 /// Without a sign or two alone on the last line, where the lines above have room for them.
 FittedText WrapEvenly(const ShapedText& text, float size, float room) {
-    const FittedText full = Wrap(text, size, room);
+    FittedText full = Wrap(text, size, room);
     const auto endsAlone = [&](const FittedText& fitted) { return fitted.lines.back().width < size * 2.5f; };
     if (full.lines.size() > 1 && endsAlone(full))
         for (float narrower = 0.95f; narrower > 0.6f; narrower -= 0.05f)
-            if (const FittedText even = Wrap(text, size, room * narrower);
+            if (FittedText even = Wrap(text, size, room * narrower);
                 even.lines.size() == full.lines.size() && even.isSplit == full.isSplit && !endsAlone(even))
                 return even;
     return full;

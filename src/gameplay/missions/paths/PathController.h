@@ -55,7 +55,10 @@ private:
     };
 
     std::size_t IndexOf(glm::vec3 point) const;
-    std::size_t IndexOf(int x, int y) const { return static_cast<std::size_t>(x * nodeCountY_ + y); }
+    std::size_t IndexOf(int x, int y) const {
+        const int index = x * nodeCountY_ + y;
+        return static_cast<std::size_t>(index);
+    }
     bool FindPath(Node& start, const Node& end);
     void OfferNodesAdjoin(const Node& from, const Node& end);
     void Offer(Node& node, const Node* from, const Node& end);

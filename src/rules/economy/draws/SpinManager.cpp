@@ -28,7 +28,7 @@ const FieldList& SpinList::Fields() const {
 namespace {
 
 constexpr OwedTurn OwedSpin("OWED_SPIN");
-constexpr float HeaviestField = 1 << 27; // eight of them fit 32 bits
+constexpr float HeaviestField = 0x1p27f; // eight of them fit 32 bits
 
 int PaidCount(const Spin& field, int chapter) {
     if (!field.incremental || !MissionsManager::Instance()->CheckMissionPass(1, 30))

@@ -175,13 +175,12 @@ bool CameraFightPanel::CameraCanShoot() const {
 void CameraFightPanel::LeadOn() {
     enum Step { Nothing, Camera, Zoom, Shutter };
     const float zoom = slider_gun->Value();
-    if (TestNeed::Instance()->noGuid || PhotoMgr::Instance()->HasPhotographed())
-        tipguide->Turn(Nothing);
-    else if (zoom == 0)
+    const bool knows = TestNeed::Instance()->noGuid || PhotoMgr::Instance()->HasPhotographed();
+    if (!knows && zoom == 0)
         tipguide->Turn(Camera);
-    else if (zoom > Raised)
+    else if (!knows && zoom > Raised)
         tipguide->Turn(CameraCanShoot() ? Shutter : Zoom);
-    else if (tipguide->Page() != Camera)
+    else if (knows || tipguide->Page() != Camera)
         tipguide->Turn(Nothing);
 }
 

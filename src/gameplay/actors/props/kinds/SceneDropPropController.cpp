@@ -43,7 +43,7 @@ void SceneDropPropController::OnFrame() {
 
 void SceneDropPropController::RotateLogic() {
     float degrees = rotateSpeed * GetWorld().clock.delta;
-    const float untilFlat = (rotateSpeed < 0 ? -90 : 90) - pitch_;
+    const float untilFlat = (rotateSpeed < 0 ? -90.f : 90.f) - pitch_;
     rotateOver_ = type == Type::Billboard && std::abs(degrees) >= std::abs(untilFlat);
     if (rotateOver_)
         degrees = untilFlat;
