@@ -97,7 +97,7 @@ void VehicleController::OnUnControl() {
                                           SecondsOfSmoke);
     if (entityObj_)
         Char(*entityObj_);
-    if (HasWheels(category) && vehicleModelCtrl_)
+    if (category != VehicleCategory::Helicopter && vehicleModelCtrl_) // whose rotor is one until it crashes
         vehicleModelCtrl_->DestroyRigidbodys();
     AudioManager::Instance()->PlaySound3D(GameSound::YoutongBomb, GetPlace().Position());
 }

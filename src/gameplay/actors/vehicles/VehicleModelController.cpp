@@ -20,7 +20,8 @@ void VehicleModelController::Init(VehicleController& vehicle) {
         if (!collider)
             continue;
         GameObjectUtil::GetOrCreatComponent<VehicleCollider>(collider->Object()).Init(*this);
-        if (vehicle.category == VehicleCategory::Boat) // whoever falls aboard lies on its deck
+        // Whoever falls aboard lies on its deck. What rams is a car on the ice: its wreck needs the ground.
+        if (vehicle.category == VehicleCategory::Boat && atkTriggers.empty())
             collider->Object().SetLayer(static_cast<int>(LayerType::Layer_Collider));
     }
     for (const Ref<VehicleAttackTrigger>& ram : atkTriggers)

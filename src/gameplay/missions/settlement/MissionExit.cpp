@@ -52,7 +52,7 @@ void LoadLevel(int chapter, int level) {
     LoadingSceneManager::LoadScene();
 }
 
-/// Once the map has told of it, and unless a wheel waits there.
+/// Once the player knows it, from the map or from a visit, and unless a wheel waits on the map.
 bool LeadsToPass() {
     return ModeRules::Current().isCampaign && Campaign::HasTaskToCollect() && !Campaign::WheelDue() &&
            VariousTimesManager::Instance()->GetGameTipTimes(Campaign::PassTip) != 0 &&

@@ -18,6 +18,7 @@
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "rules/side/ExMissionMgr.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/arsenal/upgrade/ShengjiPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -98,7 +99,10 @@ std::string WuqikuPanel::WantedWeapon() const {
 /// that is meant for later. Where none will, the first of the chapter.
 std::string WuqikuPanel::WeaponForMission() const {
     const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
-    const MissionEntity* mission = FairyUIManager::Instance()->curmissionEntity;
+    const FairyUIManager& windows = *FairyUIManager::Instance();
+    const bool isExtra = windows.uiType == SelectType::Exmission && windows.exEntity;
+    const MissionEntity* mission =
+        isExtra ? ExMissionMgr::MissionOf(*windows.exEntity) : windows.curmissionEntity;
     std::vector<WeaponManager::Weapon> fitting = weaponDataList_;
     std::erase_if(fitting, [mission](const WeaponManager::Weapon& weapon) {
         return !mission || !CanMeet(*weapon->weaponEntity, *mission);

@@ -60,7 +60,7 @@ bool WeaponVerdict::CanBeEnough() const {
 void WeaponVerdict::Improve(const MissionEntity& mission) const {
     const MissionId id(mission.id);
     const WeaponClassify wanted = MissionsManager::NowLevelNeedClassify(id.chapter, id.level);
-    if (MissionsManager::NeedChangeWeapon(id.chapter, id.level))
+    if (id.IsStory() && MissionsManager::NeedChangeWeapon(id.chapter, id.level))
         return OpenLibrary(TiaoZhuanType::ChooseToBuyGun,
                            wanted == WeaponClassify::Sniper ? WeaponType::Sniper : WeaponType::Special);
     if (!CanBeEnough())

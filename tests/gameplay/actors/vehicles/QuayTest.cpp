@@ -70,6 +70,17 @@ TEST_F(QuayTest, PassengerDriverTankAndCanisterAreShotAndEverybodyRuns) {
     AwaitWindow(PanelName::SuccessWindow);
 }
 
+TEST_F(QuayTest, AWreckedCarStaysOnTheIce) {
+    Give("passed up to 5-11, meets Main_05_12");
+    StartMission("Main_05_12");
+    VehicleController& car = Vehicle("Car");
+    car.OnHit(car.curHp, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+    for (int seconds = 0; seconds < 4; ++seconds) {
+        Run(1);
+        EXPECT_NEAR(car.GetPlace().Position().y, 1, 2) << "it neither sinks nor flies";
+    }
+}
+
 TEST_F(QuayTest, WhoFallsOnADeckLiesThereWhileTheBoatSailsOn) {
     Give("passed up to 2-10, meets Main_02_11");
     StartMission("Main_02_11");

@@ -3,15 +3,18 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/racing/RacingCtrl.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/ExMissionMgr.h"
+#include "screens/arsenal/library/WuqikuPanel.h"
 #include "support/GameTest.h"
 
 namespace extra_missions_test {
@@ -72,7 +75,11 @@ TEST_F(ExtraMissionsTest, ItsCardKnowsWhetherBetterPartsWillDo) {
     OpenStrip();
     EXPECT_EQ(Chosen(), "Task_01_02");
     Tap(Map, "card.btn_upgrade");
-    EXPECT_TRUE(Sees(PanelName::WuqikuPanel)) << "they would for 1-13";
+    ASSERT_TRUE(Sees(PanelName::WuqikuPanel)) << "they would for 1-13";
+    const auto& shown = WindowOf<WuqikuPanel>(PanelName::WuqikuPanel).SelectID();
+    EXPECT_TRUE(CanMeet(*ConfigManager::Instance()->GetWeaponEntity(shown),
+                        *ConfigManager::Instance()->GetMissionEntity("Main_11_01")))
+        << shown;
 }
 
 TEST_F(ExtraMissionsTest, TheWholeChainPaysTheTrikeOnce) {

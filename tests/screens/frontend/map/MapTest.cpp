@@ -180,6 +180,11 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
     }
     Tap(Map, "card.btn_upgrade");
     EXPECT_EQ(shown(), "204") << "better parts of a rifle would not help";
+
+    OpenMap("passed up to 5-10, holds weapon 201");
+    Tap(Map, "btn_odd");
+    Tap(Map, "card.btn_upgrade");
+    EXPECT_EQ(shown().front(), '2') << "an odd job asks for no rifle";
 }
 
 TEST_F(MapTest, TheFirstThreeLevelsCostNoEnergy) {
