@@ -12,6 +12,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
@@ -133,8 +134,8 @@ void HomePanel::ShowWays() {
     for (const auto& [way, door] : doors)
         way->self->SetVisible(Campaign::IsOpen(door));
     btn_agent->SetVisible(Campaign::IsOpen(Door::Runs));
-    btn_upgrade.badge->SetVisible(
-        HasReadyPart(*WeaponManager::Instance()->GetCurWeaponData(), TimeMgr::Instance()->NowTime()));
+    const WeaponManager::Weapon own = WeaponManager::Instance()->GetWeaponData(WeaponTrials::OwnWeapon());
+    btn_upgrade.badge->SetVisible(own && HasReadyPart(*own, TimeMgr::Instance()->NowTime()));
     btn_activity.badge->SetVisible(!WasTold("tip018"));
     ShowBoxes();
 }

@@ -7,6 +7,7 @@
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "gameplay/missions/story/MainController.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/shop/RewardManager.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "support/GameTest.h"
@@ -226,6 +227,9 @@ TEST_F(HomeTest, BadgesFollowWhatWaits) {
         EXPECT_EQ(Child(Hub, "btn_upgrade.badge").IsVisible(), isReady);
         Skip(24h);
     }
+    WeaponTrials::Begin("120");
+    ShowAgain();
+    EXPECT_TRUE(Child(Hub, "btn_upgrade.badge").IsVisible()) << "the button leads to the own rifle";
 }
 
 TEST_F(HomeTest, RobinDancesTurnsAndStaysAtHome) {
