@@ -28,7 +28,7 @@ AccountRecord Parse(std::string_view text, const std::string& from) {
 
 } // namespace
 
-FIELDS(OwnRow, board, score, extra, profile, early)
+FIELDS(OwnRow, board, score, extra, profile, early, before)
 FIELDS(Letter, id, time, board, place)
 FIELDS(AccountRecord, nickname, season, rewarded, rows, letters)
 

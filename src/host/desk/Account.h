@@ -12,7 +12,8 @@ struct OwnRow {
     std::string board;
     double score = 0, extra = 0;
     std::string profile;
-    double early = 0; ///< of the next season, whose date has not lasted yet
+    double early = 0;  ///< of the next season, whose date has not lasted yet
+    double before = 0; ///< the score without it, with which this season ends
 
     const FieldList& Fields() const;
 };

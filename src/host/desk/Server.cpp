@@ -90,13 +90,15 @@ void Server::CloseSeason(AccountRecord& account, Date now) const {
         const auto own = std::ranges::find(account.rows, board.type, &OwnRow::board);
         if (own == account.rows.end())
             continue;
-        const int place = PlaceAmong(InventRivals(board, account.season, 1, names, supplies), own->score) + 1;
+        const double score = own->early > 0 ? own->before : own->score;
+        const int place = PlaceAmong(InventRivals(board, account.season, 1, names, supplies), score) + 1;
         if (!isRewarded && !supplies.rewardsOf(board.type, place).empty())
             account.letters.push_back({board.type + '-' + std::to_string(account.season),
                                        UnixSeconds(std::min(Season{account.season}.End(), now)), board.type,
                                        place});
         if (!board.keepsScore)
-            *own = {.board = own->board, .score = own->early, .profile = own->profile};
+            own->score = own->early, own->extra = 0;
+        own->early = 0;
     }
     account.rewarded = std::max(account.rewarded, account.season);
 }
@@ -145,9 +147,12 @@ Server::Json Server::Upload(const Request& request) {
         if (own == account.rows.end())
             own = account.rows.emplace(own);
         const std::string profile = request.Text("info");
-        const bool isEarly = Season::At(request.now).number > account.season;
-        const double gained = board->AddsUp() ? std::max(0.0, own->early + *score - own->score) : *score;
-        *own = {board->type, *score, extra, profile.empty() ? own->profile : profile, isEarly ? gained : 0};
+        OwnRow row{board->type, *score, extra, profile.empty() ? own->profile : profile};
+        if (Season::At(request.now).number > account.season) {
+            row.early = board->AddsUp() ? std::max(0.0, own->early + *score - own->score) : *score;
+            row.before = own->early > 0 ? own->before : own->score;
+        }
+        *own = std::move(row);
     };
     if (!board || !score)
         return Status(false);

@@ -159,6 +159,18 @@ TEST_F(BoardsAndMailTest, ASeasonEndsWithOneLetterForEachPlaceThatEarnsOne) {
     }
 }
 
+TEST_F(BoardsAndMailTest, WhatIsWonOnTheFirstDayBackEarnsNothingInTheOldSeason) {
+    for (const char* type : {"PVP_Solo", "AGENT_Normal"})
+        Upload(type, 1);
+    Restart(28 * 24h);
+    for (const char* type : {"PVP_Solo", "AGENT_Normal"})
+        Upload(type, 90'001);
+    Restart(); // by now the new date has lasted
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 90'000);
+    EXPECT_EQ(Board("AGENT_Normal")["myRank"]["score"], 90'001);
+    EXPECT_EQ(Letters().size(), 1u) << "the welcome alone";
+}
+
 TEST_F(BoardsAndMailTest, WithoutTheInternetEverythingIsAnsweredAtOnce) {
     HostService::Current()->haveInternet = false;
     std::vector<std::string> answers;
