@@ -71,8 +71,11 @@ std::string Server::Answer(std::string_view action, const desk::Fields& fields, 
 /// Also back, when the clock was ahead for long. What it has closed then earns no second letter.
 void Server::FollowSeason(Date lasting, Date now) {
     const int season = Season::At(lasting).number;
-    if (season == account_.Get().season)
+    if (season == account_.Get().season) {
+        if (Season::At(now).number <= season)
+            ForgetEarly();
         return;
+    }
     account_.Change([&](AccountRecord& account) {
         if (account.season == 0)
             account.letters.push_back({"welcome", UnixSeconds(now), "", 0});
@@ -82,6 +85,15 @@ void Server::FollowSeason(Date lasting, Date now) {
             account.rewarded = std::max(account.rewarded, season);
         account.season = season;
     });
+}
+
+/// The clock was ahead for a while: what was won then belongs to the season that goes on.
+void Server::ForgetEarly() {
+    if (std::ranges::any_of(account_.Get().rows, [](const OwnRow& row) { return row.early > 0; }))
+        account_.Change([](AccountRecord& account) {
+            for (OwnRow& row : account.rows)
+                row.early = 0;
+        });
 }
 
 void Server::CloseSeason(AccountRecord& account, Date now) const {

@@ -36,6 +36,7 @@ private:
     using Json = nlohmann::json;
 
     void FollowSeason(Date lasting, Date now);
+    void ForgetEarly();
     void CloseSeason(AccountRecord& account, Date now) const;
     const Board* BoardOf(const Request& request) const;
     Json List(const Request& request);

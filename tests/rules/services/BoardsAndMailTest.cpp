@@ -171,6 +171,17 @@ TEST_F(BoardsAndMailTest, WhatIsWonOnTheFirstDayBackEarnsNothingInTheOldSeason) 
     EXPECT_EQ(Letters().size(), 1u) << "the welcome alone";
 }
 
+TEST_F(BoardsAndMailTest, WhatIsWonWhileTheClockIsAheadCountsForTheSeasonThatLasts) {
+    Upload("PVP_Solo", 400);
+    RestartAt("2026-06-01");
+    Upload("PVP_Solo", 430);
+    RestartAt("2026-05-14");
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 430);
+    for (int start = 0; start < 2; ++start)
+        RestartAt("2026-06-01");
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
+}
+
 TEST_F(BoardsAndMailTest, WithoutTheInternetEverythingIsAnsweredAtOnce) {
     HostService::Current()->haveInternet = false;
     std::vector<std::string> answers;
