@@ -5,7 +5,8 @@
 /// A weapon that the player does not own can be tried for one mission, with all parts at their best.
 namespace WeaponTrials {
 
-/// Up to five rifles that the player lacks, drawn anew at each call when there are more.
+/// Up to five rifles that the player lacks and that will do for the current mission. When there are more,
+/// they are drawn anew at each call.
 std::vector<WeaponManager::Weapon> GetTrailWeaponList();
 
 /// The library's trial: takes the weapon in hand. However many follow each other, the one that was in hand
