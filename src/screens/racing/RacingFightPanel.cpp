@@ -4,6 +4,7 @@
 #include "app/effects/bianyuanxueji.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Racing.h"
@@ -152,7 +153,11 @@ void RacingFightPanel::OnFrame() {
         return;
     }
     ShowRun();
-    if (GetWorld().clock.scale > 0 && !FairyUIManager::Instance()->AwaitsAnswer(this))
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    if (guide_ == Guide::Dash && windows.PanelIsShow(PanelName::GameTipWindow) &&
+        input::Input::Current().IsPressed("nitro"))
+        windows.HidePanelNew(PanelName::GameTipWindow); // which asks for this key; it then counts as ever
+    if (GetWorld().clock.scale > 0 && !windows.AwaitsAnswer(this))
         ReadKeys();
 }
 

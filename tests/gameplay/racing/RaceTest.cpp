@@ -162,6 +162,23 @@ TEST_F(RaceTest, AWonVanRollsOutStraightAndUnharmed) {
     EXPECT_NEAR(Van().Speed.x, 0, 1);
 }
 
+TEST_F(RaceTest, TheKeyThatTheTipOfTheNitroNamesEndsItAndBurnsTheNitro) {
+    VariousTimesManager::Instance()->SetGameTipTimes("tip037");
+    Begin("Racing_01_01");
+    Wait(
+        "the tip",
+        [this] {
+            Steer();
+            return Sees(GameTipWindow);
+        },
+        60);
+    Run(1);
+    Press("Space");
+    EXPECT_FALSE(Sees(GameTipWindow));
+    EXPECT_EQ(Van().runningMode, Car::RunningMode::Burst);
+    EXPECT_EQ(GetWorld().clock.scale, 1);
+}
+
 TEST_F(RaceTest, ATouchOfTheWheelMovesItALittleAndAHeldOneFar) {
     BeginEndless();
     Wait("the top speed", [] { return Van().Speed.z == Van().MaxSpeed; });
