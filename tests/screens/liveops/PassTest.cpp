@@ -181,14 +181,11 @@ TEST_F(PassTest, TheStepsOfAWeekAreClaimedOneByOne) {
 }
 
 TEST_F(PassTest, AShortcutNeedsItsLevel) {
-    TaskMgr& tasks = *TaskMgr::Instance();
-    std::erase_if(tasks.allDailyTaskList, [](const DailyTask& task) {
-        return task.type > TaskType::WatchAd && task.type != TaskType::Pvp;
-    });
-    tasks.dailyTaskNum = 3;
-    tasks.InitDailyTasks();
+    DailyTaskDatas day = *TaskMgr::Instance()->GetDailyTaskDatas();
+    day.taskDataList.resize(3);
+    day.taskDataList[2].taskType = TaskType::Pvp; // dealt by an older game
+    TaskMgr::Instance()->Load(&day);
     Show(Window);
-    Run(0.1);
     Tap(Window, "btn_mission");
     Tap(Window, "list_mission[2].btn_get");
     EXPECT_TRUE(Sees(Window));

@@ -7,6 +7,7 @@
 #include "engine/files/Preferences.h"
 #include "rules/liveops/tasks/AddProgress.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(DailyTask, type, iconUrl, target, point, desc)
@@ -45,6 +46,16 @@ bool TaskMgr::CanProgress(TaskType type) {
                                                  MissionsManager::Chapters, MissionsManager::LevelsOfChapter);
 }
 
+bool TaskMgr::IsOpen(TaskType type) {
+    using Campaign::Door;
+    switch (type) {
+    case TaskType::TargetShooting: return Campaign::IsOpen(Door::Events);
+    case TaskType::CashLevel: return Campaign::IsOpen(Door::OddJobs);
+    case TaskType::Pvp: return MissionsManager::Instance()->CheckMissionPass(2, 2);
+    default: return true;
+    }
+}
+
 void TaskMgr::Collect(std::size_t slot) {
     dailyTaskDatas_.value().taskDataList.at(slot).collectd = true;
     SaveManager::Instance()->Save(*this);
@@ -62,7 +73,8 @@ void TaskMgr::Draw() {
     DailyTaskDatas day{TimeMgr::Instance()->NowTime(), {}};
     Log::ErrorByDesign("InitDailyTasks:" + WriteDate(day.updateTime));
     std::vector<DailyTask> pool = allDailyTaskList;
-    std::erase_if(pool, [](const DailyTask& entry) { return !CanProgress(entry.type); });
+    std::erase_if(pool,
+                  [](const DailyTask& entry) { return !IsOpen(entry.type) || !CanProgress(entry.type); });
     for (int slot = 0; slot < dailyTaskNum; ++slot) {
         const DailyTask entry = TakeFor(slot, pool);
         TaskData& task = day.taskDataList.emplace_back();

@@ -30,6 +30,8 @@ public:
     const DailyTaskDatas* GetDailyTaskDatas() const { return dailyTaskDatas_ ? &*dailyTaskDatas_ : nullptr; }
     /// Not towards new missions, once the story is won.
     static bool CanProgress(TaskType type);
+    /// The player has come far enough for what it asks. Only such tasks are dealt.
+    static bool IsOpen(TaskType type);
     /// Marks the task in this slot as claimed. Its points are the caller's to grant.
     void Collect(std::size_t slot);
 

@@ -3,7 +3,6 @@
 #include "app/ui/TweenAnimationManager.h"
 #include "core/PanelName.h"
 #include "rules/liveops/tasks/TaskMgr.h"
-#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/liveops/pass/GamePassPanel.h"
@@ -18,20 +17,14 @@ constexpr float PointSize = 30;
 /// Where a task is done.
 struct Shortcut {
     PanelName window;
-    bool isOpen = true;
     const char* lockedText = "";
 };
 
 std::optional<Shortcut> ShortcutOf(TaskType type) {
-    using Campaign::Door;
     switch (type) {
-    case TaskType::TargetShooting:
-        return Shortcut{PanelName::ActivityPanel, Campaign::IsOpen(Door::Events), "choose_target"};
-    case TaskType::CashLevel:
-        return Shortcut{PanelName::NewChoosePanel, Campaign::IsOpen(Door::OddJobs), "choose_support"};
-    case TaskType::Pvp:
-        return Shortcut{PanelName::PVPPanel, MissionsManager::Instance()->CheckMissionPass(2, 2),
-                        "choose_pvpLock"};
+    case TaskType::TargetShooting: return Shortcut{PanelName::ActivityPanel, "choose_target"};
+    case TaskType::CashLevel: return Shortcut{PanelName::NewChoosePanel, "choose_support"};
+    case TaskType::Pvp: return Shortcut{PanelName::PVPPanel, "choose_pvpLock"};
     case TaskType::SpendCash: return Shortcut{PanelName::ShopPanel};
     case TaskType::Kills:
     case TaskType::Headshots:
@@ -118,7 +111,7 @@ void GamePassPanel::GoToTask(TaskType type) {
     const std::optional<Shortcut> way = ShortcutOf(type);
     if (!way)
         return;
-    if (!way->isOpen)
+    if (!TaskMgr::IsOpen(type))
         return ShowTip(Texts::Say(way->lockedText));
 
     FairyUIManager& windows = *FairyUIManager::Instance();

@@ -81,6 +81,27 @@ TEST_F(TasksTest, AClockThatIsSetTwiceDrawsOnce) {
     EXPECT_EQ(Week(TaskType::DailyLogin).times, 2);
 }
 
+TEST_F(TasksTest, NobodyIsAskedForWhatIsStillClosed) {
+    using enum TaskType;
+    const std::pair<const char*, std::set<TaskType>> players[]{
+        {"passed up to 1-6", {}},
+        {"passed up to 1-7", {TargetShooting}},
+        {"passed up to 2-1", {TargetShooting, CashLevel}},
+        {"passed up to 2-2", {TargetShooting, CashLevel, Pvp}}};
+    for (const auto& [player, open] : players) {
+        Give(player);
+        std::set<TaskType> asked;
+        for (int day = 0; day < 30; ++day) {
+            Tasks().InitDailyTasks();
+            RunFrames(2);
+            for (const TaskData& task : Day())
+                if (task.taskType == TargetShooting || task.taskType == CashLevel || task.taskType == Pvp)
+                    asked.insert(task.taskType);
+        }
+        EXPECT_EQ(asked, open) << player;
+    }
+}
+
 TEST_F(TasksTest, WhatIsSpentCountsForTheFirstTaskOfItsType) {
     DrawOf({TaskType::SpendCash, TaskType::SpendCash});
     Give("2000 coins, 5 energy");
