@@ -158,7 +158,7 @@ void CameraKill::StartCam() {
 void CameraKill::OnFrame() {
     if (isRunning)
         Fly();
-    if (isFocus)
+    if (isFocus || SailsOn())
         Focus();
 }
 
@@ -261,15 +261,24 @@ void CameraKill::Focus() {
     if (bulletTrans)
         bulletTrans->place.Move({0, 0, bulletMoveSpeed * GetWorld().clock.delta});
     const float way = glm::smoothstep(1.f, LastProgress, process);
-    GetPlace().SetPosition(Between(killPoint, lastPoint_, way) + Drift());
+    const glm::vec3 drift = Drift();
+    GetPlace().SetPosition(Between(killPoint, lastPoint_, way) + drift);
     if (const glm::vec3 victim = hitCollider_->GetPlace().Position(); IsFree(GetPlace().Position(), victim))
-        lastSeen_ = Between(lastSeen_, victim, haste * GetWorld().clock.delta);
-    GetPlace().LookAt(lastSeen_);
+        lastSeen_ = Between(lastSeen_, victim - drift, haste * GetWorld().clock.delta);
+    GetPlace().LookAt(lastSeen_ + drift);
     GetPlace().Turn({0, 0, rotCamCurve.At(process)});
 }
 
 glm::vec3 CameraKill::Drift() const {
     return carrier_ ? carrier_->place.Position() - carried_ : glm::vec3(0);
+}
+
+/// After the film, too: a boat would sail through a camera that stays behind.
+bool CameraKill::SailsOn() const {
+    if (isRunning || !IsShowing() || !carrier_)
+        return false;
+    const auto* vehicle = carrier_->Get<VehicleController>();
+    return vehicle && vehicle->category == VehicleCategory::Boat;
 }
 
 /// Where the fight goes on, the deaths that were held back show now.

@@ -59,6 +59,7 @@ private:
     float FreeSide() const;
     glm::vec3 LastPlace() const;
     glm::vec3 Drift() const;
+    bool SailsOn() const;
     void ChanagePass();
     void LetTimeGoOn();
     float ProgressNow() const;
@@ -86,5 +87,5 @@ private:
     glm::vec3 startPos{0}; ///< of the bullet
     float side_ = 1; ///< on which it comes to the hit: 1 as authored, -1 the other one, 0 behind the bullet
     glm::vec3 killPoint{0}, lastPoint_{0}; ///< where it was at the hit, and where it ends
-    glm::vec3 lastSeen_{0};                ///< of the victim, who may fall behind something
+    glm::vec3 lastSeen_{0}; ///< of the victim, who may fall behind something; without the vehicle's way
 };

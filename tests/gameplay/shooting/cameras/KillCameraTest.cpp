@@ -134,6 +134,10 @@ TEST_F(KillCameraTest, SailsOnWithTheBoatOnWhichHeFell) {
     boat.place.SetPosition({100, 0, 0});
     ASSERT_TRUE(world.RunUntil([&] { return !camera.IsFocusing(); }, 5));
     EXPECT_NEAR(camera.GetPlace().Position().x, 100, 5);
+    vehicle.category = VehicleCategory::Boat; // its row has set another one
+    boat.place.SetPosition({200, 0, 0});
+    world.Step(0.02);
+    EXPECT_NEAR(camera.GetPlace().Position().x, 200, 5) << "behind the result, too";
 }
 
 TEST_F(KillCameraTest, HandsOverAtOnceWithNothingToShow) {
