@@ -15,6 +15,9 @@ struct OwnRow {
     double early = 0;  ///< of the next season, whose date has not lasted yet
     double before = 0; ///< the score without it, with which this season ends
 
+    /// Something was played for the next season, and be it lost.
+    bool IsAhead() const { return early > 0 || before > 0; }
+
     const FieldList& Fields() const;
 };
 

@@ -89,10 +89,10 @@ void Server::FollowSeason(Date lasting, Date now) {
 
 /// The clock was ahead for a while: what was won then belongs to the season that goes on.
 void Server::ForgetEarly() {
-    if (std::ranges::any_of(account_.Get().rows, [](const OwnRow& row) { return row.early > 0; }))
+    if (std::ranges::any_of(account_.Get().rows, &OwnRow::IsAhead))
         account_.Change([](AccountRecord& account) {
             for (OwnRow& row : account.rows)
-                row.early = 0;
+                row.early = row.before = 0;
         });
 }
 
@@ -102,7 +102,7 @@ void Server::CloseSeason(AccountRecord& account, Date now) const {
         const auto own = std::ranges::find(account.rows, board.type, &OwnRow::board);
         if (own == account.rows.end())
             continue;
-        const double score = own->early > 0 ? own->before : own->score;
+        const double score = own->IsAhead() ? own->before : own->score;
         const int place = PlaceAmong(InventRivals(board, account.season, 1, names, supplies), score) + 1;
         if (!isRewarded && !supplies.rewardsOf(board.type, place).empty())
             account.letters.push_back({board.type + '-' + std::to_string(account.season),
@@ -110,7 +110,7 @@ void Server::CloseSeason(AccountRecord& account, Date now) const {
                                        place});
         if (!board.keepsScore)
             own->score = own->early, own->extra = 0;
-        own->early = 0;
+        own->early = own->before = 0;
     }
     account.rewarded = std::max(account.rewarded, account.season);
 }
@@ -162,7 +162,7 @@ Server::Json Server::Upload(const Request& request) {
         OwnRow row{board->type, *score, extra, profile.empty() ? own->profile : profile};
         if (Season::At(request.now).number > account.season) {
             row.early = board->AddsUp() ? std::max(0.0, own->early + *score - own->score) : *score;
-            row.before = own->early > 0 ? own->before : own->score;
+            row.before = own->IsAhead() ? own->before : own->score;
         }
         *own = std::move(row);
     };

@@ -171,6 +171,14 @@ TEST_F(BoardsAndMailTest, WhatIsWonOnTheFirstDayBackEarnsNothingInTheOldSeason) 
     EXPECT_EQ(Letters().size(), 1u) << "the welcome alone";
 }
 
+TEST_F(BoardsAndMailTest, AMatchLostOnTheFirstDayBackCostsNoPlaceInTheOldSeason) {
+    Upload("PVP_Solo", 9000);
+    Restart(28 * 24h);
+    Upload("PVP_Solo", 10);
+    Restart();
+    EXPECT_EQ(Letters().size(), 2u) << "the welcome, and one for the first place";
+}
+
 TEST_F(BoardsAndMailTest, WhatIsWonWhileTheClockIsAheadCountsForTheSeasonThatLasts) {
     Upload("PVP_Solo", 400);
     RestartAt("2026-06-01");
