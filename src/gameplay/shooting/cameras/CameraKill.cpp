@@ -269,8 +269,15 @@ void CameraKill::Focus() {
     GetPlace().Turn({0, 0, rotCamCurve.At(process)});
 }
 
+/// A wrecked boat sinks, and the view stays above the water.
 glm::vec3 CameraKill::Drift() const {
-    return carrier_ ? carrier_->place.Position() - carried_ : glm::vec3(0);
+    if (!carrier_)
+        return glm::vec3(0);
+    glm::vec3 way = carrier_->place.Position() - carried_;
+    const auto* vehicle = carrier_->Get<VehicleController>();
+    if (vehicle && vehicle->category == VehicleCategory::Boat && !vehicle->IsAlive())
+        way.y = std::max(way.y, 0.f);
+    return way;
 }
 
 /// After the film, too: a boat would sail through a camera that stays behind.
