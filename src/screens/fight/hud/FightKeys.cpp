@@ -96,7 +96,8 @@ void FightKeys::ReadZoom() {
         Turn(zoom > 0 ? 0 : ZoomToOpen());
     else if (const bool isIn = input.IsPressed("zoomIn"); isIn || input.IsPressed("zoomOut")) {
         Turn(isIn ? zoom + step : zoom - step);
-        chosen_ = slider_->Value();
+        if (slider_->Value() != zoom)
+            chosen_ = slider_->Value();
     }
 }
 

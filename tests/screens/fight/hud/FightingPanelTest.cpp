@@ -45,6 +45,7 @@ TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
     EXPECT_LT(eye.fieldOfView, wide);
     Press("MouseRight");
     EXPECT_EQ(zoom.Value(), 0);
+    Press("WheelDown");
     ASSERT_TRUE(world.RunUntil([&] { return Weapon().Mode() == AimMode::Normal; }, 3));
     EXPECT_FALSE(eye.Object().Get<picture::Scope>()->IsActive());
     Press("MouseRight");
