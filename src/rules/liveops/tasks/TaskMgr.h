@@ -19,7 +19,8 @@ struct DailyTask {
 /// game reports progress. Its values stand in content/templates/managers/.
 class TaskMgr : public TSingleton<TaskMgr>, public ISaveAble<DailyTaskDatas> {
 public:
-    std::vector<DailyTask> allDailyTaskList; ///< needs a login, a film, and a day's number in all
+    /// Needs a login, a film, and a day's number of tasks that are open to everybody.
+    std::vector<DailyTask> allDailyTaskList;
     int dailyTaskNum = 6;
     TaskType testTaskType = TaskType::DailyLogin; ///< what a developer reports by hand
     int time_Test = 1;
