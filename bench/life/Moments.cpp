@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
 #include "core/ModeNews.h"
+#include "data/saves/SaveManager.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 #include "gameplay/pvp/PvpSoloCtrl.h"
@@ -59,6 +60,7 @@ void ShootBoardOfRound(int round, const char* won) {
     run.curGambleLevel = round;
     run.rewardCodeList = {won};
     GambleManager::Instance()->Load(&run);
+    SaveManager::Instance()->Save(*GambleManager::Instance()); // as after each round
     ShootBoard();
 }
 bool HasWonPoints() { return PvpMgr::GetScore(PvpMode::Solo) + PvpMgr::GetScore(PvpMode::Multi) > 0; }
