@@ -1,5 +1,6 @@
 #include "life/Ledger.h"
 
+#include "app/ui/FairyUIBase.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/PanelName.h"
 #include "gameplay/missions/MissionCtrl.h"

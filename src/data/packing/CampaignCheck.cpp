@@ -1,6 +1,7 @@
 #include "data/packing/CampaignCheck.h"
 
 #include "core/MissionId.h"
+#include "core/settings/ConstsHelper.h"
 #include "data/packing/TextTable.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Economy.h"
@@ -43,8 +44,6 @@ public:
     std::vector<std::string> faults;
 
 private:
-    static constexpr int Chapters = 10;
-
     const TableRows& Table(const RowType& type) {
         const std::string name(type.table);
         auto& table = tables_[name];
@@ -79,8 +78,8 @@ private:
         for (const std::string_view item : NamesOf(ItemType()))
             if (item != "None")
                 Need<ItemEntity>({std::string(item).c_str()});
-        for (int chapter = 1; chapter <= Chapters; ++chapter)
-            for (int level = 1; level <= 30; ++level)
+        for (int chapter = 1; chapter <= ConstsHelper::MaxChapterCount; ++chapter)
+            for (int level = 1; level <= ConstsHelper::MaxLevelCount; ++level)
                 Need<MissionEntity>({MissionId::OfStory(chapter, level).c_str()});
     }
 
@@ -96,7 +95,7 @@ private:
     }
 
     void Shop() {
-        for (int chapter = 1; chapter <= Chapters; ++chapter)
+        for (int chapter = 1; chapter <= ConstsHelper::MaxChapterCount; ++chapter)
             for (const char* kind : {"Item", "Weapon"})
                 if (std::ranges::none_of(All<ShopEntity>(), [&](const ShopEntity& entry) {
                         return entry.correspondingChapters == chapter && entry.dayDiscountType == kind;
@@ -128,7 +127,7 @@ private:
                 Refuse(car, "is sold for neither coins nor diamonds");
         }
         // "Get a better one" opens the list of weapons there.
-        for (int chapter = 1; chapter <= Chapters; ++chapter) {
+        for (int chapter = 1; chapter <= ConstsHelper::MaxChapterCount; ++chapter) {
             const WeaponEntity* first = nullptr;
             for (const WeaponEntity& weapon : All<WeaponEntity>())
                 if (weapon.level == chapter && weapon.id.starts_with('1') &&

@@ -15,6 +15,7 @@
 #include "engine/physics/Ragdoll.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/fights/NpcAttackTrigger.h"
+#include "gameplay/actors/fights/NpcInvincible.h"
 #include "gameplay/actors/held/NpcPropController.h"
 #include "gameplay/actors/held/NpcPropManager.h"
 #include "gameplay/missions/MissionCtrl.h"

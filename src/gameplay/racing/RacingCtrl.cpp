@@ -225,9 +225,8 @@ int RacingCtrl::GetTokenInfinite() const {
 
 int RacingCtrl::Racingreward() const {
     const int amount = racingEntity ? GameUtil::ToInt(RewardOf(*racingEntity)[2]) : 0;
-    if (!RacingMgr::Instance()->CheckPass(GetMissionID()))
-        return amount;
-    return static_cast<int>(static_cast<float>(amount * QVSDKManager::Instance()->rewardReduce) * 0.01f);
+    return RacingMgr::Instance()->CheckPass(GetMissionID()) ? QVSDKManager::Instance()->Reduced(amount)
+                                                            : amount;
 }
 
 MissionCtrl::Info RacingCtrl::GetInfo() const {

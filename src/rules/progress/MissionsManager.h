@@ -2,6 +2,7 @@
 
 #include "core/TSingleton.h"
 #include "core/Types.h"
+#include "core/settings/ConstsHelper.h"
 #include "data/records/PlayerRecords.h"
 #include "data/saves/ISaveAble.h"
 
@@ -21,8 +22,8 @@ struct MissionSprite {
 /// as chapter and level, answers MissionId.
 class MissionsManager : public TSingleton<MissionsManager>, public ISaveAble<MissionDatas> {
 public:
-    static constexpr int Chapters = 10;
-    static constexpr int LevelsOfChapter = 30; ///< those above are side missions
+    static constexpr int Chapters = ConstsHelper::MaxChapterCount;
+    static constexpr int LevelsOfChapter = ConstsHelper::MaxLevelCount; ///< those above are side missions
     using Id = std::string_view;
 
     bool CheckMissionPass(Id id) const;

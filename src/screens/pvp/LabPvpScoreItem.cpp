@@ -1,5 +1,6 @@
 #include "screens/pvp/LabPvpScoreItem.h"
 
+#include "app/ui/Texts.h"
 #include "core/GameUtil.h"
 #include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"

@@ -8,7 +8,7 @@ namespace levels {
 /// English that it was made from, so a text whose English has changed has no translation any more.
 class Translations {
 public:
-    /// As the table `Language` has them.
+    /// The columns of the table `Language`, in the order in which Row() fills them.
     static constexpr std::string_view Languages[]{"CN_s", "EN", "TC", "JP", "RU", "FR",
                                                   "DE",   "ES", "PT", "RI", "MY"};
 

@@ -1,5 +1,7 @@
 #include "levels/reading/VehicleKind.h"
 
+#include "levels/text/Word.h"
+
 #include <nlohmann/json.hpp>
 
 namespace levels {

@@ -224,8 +224,11 @@ Catalogue::Files Catalogue::Finish() {
     for (const auto& [file, rows] : levelRows_)
         for (const std::vector<std::string>& row : rows)
             files_[file] += Join(row, "\t") + "\n";
-    for (const auto& [table, rows] :
-         {std::pair("Language", &texts_), {"WantedMan", &wanted_}, {"Scene", &scenes_}}) {
+    std::string languages = "id";
+    for (const std::string_view language : Translations::Languages)
+        languages.append("\t").append(language);
+    files_["tables/Language/written.tsv"] = languages + "\n" + texts_;
+    for (const auto& [table, rows] : {std::pair("WantedMan", &wanted_), {"Scene", &scenes_}}) {
         const std::string other = stock_.content.Read(stock_.content.FilesOfTable(table).at(0));
         files_["tables/" + std::string(table) + "/written.tsv"] =
             other.substr(0, other.find('\n') + 1) + *rows;

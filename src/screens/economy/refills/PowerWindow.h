@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/Navigation.h"
 #include "screens/economy/refills/RefillOffer.h"
 
 /// Energy for a film or for diamonds. As soon as there is some, it tries again what has failed for the lack

@@ -5,6 +5,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Economy.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Log.h"
 #include "engine/files/Preferences.h"
