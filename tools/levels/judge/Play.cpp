@@ -86,8 +86,9 @@ std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
     return WithFoes(played, orders);
 }
 
-/// The first one that leaves enough health, or else the best.
-Order FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft) {
+} // namespace
+
+std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft) {
     std::pair<double, Order> best;
     for (const Order& order : OrdersFor(played, watch)) {
         Trial trial(played, isMuffled);
@@ -100,6 +101,8 @@ Order FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& 
         healthLeft = std::min(healthLeft, best.first);
     return best.second;
 }
+
+namespace {
 
 int CountLostDraws(const Case& played, const Order& order) {
     constexpr std::uint64_t seeds = 5;
