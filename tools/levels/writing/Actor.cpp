@@ -104,6 +104,7 @@ bool Actor::Shows(const std::string& emoji, const std::vector<Json>& triggers, f
     const Json entry{{"id", found - emojis + 1}, {"duration", Rounded(seconds)}};
     const Json element{{"type", "Emoji"},
                        {"pos", {0, isLow ? 1.8 : 2.3, 0}},
+                       {"perspective", true}, // a roof would cut it, and with it the clue
                        {"time", Rounded(seconds)},
                        {"effectParams", Json::array({entry})}};
     const Json order{{"triggerEvents", triggers}, {"effectElement", element}};

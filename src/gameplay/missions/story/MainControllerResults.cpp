@@ -78,7 +78,11 @@ std::string MainController::ReasonOfLoss() const {
     const bool hasTargets =
         passElements.empty() || std::ranges::find(passElements, MissionPassType::KillTargets,
                                                   &PassElement::type) != passElements.end();
-    return why == MissionFailType::TargetArrived && !hasTargets ? "popup_lose_desc07" : TextOfLoss(why);
+    if (why == MissionFailType::TargetArrived && !hasTargets)
+        return "popup_lose_desc07";
+    if (why == MissionFailType::NonTargetDied && judge_->hasShotThrough)
+        return "popup_lose_desc08";
+    return TextOfLoss(why);
 }
 
 /// The reason always; from the second loss of a level on also its own hint. Photo jobs have none.

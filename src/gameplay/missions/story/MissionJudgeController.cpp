@@ -83,16 +83,20 @@ void MissionJudgeController::AddKillTarget(const Ref<SceneObject>& target) {
 // --- What it means
 
 void MissionJudgeController::JudgeDeath() {
-    if (HasDied(TargetKilledNotByAccident, WasShot))
+    if (HasDied(TargetKilledNotByAccident, WasShot)) {
         Record(TargetKilledNotByAccident);
-    else if (HasDied(TargetDied, [](const IBehaviorAble&) { return true; }))
+    } else if (HasDied(TargetDied, [](const IBehaviorAble&) { return true; })) {
         Record(TargetDied);
-    else if (Find(NonTargetDied) && HasBystanderDied())
+    } else if (Find(NonTargetDied) && HasBystanderDied()) {
+        hasShotThrough = hasShotThrough || HasShotThrough();
         Record(NonTargetDied);
-    else if (HasDied(PlayerKilledTarget, WasShot))
+    } else if (HasDied(PlayerKilledTarget, WasShot)) {
         Record(PlayerKilledTarget);
-    else
+    } else {
         TryPass();
+    }
+    if (const MissionCtrl* mission = MissionCtrl::Current())
+        judged_ = mission->DieBehaviorAbleList.size();
 }
 
 /// One of the condition's targets, and in this way.
@@ -109,6 +113,16 @@ bool MissionJudgeController::HasBystanderDied() const {
                const auto* npc = dynamic_cast<const NpcController*>(dead.Get());
                return npc && !IsAmong(kill->Targets, npc->Object());
            });
+}
+
+/// Both were shot within one frame.
+bool MissionJudgeController::HasShotThrough() const {
+    const auto& dead = MissionCtrl::Current()->DieBehaviorAbleList;
+    bool targets = false, others = false;
+    for (std::size_t i = judged_; i < dead.size(); ++i)
+        if (const auto* npc = dynamic_cast<const NpcController*>(dead[i].Get()); npc && WasShot(*npc))
+            (IsAmong(Find(KillTargets)->Targets, npc->Object()) ? targets : others) = true;
+    return targets && others;
 }
 
 void MissionJudgeController::JudgeArrival() {

@@ -11,6 +11,7 @@ class MissionCtrl;
 class MissionJudgeController : public Component {
 public:
     MissionFailType CurFailType{}; ///< why the mission was lost; whoever hears of the loss writes it
+    bool hasShotThrough = false;   ///< the bystander fell by a bullet that had gone through a target
 
     /// `pass` is the list of the controller on the same object: targets that are added later show there.
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
@@ -40,10 +41,12 @@ private:
     void Record(MissionFailType type);
     bool HasDied(MissionFailType condition, bool (*how)(const IBehaviorAble&)) const;
     bool HasBystanderDied() const;
+    bool HasShotThrough() const;
     void AddKillTarget(const Ref<SceneObject>& target);
 
     std::vector<PassElement>* passElements_ = nullptr; ///< lives and ends with this object
     std::vector<FailElement> failElements_;            ///< of each type the first counts
     std::optional<MissionFailType> recorded_;          ///< the first failure
     bool ableJudge_ = true;                            ///< until a failure was told
+    std::size_t judged_ = 0;                           ///< of the mission's dead
 };

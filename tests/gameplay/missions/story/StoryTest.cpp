@@ -116,6 +116,24 @@ TEST_F(StoryTest, IsLostInAllWays) {
     }
 }
 
+TEST_F(StoryTest, KnowsABulletThatWentOnThroughATarget) {
+    const std::vector<PassElement> both{{KillTargets, {Object("Ann"), Object("Ben")}}};
+    Judge(both, {{NonTargetDied, {}}});
+    Kill("Ann");
+    After(3);
+    Kill("Cid");
+    After(3);
+    EXPECT_FALSE(judge->hasShotThrough) << "a shot for each";
+
+    judge->Destroy();
+    mission->DieBehaviorAbleList.clear();
+    Judge(both, {{NonTargetDied, {}}});
+    Kill("Ben");
+    Kill("Cid");
+    After(3);
+    EXPECT_TRUE(judge->hasShotThrough);
+}
+
 TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
     Judge({{KillTargets, {Object("Ann")}}},
           {{TargetKilledNotByAccident, {Object("Ben")}}, {BulletsExhausted, {}}});
