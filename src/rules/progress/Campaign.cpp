@@ -69,7 +69,7 @@ bool IsPassed(const MissionEntity& level) {
 
 const MissionEntity& NextLevel() {
     const auto [chapter, level] = Missions().GetLastPlayChapterAndLevel();
-    if (IsOpen(chapter, level) && IsPassed(*Row(chapter, level))) {
+    if (Missions().hasWonSinceStart && IsOpen(chapter, level) && IsPassed(*Row(chapter, level))) {
         if (level < Levels)
             return *Row(chapter, level + 1);
         return IsOpen(chapter + 1, 1) ? *Row(chapter + 1, 1) : *Row(chapter, level);

@@ -129,6 +129,7 @@ void MissionsManager::RegisterMainPass(Id id, bool pass) {
     if (ExMissionMgr::CheckMissionIsEXmission(won.chapter, won.level))
         return;
     WritePlayed(LastPlay, won);
+    hasWonSinceStart = true;
     VariousTimesManager::Instance()->SetMissionSuccessUpDiscountTimes(id);
     if (won.level == LevelsOfChapter)
         OpenNextChapter(won.chapter + 1);
@@ -152,7 +153,7 @@ void MissionsManager::RegisterFirstPass(MissionData& mission, bool pass) {
 // --- What is open
 
 void MissionsManager::OpenNextChapter(int chapter) {
-    if (chapter > Chapters || chapter < GetPassMaxChapter())
+    if (chapter > Chapters || chapter <= GetPassMaxChapter()) // the last level was won once more
         return;
     FairyUIManager::Instance()->SetNewChapterTip();
     SetPassMaxChapter(chapter);

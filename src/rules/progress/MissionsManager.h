@@ -50,6 +50,7 @@ public:
         int chapter, level;
     };
     Played GetLastPlayChapterAndLevel() const; ///< of the story, won last
+    bool hasWonSinceStart = false;             ///< a level of the story, so that he goes on from there
     Played GetLastPlaySideChapterAndLevel() const;
 
     static int GetLevelPlayCount(Id id); ///< times lost

@@ -71,6 +71,9 @@ TEST_F(MissionsTest, TheLastOfAChapterOpensTheNextChapter) {
     EXPECT_EQ(Missions().GetMaxLevel(), 1);
     EXPECT_EQ(Preferences::Current().GetInt("TIP_UNLOCKCHAPTER_KEY"), 1);
     EXPECT_EQ(WeaponManager::Instance()->GetWeaponData("101")->upgradeData->bodyLevel, 5);
+    Preferences::Current().Delete("TIP_UNLOCKCHAPTER_KEY");
+    Pass("Main_01_30");
+    EXPECT_FALSE(Preferences::Current().Has("TIP_UNLOCKCHAPTER_KEY")) << "it is known by now";
     Missions().SetPassMaxChapter(10);
     Preferences::Current().Delete("TIP_UNLOCKCHAPTER_KEY");
     Pass("Main_10_30");

@@ -46,6 +46,10 @@ void PlayCutscene(const std::string& id, const MissionEntity& mission, Step next
     });
 }
 
+int WinsOf(const MissionEntity& mission) {
+    return VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id);
+}
+
 void LoadLevel(int chapter, int level) {
     GameController::Instance()->SetCurMissionEntity(
         ConfigManager::Instance()->GetMissionEntity(chapter, level));
@@ -75,8 +79,7 @@ void Leave(const MissionEntity& mission) {
     const bool endsChapter = id.IsStory() && id.level == MissionsManager::LevelsOfChapter;
     if (leadsOn && !isPassed(id.level + 1))
         LoadLevel(1, id.level + 1);
-    else if (isFirst && id.level == 3 &&
-             VariousTimesManager::Instance()->GetMissionSuccessTimes(mission.id) == 1)
+    else if (isFirst && id.level == 3 && WinsOf(mission) == 1)
         LeaveForFirstRifle();
     else
         LoadingSceneManager::LoadUI(!leadsOn && !endsChapter && LeadsToPass() ? PanelName::GamePassPanel
@@ -98,8 +101,9 @@ void ShowChapterStart(const MissionEntity& mission) {
     Windows().ShowPanelNew(PanelName::ChapterStartPanel, item);
 }
 
+/// Whoever is on the posters was taken out long ago when the level is won once more.
 void ShowChapterEnd(const MissionEntity& mission) {
-    if (mission.wantedManId.empty())
+    if (mission.wantedManId.empty() || WinsOf(mission) > 1)
         return Leave(mission);
     Windows().RemoveFightPackage();
     ChapterOverPanelItem item;

@@ -23,8 +23,12 @@ void ArsenalPanel::OnAddEvent() {
 void ArsenalPanel::DoShowAnimation() {
     dailyWeapon_ = WeaponManager::Instance()->pushWeaponID;
     FairyUIBase::DoShowAnimation();
-    list_type.Fill(std::array{WeaponType::Sniper, WeaponType::Special}, {this, &ArsenalPanel::ShowClass});
+    ShowClasses();
     CreateModel();
+}
+
+void ArsenalPanel::ShowClasses() {
+    list_type.Fill(std::array{WeaponType::Sniper, WeaponType::Special}, {this, &ArsenalPanel::ShowClass});
 }
 
 void ArsenalPanel::ShowClass(const ClassCell& cell, WeaponType type) {
@@ -35,7 +39,8 @@ void ArsenalPanel::ShowClass(const ClassCell& cell, WeaponType type) {
     cell.icon->SetIcon(WuqikuPanel::WeaponsOf(type).at(1)->GetIcon());
     cell.self->SetGreyed(isLocked);
     cell.img_lock->SetVisible(isLocked);
-    cell.lab_off->SetVisible(WeaponManager::Instance()->CheckWeaponExsist(dailyWeapon_) &&
+    const WeaponManager::Weapon offered = WeaponManager::Instance()->GetWeaponData(dailyWeapon_);
+    cell.lab_off->SetVisible(offered && !offered->IsUnlock() &&
                              WeaponManager::GetWeaponType(dailyWeapon_) == type);
     OnClick(cell.self, [this, type, isLocked] {
         if (isLocked)
@@ -71,8 +76,10 @@ void ArsenalPanel::ShowOffer(const WeaponData& weapon) {
     lab_dis->SetText(full);
     ShowPrice(*(isForCoins ? coinPrice : diamPrice), purchase.currency, purchase.price);
     OnClick(isForCoins ? btn_coinCost : btn_diamCost, [this, purchase] {
-        if (purchase.Make())
-            UpdateWeapon();
+        if (!purchase.Make())
+            return;
+        UpdateWeapon();
+        ShowClasses();
     });
 }
 

@@ -25,6 +25,7 @@ private:
         Ref<ui::Object> img_lock, lab_off;
         const FieldList& Fields() const;
     };
+    void ShowClasses();
     void ShowClass(const ClassCell& cell, WeaponType type);
     void UpdateWeapon();
     void ShowOffer(const WeaponData& weapon);

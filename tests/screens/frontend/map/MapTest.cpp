@@ -75,8 +75,12 @@ TEST_F(MapTest, ItOpensOnTheLevelAfterTheOneWonLast) {
         Give(c.save);
         if (c.lastWon)
             Preferences::Current().SetText("KEY_LASTPLAY_CHAPTERANDLEVEL", c.lastWon);
+        MissionsManager::Instance()->hasWonSinceStart = true;
         EXPECT_EQ(Campaign::NextLevel().id, c.opens);
     }
+    Preferences::Current().SetText("KEY_LASTPLAY_CHAPTERANDLEVEL", "1_3");
+    Restart();
+    EXPECT_EQ(Campaign::NextLevel().id, "Main_02_04") << "an old level played yesterday";
 }
 
 TEST_F(MapTest, FromAWinOverTheGiftAndBetterPartsIntoTheNextLevel) {
