@@ -16,14 +16,6 @@ std::vector<float> Levels(std::string_view cell) {
     return values;
 }
 
-/// The largest value that any car reaches.
-float Top(auto RacingCarEntity::*column) {
-    float top = 0;
-    for (const RacingCarEntity& row : ConfigManager::Instance()->lstRacingCarEntity)
-        top = std::max(top, Levels(row.*column).back());
-    return top;
-}
-
 /// The row so many places further, round the ends; null for one that is not of the table.
 const RacingCarEntity* Neighbour(const RacingCarEntity* row, std::size_t steps) {
     const auto& cars = ConfigManager::Instance()->lstRacingCarEntity;
@@ -60,9 +52,8 @@ void RacingCarMgr::Load(const RacingCarDatas* stored) {
 void RacingCarMgr::Init() {
     carAttrPool_.clear();
     for (const RacingCarEntity& row : ConfigManager::Instance()->lstRacingCarEntity) {
-        CarAttr car{Levels(row.hp), Levels(row.oil), Levels(row.froce), Levels(row.nitrogen)};
-        for (const auto* list : {&car.hpList, &car.oilList, &car.froceList, &car.nitrogenList})
-            car.maxLevel = std::max(car.maxLevel, static_cast<int>(list->size()) - 1);
+        CarAttr car{Levels(row.hp), Levels(row.nitrogen)};
+        car.maxLevel = static_cast<int>(std::max(car.hpList.size(), car.nitrogenList.size())) - 1;
         carAttrPool_.emplace(row.id, std::move(car));
     }
 }
@@ -88,8 +79,13 @@ float RacingCarMgr::At(Id car, std::vector<float> CarAttr::*list) const {
 
 float RacingCarMgr::GetMaxHp(Id car) const { return At(car, &CarAttr::hpList); }
 float RacingCarMgr::GetCarNowNit(Id car) const { return At(car, &CarAttr::nitrogenList); }
-float RacingCarMgr::GetCarNowFroce(Id car) const { return At(car, &CarAttr::froceList); }
-float RacingCarMgr::GetCarNowOil(Id car) const { return At(car, &CarAttr::oilList); }
+
+float RacingCarMgr::Best(float (RacingCarMgr::*stat)(Id) const) const {
+    float best = 0;
+    for (const RacingCarEntity& row : ConfigManager::Instance()->lstRacingCarEntity)
+        best = std::max(best, (this->*stat)(row.id));
+    return best;
+}
 
 int RacingCarMgr::GetMaxLevel(Id car) const {
     const auto attr = carAttrPool_.find(car);
@@ -122,11 +118,6 @@ void RacingCarMgr::SelectCar(Id car) {
         curCarID = car;
     SaveManager::Instance()->Save(*this);
 }
-
-int RacingCarMgr::GetCarMaxHp() const { return static_cast<int>(Top(&RacingCarEntity::hp)); }
-int RacingCarMgr::GetMaxForce() const { return static_cast<int>(Top(&RacingCarEntity::froce)); }
-int RacingCarMgr::GetMaxOil() const { return static_cast<int>(Top(&RacingCarEntity::oil)); }
-float RacingCarMgr::GetCarMaxNitrogen() const { return Top(&RacingCarEntity::nitrogen); }
 
 const RacingCarEntity* RacingCarMgr::GetLeftEntity(const RacingCarEntity* row) const {
     return Neighbour(row, ConfigManager::Instance()->lstRacingCarEntity.size() - 1);

@@ -23,8 +23,6 @@ public:
     // At the car's level; 0 for one that is unknown.
     float GetMaxHp(Id car) const;
     float GetCarNowNit(Id car) const; ///< seconds that a burst lasts
-    float GetCarNowFroce(Id car) const;
-    float GetCarNowOil(Id car) const;
     int GetMaxLevel(Id car) const;
 
     void UpgradeCar(Id car); ///< costs nothing
@@ -32,11 +30,9 @@ public:
     bool CheckCarUnlock(Id car) const;
     void SelectCar(Id car);
 
-    // Of the strongest car at its top level, for the bars of the garage.
-    int GetCarMaxHp() const;
-    int GetMaxForce() const;
-    int GetMaxOil() const;
-    float GetCarMaxNitrogen() const;
+    // Of the best car as it is driven now: it fills the bars of the garage.
+    float GetCarMaxHp() const { return Best(&RacingCarMgr::GetMaxHp); }
+    float GetCarMaxNitrogen() const { return Best(&RacingCarMgr::GetCarNowNit); }
 
     /// Its neighbours in the table, which closes to a ring. Null for a row that is not of the table.
     const RacingCarEntity* GetLeftEntity(const RacingCarEntity* row) const;
@@ -51,10 +47,11 @@ public:
 
 private:
     struct CarAttr {
-        std::vector<float> hpList, oilList, froceList, nitrogenList; ///< by level
+        std::vector<float> hpList, nitrogenList; ///< by level
         int maxLevel = 0;
     };
     float At(Id car, std::vector<float> CarAttr::*list) const;
+    float Best(float (RacingCarMgr::*stat)(Id) const) const;
     const RacingCarData* Find(Id car) const;
     RacingCarData* Find(Id car);
 

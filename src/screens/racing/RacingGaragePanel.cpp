@@ -17,8 +17,8 @@
 
 FIELDS(RacingGaragePanel::Dot, state)
 FIELDS(RacingGaragePanel, btn_leftarrow, btn_rightarrow, btn_return, btn_coinCost, btn_diamCost, btn_drive,
-       coins, diamonds, text_carname, bar_Durability, bar_NOS, bar_Impactforce, bar_gas, list_choosestate,
-       gloader_car, carState, lock, preCar, nextCar)
+       coins, diamonds, text_carname, bar_Durability, bar_NOS, list_choosestate, gloader_car, carState, lock,
+       preCar, nextCar)
 
 namespace {
 
@@ -39,9 +39,8 @@ CarPrice PriceOf(const RacingCarEntity& car) {
 
 void ShowBar(const StatBar& bar, const char* name, float value, float full, const std::string& unit = "") {
     bar.text_desc->SetTextId(name);
-    bar.text_title->SetText("[size=25]" + StatText(value) + "[/size]" + unit + "  /[color=#D1F2FF][b]" +
-                            StatText(full) + "[/b][/color]" + unit);
-    bar.bar->Apply({ui::Key::Share, std::clamp(value / full, 0.f, 1.f)});
+    bar.text_title->SetText("[size=25]" + StatText(value) + "[/size]" + unit);
+    bar.bar->Apply({ui::Key::Share, value / full});
     bar.bar1->SetVisible(false);
 }
 
@@ -111,15 +110,10 @@ void RacingGaragePanel::ShowWays() {
 }
 
 void RacingGaragePanel::ShowStats() {
-    constexpr float hpRoom = 100, nitroRoom = 4.5f, forceRoom = 25, oilRoom = 30; ///< beyond the best car
     const std::string& id = curCarEntity_->id;
-    const auto room = [](int best, float more) { return static_cast<float>(best) + more; };
     text_carname->SetTextId(curCarEntity_->nameKey);
-    ShowBar(bar_Durability, "garage_carbody", Cars().GetMaxHp(id), room(Cars().GetCarMaxHp(), hpRoom));
-    ShowBar(bar_NOS, "garage_nitros", Cars().GetCarNowNit(id), Cars().GetCarMaxNitrogen() + nitroRoom, "s");
-    ShowBar(bar_Impactforce, "garage_impact", Cars().GetCarNowFroce(id),
-            room(Cars().GetMaxForce(), forceRoom));
-    ShowBar(bar_gas, "garage_fuel", Cars().GetCarNowOil(id), room(Cars().GetMaxOil(), oilRoom));
+    ShowBar(bar_Durability, "garage_carbody", Cars().GetMaxHp(id), Cars().GetCarMaxHp());
+    ShowBar(bar_NOS, "garage_nitros", Cars().GetCarNowNit(id), Cars().GetCarMaxNitrogen(), "s");
 }
 
 // --- What it costs

@@ -29,7 +29,7 @@ private:
     Ref<ui::Button> btn_leftarrow, btn_rightarrow, btn_return, btn_coinCost, btn_diamCost, btn_drive;
     ui::Child<ui::Group> coins{"btn_coinCost.price"}, diamonds{"btn_diamCost.price"};
     Ref<ui::Text> text_carname;
-    StatBar bar_Durability, bar_NOS, bar_Impactforce, bar_gas;
+    StatBar bar_Durability, bar_NOS;
     ui::Cells<Dot> list_choosestate;
     Ref<ui::Loader> gloader_car;
     Ref<ui::Controller> carState; ///< coins, diamonds, gift, owned

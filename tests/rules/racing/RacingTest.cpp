@@ -66,8 +66,8 @@ TEST_F(Cars, GrowUpToTheirTopLevel) {
         Garage().UpgradeCar("101");
     EXPECT_EQ(Garage().GetMaxHp("101"), 150);
     EXPECT_EQ(Garage().GetMaxLevel("101"), 5);
-    EXPECT_EQ(Garage().GetCarMaxHp(), 260);
-    EXPECT_FLOAT_EQ(Garage().GetCarMaxNitrogen(), 6.7f);
+    EXPECT_EQ(Garage().GetCarMaxHp(), 220) << "of the best car, as it is";
+    EXPECT_FLOAT_EQ(Garage().GetCarMaxNitrogen(), 4.2f);
 }
 
 TEST_F(Cars, StandInARing) {

@@ -109,8 +109,8 @@ TEST_F(GarageTest, EachCarSaysHowItIsHad) {
     EXPECT_TRUE(IsOn("gift"));
     for (const char* button : {"btn_coinCost", "btn_diamCost", "btn_drive"})
         EXPECT_FALSE(Sees(RacingGaragePanel, button)) << button;
-    EXPECT_NE(TextOf(RacingGaragePanel, "bar_Durability.text_title").find("360"), std::string::npos);
-    EXPECT_NE(TextOf(RacingGaragePanel, "bar_NOS.text_title").find("11.2"), std::string::npos);
+    EXPECT_EQ(TextOf(RacingGaragePanel, "bar_Durability.text_title"), "[size=25]130[/size]");
+    EXPECT_EQ(TextOf(RacingGaragePanel, "bar_NOS.text_title"), "[size=25]3[/size]s");
     for (int i = 0; i < 6; ++i) {
         Press("Return");
         Run(0.4);
