@@ -157,11 +157,11 @@ bool GambleManager::CollectRewardAndExit(bool win) {
     if (win)
         StoreRefund();
     const std::string code = JoinedRewards();
-    ClearData();
-    if (code.empty()) {
+    if (code.empty()) { // nobody has shot yet: the run, and what it cost, wait for him
         ReturnToMap();
         return true;
     }
+    ClearData();
     ItemManager::Instance()->AddAllReward(code, true, [] {
         Send(StreamEventType::Gamble_Reward);
         ReturnToMap();

@@ -70,8 +70,9 @@ public:
     /// Of a completed run: grants all that was won, ends the run and answers what was granted.
     RewardList CollectReward();
     void ExitGame(const RewardList& rewards); ///< shows it, and then leads back to the map
-    /// Between two rounds: grants and shows what was won, and then leads back to the map. False, and nothing
-    /// happens, while a bomb waits for its answer. `win` also pays back the continues.
+    /// Between two rounds: grants and shows what was won, and then leads back to the map. Before the first
+    /// shot the run stays open. False, and nothing happens, while a bomb waits for its answer. `win` also
+    /// pays back the continues.
     bool CollectRewardAndExit(bool win);
     void FailExitGame(bool leaveScene); ///< what was won is lost
     void ClearData();                   ///< ends the run

@@ -91,6 +91,7 @@ void GambleOutStartWindow::JoinForDiamonds() {
 void GambleOutStartWindow::Enter(GambleType type) {
     mainUI->SetTouchable(false); // one join is enough
     GambleRules().SaveJoinType(type);
+    GambleRules().StartGameData(); // what was paid for is there, whatever happens on the way
     EnterGamble();
     if (GameController::SendsAnalytics())
         GameEvents::sendGameStart(GameController::Instance()->GetMissionLevel());

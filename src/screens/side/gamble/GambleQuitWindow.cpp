@@ -3,11 +3,18 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "screens/side/gamble/GambleScene.h"
 
-FIELDS(GambleQuitWindow, btn_continue, btn_quit, close)
+FIELDS(GambleQuitWindow, btn_continue, btn_quit, text_desc_1, close)
 
 void GambleQuitWindow::OnAddEvent() {
     OnClick(btn_continue, &GambleQuitWindow::GoOn);
     OnDecision(btn_quit, &GambleQuitWindow::CashOut);
+}
+
+void GambleQuitWindow::DoShowAnimation() {
+    FairyUIBase::DoShowAnimation();
+    const bool hasPrizes = !GambleRules().Run().rewardCodeList.empty();
+    text_desc_1->SetTextId(hasPrizes ? "gamble_quitdesc_1" : "gamble_quitdesc_0");
+    btn_quit->SetTextId(hasPrizes ? "gamble_quitbtn_desc" : "failure_back");
 }
 
 void GambleQuitWindow::GoOn() {

@@ -142,6 +142,30 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
     }
 }
 
+TEST_F(GambleTest, ARunThatWasPaidForWaitsForItsFirstShot) {
+    Give("passed up to 1-11, 100 diamonds");
+    Rules().SaveFirstJoin();
+    OpenFromMap(GambleOutStartWindow);
+    Tap(GambleOutStartWindow, "btn_continue");
+    const int diamonds = Count(Diamond);
+    EXPECT_LT(diamonds, 100);
+    AwaitWindow(GambleInStartWindow);
+    Restart();
+    OpenFromMap(GambleOutStartWindow);
+    Tap(GambleOutStartWindow, "btn_start");
+    BeginShooting();
+    Wait("the pause", [this] { // after the tip of the first visit
+        Press("Escape");
+        return Sees(GambleQuitWindow);
+    });
+    Tap(GambleQuitWindow, "btn_quit");
+    AwaitWindow(NewChoosePanel);
+    Tap(NewChoosePanel, "btn_gamble");
+    AwaitWindow(GambleOutStartWindow);
+    EXPECT_TRUE(IsOnPage(GambleOutStartWindow, "enterType", "resume"));
+    EXPECT_EQ(Count(Diamond), diamonds);
+}
+
 /// In any frame between a hit and the next board.
 TEST_F(GambleTest, APauseHoldsWhateverTheBoardsWereAboutToDo) {
     Give("passed up to 1-3");
