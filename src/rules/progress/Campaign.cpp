@@ -33,10 +33,14 @@ const MissionEntity* Row(int chapter, int level) {
     return ConfigManager::Instance()->GetMissionEntity(chapter, level);
 }
 
+int LackingEnergy() {
+    return std::max(0, QVSDKManager::Instance()->maxPowerVip -
+                           ItemManager::Instance()->GetItem(ItemType::Power));
+}
+
 void FillEnergyUp() {
-    ItemManager& items = *ItemManager::Instance();
-    const int lacking = std::max(0, QVSDKManager::Instance()->maxPowerVip - items.GetItem(ItemType::Power));
-    items.AddItem(ItemType::Power, lacking);
+    const int lacking = LackingEnergy();
+    ItemManager::Instance()->AddItem(ItemType::Power, lacking);
     FairyUIManager::Instance()->ShowGetRewardWindow(
         {.listGetRewardItems = {{GetRewardType::Item, std::string(NameOf(ItemType::Power)), lacking}},
          .fullpowerShow = true});
@@ -121,6 +125,8 @@ bool HasGift(const MissionEntity& level) {
 void TakeGift(const MissionEntity& level) {
     if (!HasGift(level) || !IsPassed(level))
         return;
+    if (level.getItem.empty() && LackingEnergy() == 0)
+        return FairyUIManager::Instance()->ShowTipWindow("PowerMax_key");
     const Preferences::OneFlush together;
     PlayerPrefsMgr::SaveGetMissionPassReward(level);
     if (level.getItem.empty())

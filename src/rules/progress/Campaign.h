@@ -41,7 +41,8 @@ std::vector<SideTask> SideTasksOf(const MissionEntity& level);
 const MissionEntity* OddJobOf(int chapter); ///< null before odd jobs are open
 
 bool HasGift(const MissionEntity& level);  ///< still, whether the level is passed or not
-void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards
+void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards. Energy
+                                           ///< stays there while nothing of it would fit
 bool HasWheel(const MissionEntity& level); ///< as HasGift
 const MissionEntity* FirstWheel();         ///< on a passed level; null when there is none
 /// The level whose wheel waits for its free turn after the story level that was played last: the next one, or

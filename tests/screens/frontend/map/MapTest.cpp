@@ -227,9 +227,14 @@ TEST_F(MapTest, AGiftWaitsForItsLevelAndEnergyIsNeverLowered) {
     Tap(Map, Level(8, "btn_gift"), 2);
     EXPECT_EQ(Count(ItemType::Power), most);
     CloseRewards();
-    Give("30 energy");
-    Tap(Map, Level(16, "btn_gift"));
-    EXPECT_EQ(Count(ItemType::Power), 30);
+    for (const int energy : {most, 30}) {
+        Give(std::to_string(energy) + " energy");
+        Tap(Map, Level(16, "btn_gift"));
+        EXPECT_EQ(Count(ItemType::Power), energy);
+    }
+    Give(std::to_string(most - 1) + " energy");
+    Tap(Map, Level(16, "btn_gift")); // still there
+    EXPECT_EQ(Count(ItemType::Power), most);
 }
 
 TEST_F(MapTest, ASideTaskStaysChosenAndAnOddJobIsDrawnAnew) {
