@@ -10,6 +10,7 @@
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
+#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/OwedTurn.h"
@@ -151,6 +152,7 @@ void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::ve
 // --- The grand prize
 
 void LotteryManager::GetNineReward() {
+    paidWorth_ = GrandWorth();
     data_.NineTime = data_.startTime;
     data_.nineget = true;
     const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
@@ -169,8 +171,24 @@ std::size_t LotteryManager::ShownGrandPrize() const {
     return GrandPrizeAfter(data_.NineGetTime - (data_.nineget ? 1 : 0));
 }
 
-std::string LotteryManager::GetNineRewardUrl() const { return GrandPrizes[ShownGrandPrize()].picture; }
-std::string LotteryManager::GetRewardName() const { return Texts::Say(GrandPrizes[ShownGrandPrize()].name); }
+std::optional<GetRewardItem> LotteryManager::GrandWorth() const {
+    if (data_.nineget)
+        return paidWorth_;
+    const GetRewardItem prize = GetCode(GrandPrizes[ShownGrandPrize()].prize);
+    const GetRewardItem paid = Exchange::Of({prize}).rewards.front();
+    return paid.getRewardType == prize.getRewardType ? std::nullopt : std::optional(paid);
+}
+
+std::string LotteryManager::GetNineRewardUrl() const {
+    const auto worth = GrandWorth();
+    return worth ? ItemManager::GetItemAniURL(worth->id) : GrandPrizes[ShownGrandPrize()].picture;
+}
+
+std::string LotteryManager::GetRewardName() const {
+    const auto worth = GrandWorth();
+    return worth ? ItemManager::GetItemTypeString(worth->getCount, worth->id, false, false)
+                 : Texts::Say(GrandPrizes[ShownGrandPrize()].name);
+}
 
 bool LotteryManager::IsNowDay() const {
     return !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.NineTime);

@@ -7,6 +7,8 @@
 #include "data/saves/ISaveAble.h"
 #include "engine/base/Curve.h"
 
+#include <optional>
+
 /// The jackpot: a lamp that runs round twelve prizes nine times a day, the first time for nothing, and a gift
 /// after every third run. PotPlay tells of each prize and each new day. Nothing here takes a payment. Its
 /// values stand in content/templates/managers/.
@@ -36,11 +38,13 @@ public:
     // --- The grand prize: a weapon, then a piece of gear, then always boxes
     int NineGetTime() const { return data_.NineGetTime; } ///< how many were claimed, ever
     ItemSnatch GetNineItemSnatch() const;                 ///< the next one; empty after the third
+    /// Paid in place of the next one, when the player owns that by now; and so of the one claimed today.
+    std::optional<GetRewardItem> GrandWorth() const;
     // These three tell of the one that was claimed today, and else of the next.
     std::string GetNineRewardUrl() const;
     std::string GetRewardName() const;
-    bool IsBirdGet() const { return ShownGrandPrize() == 0; } ///< it is the weapon
-    bool IsNowDay() const;                                    ///< one was claimed today
+    bool IsBirdGet() const { return ShownGrandPrize() == 0 && !GrandWorth(); } ///< it is the weapon
+    bool IsNowDay() const;                                                     ///< one was claimed today
 
     // --- Of any prize
     static GetRewardItem GetCode(const ItemSnatch& prize);
@@ -66,5 +70,6 @@ private:
     void Store();
 
     LotteryDatas data_;
+    std::optional<GetRewardItem> paidWorth_;      ///< the GrandWorth of today's claim
     std::vector<ItemSnatch> threePool_, sixPool_; ///< what is left of the lists until the game ends
 };

@@ -219,4 +219,18 @@ TEST_F(DrawsTest, MilestonesOutlastTheirPoolsAndTheGrandPrizesComeInTheirOrder) 
     }
 }
 
+TEST_F(DrawsTest, AGrandPrizeThatIsOwnedIsPromisedAsWhatItPays) {
+    Give("owns weapon 205");
+    const std::string promised = Jackpot().GetRewardName();
+    EXPECT_FALSE(Jackpot().IsBirdGet());
+    for (int draw = 0; draw < 9; ++draw) {
+        Jackpot().BeginDraw();
+        Jackpot().GetReward();
+    }
+    const int coins = Count(ItemType::Coin);
+    Jackpot().Claim(Milestone::Nine);
+    EXPECT_EQ(std::to_string(Count(ItemType::Coin) - coins) + " coins", promised);
+    EXPECT_EQ(Jackpot().GetRewardName(), promised);
+}
+
 } // namespace
