@@ -195,6 +195,16 @@ TEST_F(PassTest, AShortcutNeedsItsLevel) {
     EXPECT_EQ(Windows().pvpChapter, 2);
 }
 
+TEST_F(PassTest, CoinsAreSpentOnWeaponsForTheShopTakesNone) {
+    DailyTaskDatas day = *TaskMgr::Instance()->GetDailyTaskDatas();
+    day.taskDataList[2].taskType = TaskType::SpendCash;
+    TaskMgr::Instance()->Load(&day);
+    Show(Window);
+    Tap(Window, "btn_mission");
+    Tap(Window, "list_mission[2].btn_get");
+    EXPECT_TRUE(Sees(PanelName::WuqikuPanel));
+}
+
 TEST_F(PassTest, NobodyIsAskedForNewMissionsWhenAllAreWon) {
     const auto asks = [](SelectTask list) {
         return std::ranges::count(PassTask::Of(list), TaskType::MainProgress, &PassTask::taskType);

@@ -243,7 +243,7 @@ void ShengjiPanel::Upgrade() {
 
 void ShengjiPanel::UpgradeByFilm() {
     if (!FilmUpgrades::IsAllowed(*weaponData_, selectCom_))
-        return FairyUIManager::Instance()->ShowTipWindow("trial_later");
+        return FairyUIManager::Instance()->ShowTipWindow("event_noround");
     AskForFilm(FilmUpgrades::Placement, WhileAlive([this] {
                    const Preferences::OneFlush together;
                    FilmUpgrades::Count(weaponData_->id, selectCom_);

@@ -25,7 +25,7 @@ std::optional<Shortcut> ShortcutOf(TaskType type) {
     case TaskType::TargetShooting: return Shortcut{PanelName::ActivityPanel, "choose_target"};
     case TaskType::CashLevel: return Shortcut{PanelName::NewChoosePanel, "choose_support"};
     case TaskType::Pvp: return Shortcut{PanelName::PVPPanel, "choose_pvpLock"};
-    case TaskType::SpendCash: return Shortcut{PanelName::ShopPanel};
+    case TaskType::SpendCash: return Shortcut{PanelName::WuqikuPanel};
     case TaskType::Kills:
     case TaskType::Headshots:
     case TaskType::MainLine:
@@ -115,10 +115,6 @@ void GamePassPanel::GoToTask(TaskType type) {
         return ShowTip(Texts::Say(way->lockedText));
 
     FairyUIManager& windows = *FairyUIManager::Instance();
-    if (type == TaskType::SpendCash) {
-        host.ClickLog(PageType::PassPage, ButtonType::MallButton);
-        return windows.ShowShopPanelByIndex(0);
-    }
     if (type == TaskType::TargetShooting)
         windows.activityType = ActivityType::ShootRange;
     if (type == TaskType::Pvp)
