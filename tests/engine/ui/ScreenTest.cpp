@@ -30,6 +30,9 @@ protected:
     picture::Renderer renderer{world, {}, [this] { return window.Pixels(); }};
 };
 
+/// A picture of this size is on the first page.
+constexpr int Small = 500;
+
 struct Script : Component {
     void OnCreated() override { throw std::logic_error("a script ran"); }
 };
@@ -122,6 +125,26 @@ TEST_F(ScreenTest, AnAddressOfATemplateSaysWhatIsWrongWithIt) {
         EXPECT_NE(problems[0].find("icon"), std::string::npos) << problems[0];
         problems.clear();
     }
+}
+
+TEST_F(ScreenTest, NothingOfBeforeShowsAtTheEdgesOnceTheAtlasHasBegunAnew) {
+    Group& test = Open("this fill\nground flat fill black\nicon coin l100 t100 w100 h100 scale=1.01");
+    const std::vector<std::uint32_t> white(std::size_t(Small) * Small, ~0u);
+    const auto fillUp = [&] {
+        for (const int generation = kit.atlas.Generation(); generation == kit.atlas.Generation();)
+            kit.atlas.Add(Small, Small, white);
+    };
+    for (int i = 0; i < 30; ++i)
+        kit.atlas.Add(Small, Small, white);
+    ui::Changed();
+    world.Step(0.02); // now the card has them
+    fillUp();
+    test.Get<Object>("icon").SetX(300);
+    ColourAt({0, 0});
+    const picture::Pixels screen = picture::ReadScreen();
+    for (int x = 290; x < 320; ++x) // a coin leaves the corners of its picture free
+        for (const int y : {98, 99, 100, 200, 201})
+            EXPECT_LT(screen.rgb[static_cast<std::size_t>(y * screen.size.x + x) * 3], 10) << x << ' ' << y;
 }
 
 TEST_F(ScreenTest, ALargePictureIsASketchUntilItHasBeenDrawnInTheBackground) {

@@ -69,7 +69,25 @@ unsigned Screen::Page(int page) {
     return pages_[static_cast<std::size_t>(page)];
 }
 
+/// Nothing is ever sent for the gaps between pictures, and smoothed edges reach into them.
+void Screen::ClearPages() {
+    GLint before = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &before);
+    GLuint frame = 0;
+    glGenFramebuffers(1, &frame);
+    picture::BindFrame(GL_FRAMEBUFFER, frame);
+    glClearColor(0, 0, 0, 0);
+    for (const unsigned page : pages_) {
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, page, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    picture::BindFrame(GL_FRAMEBUFFER, static_cast<GLuint>(before));
+    glDeleteFramebuffers(1, &frame);
+}
+
 void Screen::Send(const Canvas& canvas, Atlas& atlas) {
+    if (std::exchange(generation_, atlas.Generation()) != atlas.Generation())
+        ClearPages();
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
     for (const Atlas::Upload& upload : atlas.TakeUploads()) {
         glBindTexture(GL_TEXTURE_2D, Page(upload.page));

@@ -29,11 +29,13 @@ private:
     void DrawKept();
     void Use(unsigned texture, glm::vec2 texels, glm::ivec2 pixels, bool isSmooth);
     unsigned Page(int page);
+    void ClearPages();
 
     std::unique_ptr<picture::Program> program_;
     std::unique_ptr<picture::VertexBuffer> vertices_, whole_; ///< of the canvas, and of the screen
     std::unique_ptr<picture::FrameBuffer> picture_;
     std::vector<unsigned> pages_; ///< of the atlas
+    int generation_ = -1;         ///< of what they hold
     std::uint64_t sent_ = 0;      ///< version of the canvas in `vertices_`
     std::uint64_t kept_ = 0;      ///< and in `picture_`
     std::size_t room_ = 0;        ///< rectangles for which the indices reach
