@@ -6,8 +6,11 @@
 #include "engine/base/Log.h"
 #include "engine/picture/Renderer.h"
 #include "engine/ui/Check.h"
+#include "main/Game.h"
 
+#include <chrono>
 #include <cstdio>
+#include <thread>
 
 namespace {
 
@@ -20,6 +23,23 @@ void TellFaults() {
                 std::printf("  %s: %s\n", std::string(NameOf(panel)).c_str(), fault.c_str());
 }
 
+/// In the time that a player has, since other threads paint meanwhile.
+void DrawAhead(ScriptedPlayer& player, const Order& order) {
+    ui::Atlas& atlas = player.GetGame().kit.atlas;
+    atlas.WorkAhead();
+    const int before = atlas.Generation();
+    player.WhileDrawing(order.size, [&] {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::duration<float>(order.ahead);
+        while (std::chrono::steady_clock::now() < end) {
+            const auto next = std::chrono::steady_clock::now() + std::chrono::milliseconds(16);
+            player.RunFrames();
+            std::this_thread::sleep_until(next);
+        }
+    });
+    if (const int times = atlas.Generation() - before; times > 0)
+        std::printf("  the atlas has begun anew %d times\n", times);
+}
+
 } // namespace
 
 int main(int count, char** words) try {
@@ -29,6 +49,8 @@ int main(int count, char** words) try {
         const std::string file = order.FileOf(language);
         Sitting sitting(order, language);
         sitting.Play();
+        if (order.ahead > 0)
+            DrawAhead(sitting.player, order);
         sitting.player.SavePicture(file, order.size);
         const picture::Renderer& renderer = *picture::Renderer::Current();
         std::printf("%s: %d draw calls, %zu triangles\n", file.c_str(), renderer.DrawCalls(),

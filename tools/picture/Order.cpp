@@ -34,6 +34,7 @@ Options:
   date DATE       "2026-10-31 08:00:00"
   language CODES  de, or de,ru,ja, or all; several make FILE-de.png and so on
   size W H        1280 720
+  ahead SECONDS   draws every frame for so long, as the player's game does: large pictures come later
   from X Y Z      the eye; without it the cameras of the game draw, if there are any
   to X Y Z        what it looks at
   lens DEGREES    vertical field of view, 45
@@ -81,6 +82,8 @@ void ReadOption(const std::string& word, std::istream& words, Order& order) {
         order.languages = LanguagesOf(ReadWord(words));
     else if (word == "size")
         words >> order.size.x >> order.size.y;
+    else if (word == "ahead")
+        words >> order.ahead;
     else if (word == "from")
         order.from = ReadPlace(words);
     else if (word == "to")

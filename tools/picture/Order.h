@@ -18,6 +18,7 @@ struct Order {
     std::vector<std::string> languages{"en"};
     glm::ivec2 size{1280, 720};
     bool isTaught = false; ///< nobody explains anything to this player
+    float ahead = 0;       ///< seconds for which it draws as the player's game does
 
     std::string settings; ///< of a model
     std::optional<glm::vec3> from, to;
