@@ -1,40 +1,14 @@
 // The two keys that every menu answers in the same way.
-#include "Opening.h"
-#include "app/loading/LoadingSceneManager.h"
-#include "app/ui/FairyUIManager.h"
+#include "WindowsTest.h"
 #include "core/PanelName.h"
 #include "core/Types.h"
-#include "core/settings/TestNeed.h"
-#include "support/GameTest.h"
 
 namespace {
 
 using enum PanelName;
 
-class KeysTest : public GameTest {
+class KeysTest : public WindowsTest {
 protected:
-    KeysTest() { Begin(); }
-
-    static bool IsMenu(PanelName window) {
-        const auto layer = PanelTable::LayerOf(window);
-        return layer && PanelTable::PlaceOf(*layer).side == PanelSide::OutGame;
-    }
-    /// Somebody who could pay for everything, and needs no hand that points.
-    void Begin() {
-        ScriptedPlayer::Begin(
-            {.save = "passed up to 4-3, 500000 coins, 9000 diamonds, 9000 of Token, 9000 of Candy"});
-        TestNeed::Instance()->noGuid = true;
-    }
-    /// Alone on the screen.
-    void Open(PanelName window) {
-        if (LoadingSceneManager::IsLoading())
-            Begin();
-        for (const auto& [other, type] : WindowClasses())
-            if (Sees(other))
-                Windows().HidePanelNew(other, {}, true);
-        Show(window, Opening::PayloadOf(window, ""));
-        Run(0.6); // no touch counts in the first half second
-    }
     static std::map<std::string_view, int> Purse() {
         std::map<std::string_view, int> purse;
         for (const std::string_view name : NamesOf(ItemType{}))
@@ -49,9 +23,7 @@ TEST_F(KeysTest, EnterSpendsNothingAndEscapeLeadsBack) {
     const std::set<PanelName> withoutWayBack{StartPanel, HomePanel, CommonBgPanel, ZhuangtaiWindow,
                                              GuidPanel,  TipWindow, BuyBgWindow};
     const std::set<PanelName> askAgain{GambleLoseWindow};
-    for (const auto& [window, type] : WindowClasses()) {
-        if (!IsMenu(window))
-            continue;
+    for (const PanelName window : AllOf(PanelSide::OutGame)) {
         Open(window);
         const auto before = Purse();
         Press("Return");

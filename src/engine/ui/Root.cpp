@@ -55,6 +55,7 @@ const Canvas& Root::Collect() {
     if (collected_ == changes)
         return canvas_;
     Settle();
+    hidesWorld_ = FindGround(screenFrame);
     Atlas& atlas = Kit::Current().atlas;
     for (int tries = 0; tries < 3; ++tries) { // a full atlas begins anew, and the frame with it
         const int generation = atlas.Generation();
@@ -88,7 +89,8 @@ void Root::PauseDrawing() {
 
 bool Root::HidesWorld() {
     Resize(picture::ScreenSize());
-    return Collect().HidesAll();
+    Collect();
+    return hidesWorld_;
 }
 
 void Root::DrawWindows() {

@@ -50,7 +50,7 @@ public:
     void Resize(glm::ivec2 pixels);
     glm::ivec2 Pixels() const { return pixels_; }
     const Canvas& Collect();        ///< everything that shows, as it stands now
-    bool HidesWorld();              ///< an opaque window fills the screen
+    bool HidesWorld();              ///< something opaque fills the screen
     void Tap(const Object& object); ///< as a finger does; hits what stands above it
 
 private:
@@ -87,6 +87,7 @@ private:
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;
     std::uint64_t collected_ = 0;
+    bool hidesWorld_ = false;
     int drawCalls_ = 0;
 };
 

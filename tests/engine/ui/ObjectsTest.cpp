@@ -188,17 +188,38 @@ TEST_F(UiTest, APictureCoversItsPlaceWithoutBeingStretched) {
     EXPECT_EQ(wide, 2 * high); // the upper and lower quarter are cut off
 }
 
-TEST_F(UiTest, OnlyAnOpaquePlaneOverTheWholeScreenHidesTheWorld) {
+TEST_F(UiTest, OnlyWhatIsOpaqueAndFillsTheScreenHidesTheWorld) {
     const std::pair<const char*, bool> cases[]{{"a flat fill night", true},
                                                {"a flat fill night alpha=0.9", false},
                                                {"a flat fill scrim-dialog", false},
                                                {"a flat c0 m0 w1200 h720 night", false},
-                                               {"a flat fill night hidden", false}};
+                                               {"a flat fill night hidden", false},
+                                               {"a world/sunset fill cover", true},
+                                               {"a world/sunset l0 t0 w1200 h720 cover", false},
+                                               {"a coin fill cover", false}};
     for (const auto& [line, hides] : cases) {
         ui::Group& window = Open("this fill\n" + std::string(line));
         EXPECT_EQ(root.HidesWorld(), hides) << line;
         window.Free();
     }
+}
+
+TEST_F(UiTest, WhatLiesBelowAnOpaqueWindowIsNotDrawnUntilThatGoes) {
+    Open("this fill\nsky world/sunset fill cover\nicon coin l0 t0", "Test/below");
+    const auto count = [this] { return root.Collect().Vertices().size(); };
+    const std::size_t alone = count();
+    const auto names = [this] { return kit.atlas.Kept({"world/plaza", 1280, 720}) != nullptr; };
+    Group& window = Open("this fill\nbox group fill\n  under world/plaza fill\n  ground flat fill night\n"
+                         "  above flat l0 t0 w10 h10",
+                         "Test/above");
+    EXPECT_EQ(count(), 8u);
+    EXPECT_FALSE(names()) << "what nobody sees takes no room";
+    window.Get<Object>("ground").SetAlpha(0.5f);
+    EXPECT_EQ(count(), 12u) << "the picture below the plane fills the screen, too";
+    window.SetAlpha(0.5f);
+    EXPECT_EQ(count(), alone + 12);
+    window.SetVisible(false);
+    EXPECT_EQ(count(), alone);
 }
 
 TEST_F(UiTest, LayersKeepTheirOrder) {

@@ -69,8 +69,10 @@ Region ModelPictures::Show(const std::string& address, glm::ivec2 pixels) {
     const Atlas::Key key = Atlas::KeyOf(address, pixels.x, pixels.y);
     if (const Region* drawn = Kit::Current().atlas.Kept(key))
         return *drawn;
-    if (key.width > 0 && key.height > 0 && std::ranges::find(wantedModels, key) == wantedModels.end())
+    if (key.width > 0 && key.height > 0 && std::ranges::find(wantedModels, key) == wantedModels.end()) {
+        Kit::Current().atlas.Reserve(key);
         wantedModels.push_back(key);
+    }
     return {};
 }
 

@@ -71,6 +71,18 @@ Rect Picture::Shown() const {
     return {{0, 0}, {rect_.size.x * share_, rect_.size.y}};
 }
 
+bool Picture::FindGround(const Frame& outside) {
+    const Frame frame = Inside(outside);
+    const bool isWhole = piece_ ? !model_ && !isRound_ && piece_->insets.x <= 0 : isPlane_;
+    if (photo_ || !isWhole || colour_.a < 255 || frame.alpha < 1 || frame.IsTurned())
+        return false;
+    const Rect place = piece_ ? Fitted(fit_, piece_->size, rect_.size).Common(Shown()) : Shown();
+    const glm::vec2 from = glm::round(frame.ToScreen(place.at)), to = glm::round(frame.ToScreen(place.End()));
+    const glm::vec2 end = glm::round(screenFrame.ToScreen(rootSize));
+    return from.x <= 0 && from.y <= 0 && to.x >= end.x && to.y >= end.y &&
+           (isPlane_ || Kit::Current().atlas.IsOpaque(picture_));
+}
+
 /// Black without a graphics card.
 void Picture::DrawPhoto(Canvas& canvas, const Frame& frame) const {
     const Rect place = Fitted(fit_, glm::vec2(photo_->Size()), rect_.size);
@@ -89,8 +101,6 @@ void Picture::DrawOwn(Canvas& canvas, const Frame& frame) {
     if (!piece_) {
         if (isPlane_)
             canvas.Add(frame, Shown(), atlas.White(), colour_);
-        if (isPlane_ && colour_.a == 255)
-            canvas.Cover(frame, Shown());
         return;
     }
     const std::string& drawn = isPressed_ && !piece_->pressed.empty() ? piece_->pressed : picture_;

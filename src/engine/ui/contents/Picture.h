@@ -18,6 +18,7 @@ public:
     void SetPhoto(std::shared_ptr<picture::Target> photo); ///< in place of its picture; null gives that back
 
     bool Apply(const Setting& setting) override;
+    bool FindGround(const Frame& outside) override;
 
 protected:
     glm::vec2 Natural() const override;

@@ -9,7 +9,8 @@ namespace ui {
 
 namespace {
 
-/// Whole backgrounds stay off the first page, so that windows keep their one draw call.
+/// Whole backgrounds stay off the first page while others have room, so that windows keep their one draw
+/// call.
 constexpr int LargePixels = 512 * 512;
 constexpr int SmallSide = 64;
 constexpr int Gap = 1; ///< keeps neighbours out of each other's smoothed edges
@@ -27,6 +28,7 @@ Atlas::~Atlas() = default;
 
 void Atlas::Clear() {
     pictures_.clear();
+    reserved_.clear();
     uploads_.clear();
     packers_.clear();
     strips_.clear();
@@ -47,8 +49,17 @@ const Region* Atlas::Kept(const Key& key) const {
     return found == pictures_.end() ? nullptr : &found->second;
 }
 
+void Atlas::Reserve(const Key& key) {
+    if (reserved_.contains(key))
+        return;
+    const Region region = FindRoom(key.width, key.height);
+    reserved_[key] = region;
+}
+
 Region Atlas::Keep(const Key& key, std::vector<std::uint32_t> pixels) {
-    const Region region = Add(key.width, key.height, std::move(pixels));
+    Reserve(key);
+    const Region region = reserved_.extract(key).mapped();
+    Send(region, std::move(pixels));
     return pictures_[key] = region;
 }
 
@@ -68,8 +79,21 @@ Region Atlas::PictureOrSketch(std::string_view name, int width, int height) {
     const Piece* piece = mayWait && !Kept(key) ? pieces_.Find(name) : nullptr;
     if (!piece)
         return Picture(name, width, height);
+    Reserve(key);
     backroom_->Want(key);
     return Sketch(key.name, *piece);
+}
+
+bool Atlas::IsOpaque(std::string_view name) {
+    if (const auto known = opaque_.find(name); known != opaque_.end())
+        return known->second;
+    const Piece* piece = pieces_.Find(name);
+    if (!piece)
+        return false;
+    const glm::ivec2 size = Backroom::SketchSize(*piece);
+    const auto sketch = backroom_ ? backroom_->Sketch(*piece) : pieces_.Draw(*piece, size.x, size.y);
+    const auto isFull = [](std::uint32_t pixel) { return pixel >> 24 == 0xFF; };
+    return opaque_[std::string(name)] = std::ranges::all_of(sketch, isFull);
 }
 
 /// Without the outer half of its outermost pixels, which would be smoothed with their neighbours.
@@ -90,6 +114,7 @@ bool Atlas::Receive() {
     if (!backroom_)
         return false;
     auto done = backroom_->Work();
+    std::erase_if(done, [this](const auto& each) { return !reserved_.contains(each.first); }); // too late
     for (auto& [key, pixels] : done)
         Keep(key, std::move(pixels));
     return !done.empty();
@@ -101,6 +126,18 @@ void Atlas::ForgetWanted() {
 }
 
 Region Atlas::Add(int width, int height, std::vector<std::uint32_t> pixels) {
+    const Region region = FindRoom(width, height);
+    Send(region, std::move(pixels));
+    return region;
+}
+
+void Atlas::Send(const Region& region, std::vector<std::uint32_t> pixels) {
+    const glm::ivec2 at(region.at), size(region.size);
+    if (size.x > 0)
+        uploads_.push_back({region.page, at.x, at.y, size.x, size.y, std::move(pixels)});
+}
+
+Region Atlas::FindRoom(int width, int height) {
     if (width + Gap > Width || height + Gap > Height)
         return {};
     const bool isSmall = width <= SmallSide && height <= SmallSide;
@@ -108,15 +145,16 @@ Region Atlas::Add(int width, int height, std::vector<std::uint32_t> pixels) {
     if (!place) {
         ++generation_;
         Clear();
-        return Add(width, height, std::move(pixels));
+        return FindRoom(width, height);
     }
-    uploads_.push_back({place->page, place->x, place->y, width, height, std::move(pixels)});
     return {{place->x, place->y}, {width, height}, place->page};
 }
 
 std::optional<Atlas::Place> Atlas::Find(int width, int height) {
     stbrp_rect rect{0, width, height, 0, 0, 0};
-    for (int page = width * height > LargePixels ? 1 : 0; page < Pages; ++page) {
+    const int first = width * height > LargePixels ? 1 : 0;
+    for (int i = 0; i < Pages; ++i) {
+        const int page = (first + i) % Pages;
         while (static_cast<int>(packers_.size()) <= page)
             packers_.push_back(std::make_unique<Packer>());
         if (stbrp_pack_rects(&packers_[static_cast<std::size_t>(page)]->context, &rect, 1))

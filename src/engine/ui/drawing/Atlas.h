@@ -27,11 +27,13 @@ public:
     ~Atlas();
 
     Region Picture(std::string_view name, int width, int height); ///< of a piece
+    bool IsOpaque(std::string_view name);                         ///< nothing shines through this piece
     /// The same, unless the atlas works ahead and the picture is large: then a sketch until it is drawn.
     Region PictureOrSketch(std::string_view name, int width, int height);
     Region White() const { return white_; }
     /// Pixels are premultiplied BGRA. When nothing fits any more the atlas begins anew with the next
-    /// generation, and whoever draws starts his frame again.
+    /// generation, and whoever draws starts his frame again. That happens only while a frame is collected:
+    /// what comes later has its place by then.
     Region Add(int width, int height, std::vector<std::uint32_t> pixels);
     int Generation() const { return generation_; }
 
@@ -42,6 +44,7 @@ public:
         auto operator<=>(const Key&) const = default;
     };
     static Key KeyOf(std::string_view name, int width, int height); ///< smaller where it would not fit
+    void Reserve(const Key& key);                                   ///< a place for what is being drawn
     Region Keep(const Key& key, std::vector<std::uint32_t> pixels); ///< for this generation
     const Region* Kept(const Key& key) const;
 
@@ -62,13 +65,16 @@ private:
         int page, x, y;
     };
     void Clear();
+    Region FindRoom(int width, int height);
+    void Send(const Region& region, std::vector<std::uint32_t> pixels);
     Region Sketch(const std::string& name, const Piece& piece);
     std::optional<Place> Find(int width, int height);
     std::optional<Place> FindInStrip(int width, int height);
 
     const Pieces& pieces_;
     std::unique_ptr<Backroom> backroom_;
-    std::map<Key, Region> pictures_;
+    std::map<Key, Region> pictures_, reserved_;
+    std::map<std::string, bool, std::less<>> opaque_;
     std::vector<Upload> uploads_;
     struct Packer;
     std::vector<std::unique_ptr<Packer>> packers_; ///< one for each page

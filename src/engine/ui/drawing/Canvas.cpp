@@ -23,7 +23,7 @@ void Canvas::Begin(glm::vec2 pixels) {
     static std::uint64_t versions = 0;
     version_ = ++versions;
     isAtRest_ = true;
-    hasTextures_ = hidesAll_ = false;
+    hasTextures_ = false;
     vertices_.clear();
     calls_.clear();
     clips_ = {{{0, 0}, pixels}};
@@ -45,13 +45,6 @@ void Canvas::Clip(const Frame& frame, glm::vec2 size) {
     from = glm::round(from);
     clips_.push_back(clips_.back().Common({from, glm::round(to) - from}));
     Cut(calls_.back().page);
-}
-
-void Canvas::Cover(const Frame& frame, Rect place) {
-    const Rect screen = clips_.front();
-    const glm::vec2 from = glm::round(frame.ToScreen(place.at)), to = glm::round(frame.ToScreen(place.End()));
-    hidesAll_ |= frame.alpha >= 1 && !frame.IsTurned() && clips_.back().size == screen.size && from.x <= 0 &&
-                 from.y <= 0 && to.x >= screen.size.x && to.y >= screen.size.y;
 }
 
 void Canvas::Unclip() {

@@ -34,8 +34,6 @@ public:
     void AddSign(const Frame& frame, glm::vec2 point, glm::vec2 shift, const Region& region, Colour colour);
     /// All of a texture of OpenGL, whose first row is the lowest.
     void AddTexture(const Frame& frame, Rect place, unsigned texture);
-    /// Says that what was just added lets nothing shine through.
-    void Cover(const Frame& frame, Rect place);
     /// Until Unclip nothing shows outside this rectangle.
     void Clip(const Frame& frame, glm::vec2 size);
     void Unclip();
@@ -44,7 +42,6 @@ public:
     /// Nothing is turned or scaled: every pixel of the atlas meets one of the screen.
     bool IsAtRest() const { return isAtRest_; }
     bool HasTextures() const { return hasTextures_; }
-    bool HidesAll() const { return hidesAll_; } ///< nothing below the windows can be seen
     std::span<const Vertex> Vertices() const { return vertices_; }
     std::span<const Call> Calls() const { return calls_; }
 
@@ -64,7 +61,7 @@ private:
     std::vector<Call> calls_;
     std::vector<Rect> clips_;
     std::uint64_t version_ = 0;
-    bool isAtRest_ = true, hasTextures_ = false, hidesAll_ = false;
+    bool isAtRest_ = true, hasTextures_ = false;
 };
 
 } // namespace ui

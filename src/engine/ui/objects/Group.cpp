@@ -250,6 +250,15 @@ bool Group::IsInSight(const Object& child) const {
     return child.isVisible_ && (!clips_ || (from.y < room.y && to.y > 0 && from.x < room.x && to.x > 0));
 }
 
+bool Group::FindGround(const Frame& outside) {
+    const Frame frame = Inside(outside);
+    for (ground_ = children_.size(); ground_-- > 0;)
+        if (IsInSight(*children_[ground_]) && children_[ground_]->FindGround(frame))
+            return !clips_; // of what it clips it hides all the same
+    ground_ = 0;
+    return false;
+}
+
 void Group::Draw(Canvas& canvas, const Frame& outside) {
     const Frame frame = Inside(outside);
     if (frame.alpha <= 0)
@@ -257,9 +266,9 @@ void Group::Draw(Canvas& canvas, const Frame& outside) {
     DrawOwn(canvas, frame);
     if (clips_)
         canvas.Clip(frame, rect_.size / Zoom());
-    for (const auto& child : children_)
-        if (IsInSight(*child))
-            child->Draw(canvas, frame);
+    for (std::size_t i = ground_; i < children_.size(); ++i)
+        if (IsInSight(*children_[i]))
+            children_[i]->Draw(canvas, frame);
     if (clips_)
         canvas.Unclip();
 }

@@ -49,6 +49,7 @@ public:
     // --- For the toolkit
     bool Apply(const Setting& setting) override;
     void Arrange(glm::vec2 room) override;
+    bool FindGround(const Frame& outside) override;
     void Draw(Canvas& canvas, const Frame& outside) override;
     Object* Hit(glm::vec2 pixel, const Frame& outside) override;
     void Read(std::shared_ptr<const ComponentFile> file); ///< makes the parts of the file
@@ -86,6 +87,7 @@ private:
     bool isRow_ = false, isZoomed_ = false, grows_ = false;
     Fitting fit_ = Fitting::Stretched;
     std::vector<std::unique_ptr<Object>> children_;
+    std::size_t ground_ = 0; ///< the first child that can be seen
     std::vector<std::unique_ptr<Controller>> controllers_;
     std::vector<std::unique_ptr<Transition>> transitions_;
     std::vector<std::unique_ptr<Part>> missing_; ///< what the file lacks and code uses all the same

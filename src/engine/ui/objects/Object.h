@@ -118,6 +118,9 @@ public:
     /// One word of a component file. False: the word means nothing to this object.
     virtual bool Apply(const Setting& setting);
     virtual void Arrange(glm::vec2 room);
+    /// Whether this, or something in it, is opaque and fills the screen. From the topmost such object on the
+    /// next `Draw` begins.
+    virtual bool FindGround(const Frame& /*outside*/) { return false; }
     virtual void Draw(Canvas& canvas, const Frame& outside);
     virtual Object* Hit(glm::vec2 pixel, const Frame& outside);
     Frame OnScreen() const;
