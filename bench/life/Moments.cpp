@@ -17,6 +17,7 @@
 #include "life/Fingers.h"
 #include "life/Runs.h"
 #include "main/Game.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/pvp/PvpMgr.h"
 #include "rules/side/GambleManager.h"
@@ -73,6 +74,13 @@ const std::vector<Moment> Moments{
     {"a level is lost", "Main_01_02",
      [] { EngineNotifications::RaiseMissionFail(MissionFailType::MissionTimeout); }, 4},
     {"he falls in a run", "Agent_01_01", &HitPlayer, 3},
+    {"the last station of a run is won", "Agent_01_01",
+     [] {
+         AgentTurn& turn = AgentMgr::Instance()->CurAgentMission->turnList.front();
+         turn.levelList.resize(static_cast<std::size_t>(turn.GetCurLevel() - turn.levelList.data()) + 1);
+         EngineNotifications::RaiseMissionPass();
+     },
+     10, [] { return AgentMgr::CheckRegionPass(1) && Has<ItemType::Token>(); }},
     {"he falls in a team match", "Pvp_01_02", &HitPlayer, 10},
     {"a duel is won", "Pvp_01_01",
      [] {
@@ -95,7 +103,7 @@ const std::vector<Moment> Moments{
     {"a photo job is done", "Photo_01_01", &EngineNotifications::RaisePhotoPass, 4, &Has<ItemType::Coin>},
     {"a board of the gamble is shot", "Gamble_01_01", [] { ShootBoardOfRound(10, "Item_Coin_500"); }, 5},
     {"the gamble is won", "Gamble_01_01", [] { ShootBoardOfRound(100, "Item_Coin_500"); }, 8,
-     [] { return Has<ItemType::Coin>() || !GambleManager::Instance()->Run().rewardCodeList.empty(); }},
+     [] { return Has<ItemType::Coin>() && !GambleManager::Instance()->Run().InGame; }},
     {"the thieves are gone", "Tower_01_01", &End<MissionState::Pass>, 5, &Has<ItemType::Candy>},
 };
 
@@ -141,6 +149,8 @@ private:
         player_.RunFrames(2);
         if (frame == 0 && deed < Close) { // just before
             Do(deed);
+            if (moment_.counts && !MissionCtrl::IsSniping()) // nothing is decided in a pause
+                return;
             moment_.happens();
         } else {
             moment_.happens();

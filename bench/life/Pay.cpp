@@ -6,6 +6,7 @@
 #include "life/Runs.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/pvp/PvpMgr.h"
+#include "rules/racing/RacingMgr.h"
 
 namespace {
 
@@ -78,7 +79,7 @@ constexpr std::array Uses{
 /// Sums of one life.
 struct Outcome {
     int played, won, fights;
-    double coins, tokens, seconds, fought;
+    double coins, tokens, seconds, fought, score; ///< the best one, where there is a board
 };
 
 Outcome Play(const Use& use, const Skill& skill, std::uint64_t seed) {
@@ -104,6 +105,7 @@ Outcome Play(const Use& use, const Skill& skill, std::uint64_t seed) {
         LoadingSceneManager::LoadUI(HomePanel);
         player.Wait("the way back", [] { return !LoadingSceneManager::IsLoading(); });
     }
+    sum.score = std::max(AgentMgr::MaxScoreLoop(), RacingMgr::Instance()->bestScore);
     sum.fights = marksman.Fights();
     sum.fought = marksman.SecondsOfFights();
     return sum;
@@ -120,11 +122,12 @@ void Print(const Use& use, const Skill& skill, std::span<const Outcome> lives) {
         sum.tokens += each.tokens;
         sum.seconds += each.seconds;
         sum.fought += each.fought;
+        sum.score += each.score / static_cast<double>(lives.size());
     }
     const double played = std::max(1, sum.played), minutes = std::max(1.0, sum.seconds) / 60;
-    std::printf("%-30s %-6s %4.0f %% %8.0f %7.0f %8.1f %9.0f %10.0f %16.0f\n", use.name, skill.name,
+    std::printf("%-30s %-6s %4.0f %% %8.0f %7.0f %8.1f %9.0f %10.0f %16.0f %6.0f\n", use.name, skill.name,
                 100 * sum.won / played, sum.coins / played, sum.tokens / played, minutes / played,
-                sum.coins / minutes, sum.tokens / minutes, sum.fought / std::max(1, sum.fights));
+                sum.coins / minutes, sum.tokens / minutes, sum.fought / std::max(1, sum.fights), sum.score);
 }
 
 /// By all players, each in so many lives. Answers how many of these met a fault.
@@ -150,7 +153,7 @@ int Compare(const Use& use, std::size_t lives, std::uint64_t seed) {
 /// What each mode pays, and how often it is won.
 int PlayForPay(const Order& order) {
     std::puts("                               player   won    coins  tokens  minutes  coins/min tokens/min  "
-              "seconds a fight");
+              "seconds a fight  score");
     int failed = 0;
     for (const Use& use : Uses)
         if (std::string_view(use.name).find(order.only) != std::string_view::npos)

@@ -146,8 +146,20 @@ void AgentCtrl::Revive() {
 // --- The outcome
 
 void AgentCtrl::MissionPassCallback() {
-    if (active)
-        Decide([this] { Win(); });
+    if (!active)
+        return;
+    if (CurMissionState() == Paused)
+        SettleRun(); // he may leave from there
+    Decide([this] {
+        SettleRun();
+        Win();
+    });
+}
+
+/// Behind the last station nothing can happen any more.
+void AgentCtrl::SettleRun() {
+    if (Agent().CurAgentMission && Agent().CurAgentMission->CheckEndLevel())
+        Agent().FinishRun();
 }
 
 void AgentCtrl::MissionFailCallback(MissionFailType type) {

@@ -50,6 +50,7 @@ private:
     void BeginFight();
     void Pause();
     void AwaitRevival();
+    static void SettleRun();
     void ShowSettlementWindow(bool isWin);
     void KeepBestScore(bool isWin) const;
 

@@ -74,7 +74,6 @@ void AgentSpawn::EndTurn() {
         windows.ShowPanelNew(PanelName::AgentSuccessWindow);
         return;
     }
-    AgentMgr::RegisterRegionPass(AgentMgr::Instance()->curRegion);
     windows.ShowPanelNew(PanelName::AirDropWindow);
     if (GameController::SendsAnalytics())
         GameEvents::sendGameResult(GameController::Instance()->GetMissionLevel(), true);

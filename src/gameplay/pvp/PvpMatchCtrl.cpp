@@ -76,6 +76,7 @@ void PvpMatchCtrl::MissionStateChangedCallback(MissionState old, MissionState cu
         Windows().HidePanelNew(PanelName::PvpScoreInfoPanel);
         ShowBriefing();
     } else if (old == Briefing && current == Sniping) {
+        PvpMgr::FightBegins();
         if (WeaponController* weapon = Weapon())
             weapon->Ready2Idle();
         for (const PanelName window :

@@ -132,7 +132,9 @@ public:
     static std::vector<AgentRewardEntity> SortRewardList(std::vector<AgentRewardEntity> list);
     AgentRewardEntity GetGoldboxReward() const; ///< in the first box of a run are diamonds
     bool CheckGoldboxUsed() const;
-    RewardList GetBoxTreasureReward(); ///< grants what the last box of a run holds
+    /// Its last station is won: the region is passed, and what the box holds is granted.
+    void FinishRun();
+    RewardList GetBoxTreasureReward(); ///< what the last box of a run holds; grants it once
     // Offered; no window asks for them yet.
     std::vector<AgentRewardEntity> ReturnWinAndFailRewardList() const; ///< all of it, in handy pieces
     static RewardList GetLoopAgentBoxReward(); ///< three draws for an endless run, not granted
@@ -168,6 +170,7 @@ private:
     std::map<FightAddition::Type, float> fightAddTotalDic_;
     std::set<Card> ofThisLevel_; ///< those that last no longer
     int summedLevel_ = 0;
+    bool isBoxGranted_ = false; ///< of this run
 
     Date firstLoginTimeForDay_; ///< to which the counts belong
 };

@@ -81,8 +81,16 @@ std::vector<AgentRewardEntity> AgentMgr::SortRewardList(std::vector<AgentRewardE
     return list;
 }
 
+void AgentMgr::FinishRun() {
+    const Preferences::OneFlush together;
+    RegisterRegionPass(curRegion);
+    GetBoxTreasureReward();
+}
+
 RewardList AgentMgr::GetBoxTreasureReward() {
     RewardList box("Item_Diamond_12,Item_Token_300,Item_Coin_500");
+    if (std::exchange(isBoxGranted_, true))
+        return box;
     ItemManager::Instance()->AddAllReward(box);
     for (const GetRewardItem& reward : box)
         AgentRewardList.emplace_back(reward, true);

@@ -86,6 +86,7 @@ void AgentMgr::InitDatas() {
     fightAddTotalDic_.clear();
     PlayerState = AgentState::Idle;
     cardRefreshTimes = playerRePlayTime = 0;
+    isBoxGranted_ = false;
 }
 
 std::vector<AgentTurn> AgentMgr::GetAgentTurnList() const {

@@ -57,4 +57,7 @@ AgentLevel* AgentMission::GetCurLevel() {
     AgentTurn* turn = GetCurTurn();
     return turn ? turn->GetCurLevel() : nullptr;
 }
+bool AgentMission::CheckEndLevel() {
+    return !turnList.empty() && GetCurTurn() == &turnList.back() && turnList.back().CheckEndLevel();
+}
 bool AgentMission::CheckComplete() const { return std::ranges::all_of(turnList, IsTurnComplete); }

@@ -40,5 +40,6 @@ struct AgentMission {
 
     AgentTurn* GetCurTurn(); ///< the first that is not complete, or null
     AgentLevel* GetCurLevel();
+    bool CheckEndLevel(); ///< the current one is the last of all
     bool CheckComplete() const;
 };

@@ -44,8 +44,9 @@ public:
     Players pvpPlayerList;
 
     /// Waits for others in a window, after the ticket is paid. `onReady` comes when the match is set up and
-    /// its scene can be loaded. A wait that ends otherwise gives its ticket back, be it at the next start.
+    /// its scene can be loaded. A wait that leads to no fight gives its ticket back, be it at the next start.
     void StartGame(PvpMode mode, const PanelAction& onReady);
+    static void FightBegins(); ///< the ticket is used
     static bool IsWaiting();
     void EndWait();       ///< nobody wants to wait any longer
     void EndWaitInVain(); ///< nobody came, and the player is told

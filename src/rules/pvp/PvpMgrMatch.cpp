@@ -26,7 +26,7 @@ FIELDS(AIEvolution::Attribute, seekDurationMin, seekDurationMax, reSeekDurationM
 namespace {
 
 constexpr std::string_view PVP_USER_NICK_NAME = "PvpNickName_";
-constexpr std::string_view PVP_WAITS = "Pvp_Waits"; ///< 1 while somebody waits whose ticket is paid
+constexpr std::string_view PVP_WAITS = "Pvp_Waits"; ///< 1 from the payment of a ticket until its fight begins
 constexpr std::string_view nameArray = "abcdefghijklmnopqrstuvwxyz012345689ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 constexpr int HighestEasyLevel = 15; ///< up to this rank beginners and the unlucky meet the easiest
 constexpr int HighestRegion = 10;
@@ -83,6 +83,11 @@ void PvpMgr::EndWait() {
 
 bool PvpMgr::IsWaiting() { return UPlayerUtils::GetInt(PVP_WAITS) != 0; }
 
+void PvpMgr::FightBegins() {
+    if (IsWaiting())
+        UPlayerUtils::Save(PVP_WAITS, 0);
+}
+
 void PvpMgr::GiveTicketBack() {
     if (!IsWaiting())
         return;
@@ -133,7 +138,6 @@ void PvpMgr::SetUpMatch(PvpMode mode, const PanelAction& onReady) {
         GetPvpEntityRandomByMaxRegion(MissionsManager::Instance()->GetPassMaxChapter(), mode);
     if (!arena)
         return EndWaitInVain();
-    UPlayerUtils::Save(PVP_WAITS, 0);
     GameController::Instance()->SetCurPvpEntity(arena);
     FairyUIManager::Instance()->HidePanelNew(PanelName::PvpMatchingWindow);
     ArmOthers(mode);

@@ -35,6 +35,13 @@ bool IsReadable(const std::string& code) {
     return isReadable;
 }
 
+void EndRun(GambleSaveData& run) {
+    run.InGame = run.NeedReplay = false;
+    run.curGambleLevel = run.WinningTime = run.RestartTime = run.RestartCostDiamond = 0;
+    run.rewardCodeList.clear();
+    run.curType = GambleType::None;
+}
+
 void ReturnToMap() {
     FairyUIManager::Instance()->HidePanelNew(PanelName::GambleLoseWindow, {}, true);
     LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
@@ -60,6 +67,13 @@ void GambleManager::Load(const GambleSaveData* stored) {
     data_.curGambleLevel = std::clamp(data_.curGambleLevel, data_.InGame ? 1 : 0, LastRound);
     for (int* count : {&data_.RestartTime, &data_.RestartCostDiamond, &data_.WinningTime})
         *count = std::clamp(*count, 0, 1'000'000);
+}
+
+GambleSaveData GambleManager::Save() const {
+    GambleSaveData run = data_;
+    if (granted_)
+        EndRun(run);
+    return run;
 }
 
 void GambleManager::Store() { SaveManager::Instance()->Save(*this); }
@@ -137,10 +151,19 @@ void GambleManager::SetNeedReplay(bool need) {
 
 // --- Leaving
 
+void GambleManager::SettleLastRound() {
+    const Preferences::OneFlush together;
+    std::string announced = curRewardStr_;
+    StoreRefund();
+    granted_ = ItemManager::Instance()->AddAllReward(JoinedRewards());
+    curRewardStr_ = std::move(announced);
+}
+
 RewardList GambleManager::CollectReward() {
     const Preferences::OneFlush together;
-    StoreRefund();
-    RewardList rewards = ItemManager::Instance()->AddAllReward(JoinedRewards());
+    if (!granted_)
+        SettleLastRound();
+    RewardList rewards = *std::move(granted_);
     ClearData();
     return rewards;
 }
@@ -181,10 +204,8 @@ void GambleManager::ClearData() {
     Send(StreamEventType::Gamble_EndLevel, std::to_string(data_.curGambleLevel));
     Send(StreamEventType::Gamble_GemCost, std::to_string(data_.RestartCostDiamond));
     Send(StreamEventType::Gamble_ReplayTime, std::to_string(data_.RestartTime));
-    data_.InGame = data_.NeedReplay = false;
-    data_.curGambleLevel = data_.WinningTime = data_.RestartTime = data_.RestartCostDiamond = 0;
-    data_.rewardCodeList.clear();
-    data_.curType = GambleType::None;
+    EndRun(data_);
+    granted_.reset();
     Store();
 }
 

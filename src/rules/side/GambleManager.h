@@ -114,7 +114,7 @@ public:
     void SaveFirstTest();
 
     void OnCreated() override;
-    GambleSaveData Save() const override { return data_; }
+    GambleSaveData Save() const override;
     void Load(const GambleSaveData* stored) override;
 
 private:
@@ -129,10 +129,13 @@ private:
     void StoreItem(ItemType type, std::int64_t count);
     void StoreWeapon(const std::string& code, const std::string& id);
     void StoreRefund();
-    std::string JoinedRewards() const;
+    void SettleLastRound();
+    std::string JoinedRewards();
     void GotServerTimeCallback();
     void Store();
 
     GambleSaveData data_;
     std::string curRewardStr_; ///< won, and still to be announced
+    /// Of a completed run, which lives on only until its window has told of it: on the disk it is over.
+    std::optional<RewardList> granted_;
 };

@@ -82,10 +82,13 @@ void GambleManager::WinRewardCodeStoreData() {
 
     ++data_.WinningTime;
     issuper = GetChapter() == GambleChapter::Super;
-    if (data_.curGambleLevel < ConstsHelper::GambleMaxChapter)
+    if (data_.curGambleLevel < ConstsHelper::GambleMaxChapter) {
         ++data_.curGambleLevel;
-    else if (MissionCtrlBase* mission = GameController::Instance()->missionCtrl.Get())
-        mission->SetCurMissionState(MissionState::Pass);
+    } else {
+        SettleLastRound();
+        if (MissionCtrlBase* mission = GameController::Instance()->missionCtrl.Get())
+            mission->SetCurMissionState(MissionState::Pass);
+    }
     Store();
     EngineNotifications::RaiseGambleAction(true);
     SetRewardCodeStrAction();
@@ -189,7 +192,16 @@ void GambleManager::StoreRefund() {
     data_.FirstWin = true;
 }
 
-std::string GambleManager::JoinedRewards() const {
+/// A weapon that has come from elsewhere meanwhile is worth what it was worth at the shot.
+std::string GambleManager::JoinedRewards() {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    for (const std::string& code : GetWeaponList())
+        if (const std::string id = ItemManager::AnalysisCode(code)->id; weapons.CheckWeaponUnlock(id)) {
+            std::erase(data_.rewardCodeList, code);
+            if (const int coins = CoinsFor(weapons.ReturnWeaponPrice(id)))
+                StoreItem(ItemType::Coin, coins);
+            curRewardStr_.clear();
+        }
     std::string all;
     for (const std::string& code : data_.rewardCodeList)
         all += (all.empty() ? "" : ",") + code;

@@ -15,9 +15,9 @@ namespace {
 /// In a run, most fights end at once: what counts here is the way.
 class RunRoadTest : public GameTest {
 protected:
-    RunRoadTest()
-        : GameTest(
-              {.save = "passed up to 1-12, perfected weapon 109, holds weapon 109", .framesPerSecond = 30}) {}
+    explicit RunRoadTest(int framesPerSecond = 30)
+        : GameTest({.save = "passed up to 1-12, perfected weapon 109, holds weapon 109",
+                    .framesPerSecond = framesPerSecond}) {}
 
     static AgentMgr& Agent() { return *AgentMgr::Instance(); }
     static AgentPlayerCtrl& Player() { return dynamic_cast<AgentPlayerCtrl&>(*MissionCtrl::Player()); }
@@ -74,21 +74,34 @@ TEST_F(RunRoadTest, ARegionLeadsThroughTwoPlaces) {
         EXPECT_FALSE(AgentMgr::CheckRegionPass(1));
         Tap(PanelName::AgentSuccessWindow, "btn_next", 2);
     }
-    Wait("the end of the run", [] { return AgentMgr::CheckRegionPass(1); });
+    const int tokens = Count(ItemType::Token);
+    Run(0.2);
+    EXPECT_TRUE(AgentMgr::CheckRegionPass(1)) << "for whoever closes the game now";
+    EXPECT_GE(Count(ItemType::Token), tokens + 300) << "the box, too";
     EXPECT_EQ(Agent().GetMaxUnlockRegion(), 2);
     EXPECT_GT(Agent().GetStatistics(AgentStatisticsType::Kill), 20);
     EXPECT_FALSE(Agent().AgentRewardList.empty());
 }
 
-TEST_F(RunRoadTest, TheVineyardLeadsFromStationToStation) {
-    LoadMission("Agent_03_01");
-    AwaitFight();
-    for (int id = 0; id < 5; ++id) {
-        AwaitStation(id);
-        Agent().playerCurHp = Player().curHp = Player().maxHp;
-        KillEnemies();
+/// Without a graphics driver, say.
+class SlowRunTest : public RunRoadTest {
+protected:
+    SlowRunTest() : RunRoadTest(10) {}
+};
+
+TEST_F(SlowRunTest, EachPlaceLeadsFromStationToStation) {
+    for (const char* place : {"Agent_01_01", "Agent_02_01", "Agent_03_01"}) {
+        SCOPED_TRACE(place);
+        LoadMission(place);
+        AwaitFight();
+        for (int id = 0; id < 5; ++id) {
+            AwaitStation(id);
+            Agent().playerCurHp = Player().curHp = Player().maxHp;
+            KillEnemies();
+        }
+        Wait("the victory", [] { return Station().CurMissionState() == MissionState::Pass; });
+        Run(5);
     }
-    Wait("the victory", [] { return Station().CurMissionState() == MissionState::Pass; });
 }
 
 TEST_F(RunRoadTest, ASecondCastLeavesTheWayAsItWas) {

@@ -141,7 +141,7 @@ TEST_F(GambleTest, ABombIsStoredAndHoldsThePrizesUntilItIsAnswered) {
 }
 
 TEST_F(GambleTest, ACompletedRunPaysItsContinuesBackTwiceButOnlyOnceInALife) {
-    for (const auto& [refund, weapon] : {std::pair{120, "Weapon_110_1"}, {0, "Item_Coin_3600"}}) {
+    for (const auto& [refund, weapon] : {std::pair{120, "Weapon_110_1"}, {0, "Item_Coin_1080"}}) {
         Begin(GambleType::GEM, 100, 0, {"Item_Diamond_300", "Weapon_110_1"});
         Rules().StoreResetDiamond(60);
         const int diamonds = Count(Diamond);

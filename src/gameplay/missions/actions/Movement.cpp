@@ -137,7 +137,7 @@ void Movement::StepToPoint(MoveAction& action, glm::vec3 point) {
     const float sign = action.reverseMove ? -1.f : 1.f;
     if (!action.isClimb)
         TurnAlong(way * sign);
-    const float length = StepLength(action);
+    const float length = std::min(StepLength(action), glm::length(way)); // or a slow frame jumps over it
     if (action.keepHorizontal)
         place.Move({0, 0, sign * length});
     else

@@ -73,7 +73,7 @@ void TargetCtrl::MissionStateChangedCallback(MissionState old, MissionState curr
     } else if (old == Sniping && current == Fail) {
         ShowResult(false);
     } else if (old == Sniping && current == MissionState::Pass) {
-        TargetManager::Instance()->SettleWin();
+        SettleWin();
         ShowResult(true);
     }
 }
@@ -91,12 +91,19 @@ void TargetCtrl::BeginRound() {
     AudioManager::Instance()->PlaySound(GameSound::CountDown, true);
 }
 
+/// With the last hit, whatever happens before the result shows.
+void TargetCtrl::SettleWin() {
+    if (!std::exchange(isSettled_, true))
+        TargetManager::Instance()->SettleWin();
+}
+
 void TargetCtrl::ShowResult(bool won) {
     After(ResultDelay,
           [won] { Windows().ShowPanelNew(won ? PanelName::DBSuccessWindow : PanelName::DBFailedWindow); });
 }
 
 void TargetCtrl::OnFrame() {
+    ActOnOutcome();
     if (CurMissionState() != Sniping)
         return;
     const float delta = GetWorld().clock.delta;
@@ -118,7 +125,7 @@ void TargetCtrl::EndRound() {
     const int level = GameController::Instance()->GetMissionLevel();
     if (GameController::SendsAnalytics())
         GameEvents::sendGameResult(level, won);
-    SetCurMissionState(won ? MissionState::Pass : Fail);
+    Decide([this, won] { SetCurMissionState(won ? MissionState::Pass : Fail); });
     QVSDKManager::Instance()->LevelLog(level, won, WeaponManager::Instance()->GetCurWeaponID());
 }
 
@@ -155,8 +162,10 @@ void TargetCtrl::TargetHited(const TargetBase& target) {
     After(ScoreSoundDelay, [sound = isRight ? GameSound::TargetScore : GameSound::Minus] {
         AudioManager::Instance()->PlaySound(sound);
     });
-    if (validHitNum >= targetNum)
-        After(LastHitSeconds, &TargetCtrl::EndRound);
+    if (validHitNum < targetNum)
+        return;
+    SettleWin();
+    After(LastHitSeconds, &TargetCtrl::EndRound);
 }
 
 /// The board is gone when this returns. Wrong ones alone have nothing left to wait for.
