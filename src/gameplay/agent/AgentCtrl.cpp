@@ -187,15 +187,7 @@ void AgentCtrl::ShowSettlementWindow(bool isWin) {
         Windows().ShowPanelNew(PanelName::AgentFailedWindow);
     }
     if (Agent().IsEndless())
-        KeepBestScore(isWin);
-}
-
-void AgentCtrl::KeepBestScore(bool isWin) const {
-    const int score = Agent().GetScore(isWin);
-    if (score <= AgentMgr::MaxScoreLoop())
-        return;
-    AgentMgr::SetMaxScoreLoop(score);
-    AgentMgr::UploadScore(score, AgentMgr::Mode::LOOP);
+        AgentMgr::KeepBestScore(Agent().GetScore(isWin));
 }
 
 // --- Questions

@@ -52,7 +52,6 @@ private:
     void AwaitRevival();
     static void SettleRun();
     void ShowSettlementWindow(bool isWin);
-    void KeepBestScore(bool isWin) const;
 
     Ref<MissionJudgeController> judge_;
 };

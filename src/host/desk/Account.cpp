@@ -21,7 +21,8 @@ AccountRecord Parse(std::string_view text, const std::string& from) {
             letter.erase("rewards"); // older games kept them, where anybody could write others
     AccountRecord record;
     ReadJson(record, object, {from, "account"}, nullptr);
-    if (record.season < 0 || record.season > Season::At(Date::From({9999, 1, 1})).number)
+    const int last = Season::At(Date::From({9999, 1, 1})).number;
+    if (std::min(record.season, record.left) < 0 || std::max(record.season, record.left) > last)
         throw std::invalid_argument("there is no such season");
     return record;
 }
@@ -30,7 +31,7 @@ AccountRecord Parse(std::string_view text, const std::string& from) {
 
 FIELDS(OwnRow, board, score, extra, profile, early, before)
 FIELDS(Letter, id, time, board, place)
-FIELDS(AccountRecord, nickname, season, rewarded, rows, letters)
+FIELDS(AccountRecord, nickname, season, left, rewarded, rows, letters)
 
 const AccountRecord& Account::Get() {
     if (!record_)

@@ -34,6 +34,7 @@ struct Letter {
 struct AccountRecord {
     std::string nickname; ///< empty until the player has chosen one
     int season = 0;       ///< to which the rows belong; 0 before the host was first asked
+    int left = 0;         ///< the season from which the clock has gone back, taking the rows along; or 0
     int rewarded = 0;     ///< the last season whose letters were sent
     std::vector<OwnRow> rows;
     std::vector<Letter> letters;

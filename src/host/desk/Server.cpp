@@ -68,21 +68,25 @@ std::string Server::Answer(std::string_view action, const desk::Fields& fields, 
 
 // --- Seasons
 
-/// Also back, when the clock was ahead for long. What it has closed then earns no second letter.
+/// Also back, when the clock was ahead for long, or is behind now. The season that it has left goes on as
+/// soon as its date is back. What was closed meanwhile earns no second letter.
 void Server::FollowSeason(Date lasting, Date now) {
-    const int season = Season::At(lasting).number;
+    const int today = Season::At(now).number, left = account_.Get().left;
+    const int season = today == left ? left : Season::At(lasting).number;
     if (season == account_.Get().season) {
-        if (Season::At(now).number <= season)
+        if (today <= season)
             ForgetEarly();
         return;
     }
     account_.Change([&](AccountRecord& account) {
         if (account.season == 0)
             account.letters.push_back({"welcome", UnixSeconds(now), "", 0});
-        else if (season > account.season)
+        else if (season > account.season && season != left) {
+            if (season > left) // which has ended while the clock was behind
+                account.season = std::max(account.season, left);
             CloseSeason(account, now);
-        else
-            account.rewarded = std::max(account.rewarded, season);
+        }
+        account.left = season < account.season ? std::max(account.season, left) : 0;
         account.season = season;
     });
 }
@@ -90,9 +94,13 @@ void Server::FollowSeason(Date lasting, Date now) {
 /// The clock was ahead for a while: what was won then belongs to the season that goes on.
 void Server::ForgetEarly() {
     if (std::ranges::any_of(account_.Get().rows, &OwnRow::IsAhead))
-        account_.Change([](AccountRecord& account) {
-            for (OwnRow& row : account.rows)
+        account_.Change([this](AccountRecord& account) {
+            for (OwnRow& row : account.rows) {
+                const Board* board = Find(row.board);
+                if (board && !board->AddsUp())
+                    row.score = std::max(row.score, row.before);
                 row.early = row.before = 0;
+            }
         });
 }
 
@@ -117,19 +125,28 @@ void Server::CloseSeason(AccountRecord& account, Date now) const {
 
 // --- Boards
 
-const Board* Server::BoardOf(const Request& request) const {
-    const auto board = std::ranges::find(boards, request.Text("rank_type"), &Board::type);
+const Board* Server::Find(const std::string& type) const {
+    const auto board = std::ranges::find(boards, type, &Board::type);
     return board == boards.end() ? nullptr : &*board;
 }
 
+/// Where the best one of a season counts, the first one of the next season has nothing to beat, and be its
+/// date as new as it may. What adds up waits until the date has lasted.
+int Server::ShownSeason(const Board& board, Date now) {
+    const int season = std::max(account_.Get().season, 1);
+    return board.AddsUp() || board.keepsScore ? season : std::max(season, Season::At(now).number);
+}
+
 Server::Json Server::List(const Request& request) {
-    const Board* board = BoardOf(request);
+    const Board* board = Find(request.Text("rank_type"));
     if (!board)
         return Status(false);
     const AccountRecord& account = account_.Get();
-    const Season season{std::max(account.season, 1)};
+    const Season season{ShownSeason(*board, request.now)};
     const auto stored = std::ranges::find(account.rows, board->type, &OwnRow::board);
-    const OwnRow own = stored == account.rows.end() ? OwnRow() : *stored;
+    OwnRow own = stored == account.rows.end() ? OwnRow() : *stored;
+    if (season.number > std::max(account.season, 1))
+        own.score = own.early;
 
     std::vector<BoardRow> rows =
         InventRivals(*board, season.number, season.Progress(request.now), names, supplies);
@@ -151,7 +168,7 @@ Server::Json Server::List(const Request& request) {
 }
 
 Server::Json Server::Upload(const Request& request) {
-    const Board* board = BoardOf(request);
+    const Board* board = Find(request.Text("rank_type"));
     const std::optional<double> score = ReadNumber<double>(request.Text("score"));
     const double extra = ReadNumber<double>(request.Text("score_ext")).value_or(0);
     const auto store = [&](AccountRecord& account) {

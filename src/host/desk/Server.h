@@ -38,7 +38,8 @@ private:
     void FollowSeason(Date lasting, Date now);
     void ForgetEarly();
     void CloseSeason(AccountRecord& account, Date now) const;
-    const Board* BoardOf(const Request& request) const;
+    const Board* Find(const std::string& type) const;
+    int ShownSeason(const Board& board, Date now);
     Json List(const Request& request);
     Json Upload(const Request& request);
     Json Letters();

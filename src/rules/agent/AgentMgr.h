@@ -144,6 +144,7 @@ public:
     float GetNpcATK(NpcType type) const;
     int GetStatistics(AgentStatisticsType what) const; ///< of the whole run
     int GetScore(bool won) const;
+    static void KeepBestScore(int score); ///< of an endless run that has ended, if it is this season's best
     /// Needs the network. `done` follows when the board has stored a score.
     static void UploadScore(int score, Mode mode, std::function<void()> done = {});
 

@@ -41,6 +41,13 @@ int AgentMgr::GetScore(bool won) const {
     return won ? tenths / 10 : tenths * 6 / 100;
 }
 
+void AgentMgr::KeepBestScore(int score) {
+    if (score <= MaxScoreLoop() && !RankMgr::IsSettled(RankMode::AGENT_Normal))
+        return;
+    SetMaxScoreLoop(score);
+    UploadScore(score, Mode::LOOP);
+}
+
 void AgentMgr::UploadScore(int score, Mode mode, std::function<void()> done) {
     if (!USDKUtils::UCommon::IsHaveInternet())
         return;

@@ -52,7 +52,8 @@ public:
     static Date GetPvpSettleTime(PvpMode mode) { return GetSettleTime(GetRankMode(mode)); }
     static Date AgentSettleTime() { return GetSettleTime(RankMode::AGENT_Normal); }
     static Date RacingSettleTime() { return GetSettleTime(RankMode::Racing_Loop); }
-    static int GetPeriod(RankMode mode); ///< the last season that was seen; 0 before the first
+    static bool IsSettled(RankMode mode); ///< that season is over, and the board not yet asked for the next
+    static int GetPeriod(RankMode mode);  ///< the last season that was seen; 0 before the first
 
     void OnFirstFrame() override;
     void OnFrame() override;

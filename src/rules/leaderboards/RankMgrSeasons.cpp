@@ -1,6 +1,7 @@
 #include "core/DateTimeUtil.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "core/TimeMgr.h"
 #include "engine/files/Preferences.h"
 #include "host/UPlayerUtils.h"
 #include "rules/leaderboards/RankMgr.h"
@@ -12,6 +13,9 @@ namespace {
 /// Under which keys a board's season is kept, and its name in the log.
 struct SeasonKeys {
     std::string_view period, settleTime, name;
+
+    /// The season that the host has gone back from, since the clock has.
+    std::string Left() const { return std::string(period) + "_Left"; }
 };
 
 SeasonKeys KeysOf(RankMode mode) {
@@ -58,13 +62,21 @@ void RankMgr::UpdatePeriodMsg(RankMode mode, const CommonRankData& board) {
     DebugUtil::LogTrace(std::string(keys.name) + " Period Changed:PrevPeriod______" + std::to_string(last) +
                         " NewPeriod______" + period);
     UPlayerUtils::Save(keys.period, board.period);
-    if (board.period > last) // not when the clock was ahead, and the host has taken it back
+    if (board.period < last)
+        return UPlayerUtils::Save(keys.Left(), last);
+    if (board.period != UPlayerUtils::GetInt(keys.Left())) // which goes on, when the clock is back
         BeginSeason(mode);
+    UPlayerUtils::Save(keys.Left(), 0);
 }
 
 Date RankMgr::GetSettleTime(RankMode mode) {
     Instance(); // which finds it out
     return GameUtil::ToDateTime(UPlayerUtils::GetString(KeysOf(mode).settleTime));
+}
+
+bool RankMgr::IsSettled(RankMode mode) {
+    const Date end = GetSettleTime(mode);
+    return end != Date() && end <= TimeMgr::Instance()->NowTime();
 }
 
 int RankMgr::GetPeriod(RankMode mode) { return UPlayerUtils::GetInt(KeysOf(mode).period); }

@@ -74,7 +74,8 @@ public:
     static std::vector<std::string> GetScenesName();
 
     /// Puts the score that a match has changed on the board. It counts, and `onStored` comes, when the board
-    /// has confirmed it; without the internet neither happens.
+    /// has confirmed it; without the internet neither happens. When the season has just ended, it counts for
+    /// the next one alone.
     static void UploadScore(int change, PvpMode mode, const PanelAction& onStored);
 
     // Names with a country behind a star: "Falcon*7".
@@ -126,6 +127,7 @@ public:
     const FieldList& Fields() const override;
 
 private:
+    static void SendScore(int change, PvpMode mode, const PanelAction& onStored);
     static void GiveTicketBack(); ///< of a wait that was in vain
     void TakeOthers(Players players, PvpMode mode);
     void SetUpMatch(PvpMode mode, const PanelAction& onReady);

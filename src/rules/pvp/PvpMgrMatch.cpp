@@ -255,6 +255,16 @@ std::vector<std::string> PvpMgr::GetScenesName() { return ScenesOf(ConfigManager
 void PvpMgr::UploadScore(int change, PvpMode mode, const PanelAction& onStored) {
     if (!USDKUtils::UCommon::IsHaveInternet())
         return;
+    const RankMode board = RankMgr::GetRankMode(mode);
+    if (RankMgr::IsSettled(board))
+        return RankMgr::GetRanks(board, [=](const CommonRankData& ranks, RankMode) {
+            RankMgr::TakeOver(ranks, board);
+            SendScore(change, mode, onStored);
+        });
+    SendScore(change, mode, onStored);
+}
+
+void PvpMgr::SendScore(int change, PvpMode mode, const PanelAction& onStored) {
     const int score = std::max(0, change + GetScore(mode));
     const std::string profile = RankMgr::GetUserInfo();
     const auto answered = [=](float confirmed, float, const std::string&, RankMode) {

@@ -74,6 +74,39 @@ TEST_F(BoardsTest, TheFirstMatchOfANewSeasonCountsForIt) {
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 30);
 }
 
+TEST_F(BoardsTest, TheFirstRunOfANewSeasonHasNothingToBeat) {
+    const auto run = [this](int score) {
+        Run(0.2);
+        AgentMgr::KeepBestScore(score);
+        Run(0.2);
+        return AgentMgr::MaxScoreLoop();
+    };
+    EXPECT_EQ(run(500), 500);
+    Restart(28 * 24h);
+    EXPECT_EQ(run(300), 300);
+    RestartAt("2026-05-14");
+    EXPECT_EQ(run(100), 500) << "the clock was ahead";
+    Restart(28 * 24h);
+    run(300);
+    Restart();
+    EXPECT_EQ(run(200), 300);
+}
+
+TEST_F(BoardsTest, AMatchThatEndsWithTheSeasonCountsForTheNextAlone) {
+    RestartAt("2026-05-17 12:00:00");
+    RestartAt("2026-05-17 23:59:00");
+    Run(0.2);
+    PvpMgr::UploadScore(400, PvpMode::Solo, {});
+    Run(0.2);
+    Skip(60s);
+    PvpMgr::UploadScore(30, PvpMode::Solo, {});
+    Run(0.3);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 30);
+    Restart();
+    Run(0.2);
+    EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 30);
+}
+
 TEST_F(BoardsTest, ThePlayerIsShownAsHeIsNow) {
     const CommonRankItem row{.uid = GameManager::UID(), .info = Profile}; // of his last upload
     const Player self = RankMgr::ParsePlayer(row, PVP_Solo, true);

@@ -190,6 +190,18 @@ TEST_F(BoardsAndMailTest, WhatIsWonWhileTheClockIsAheadCountsForTheSeasonThatLas
     EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
 }
 
+TEST_F(BoardsAndMailTest, ASeasonThatAnEmptyBatteryInterruptsHasItsLetter) {
+    Upload("PVP_Solo", 9000);
+    for (const char* date : {"1970-01-01", "1970-01-01", "2026-05-14", "2026-05-14"}) {
+        RestartAt(date);
+        EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 9000) << date;
+    }
+    for (const char* date : {"1970-01-01", "1970-01-01", "2026-06-10", "2026-06-10"})
+        RestartAt(date);
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
+    EXPECT_EQ(Letters().size(), 2u) << "the welcome, and one for the first place";
+}
+
 TEST_F(BoardsAndMailTest, WithoutTheInternetEverythingIsAnsweredAtOnce) {
     HostService::Current()->haveInternet = false;
     std::vector<std::string> answers;
