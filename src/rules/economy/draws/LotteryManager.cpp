@@ -57,6 +57,7 @@ void LotteryManager::Load(const LotteryDatas* stored) {
 }
 
 void LotteryManager::Init() {
+    GotServerTimeCallback(); // a draw that is owed counts for its own day
     PayOwed(false);
     Listen(EngineNotifications::GotServerTime, &LotteryManager::GotServerTimeCallback);
 }
@@ -73,6 +74,12 @@ void LotteryManager::SetEverDayFirstWatch() {
 void LotteryManager::GotServerTimeCallback() {
     if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.startTime))
         return;
+    const Preferences::OneFlush together;
+    if (OwedDraw.IsOwed())
+        ++data_.GetTimes;
+    for (const Milestone milestone : {Milestone::Three, Milestone::Six, Milestone::Nine})
+        if (CanClaim(milestone))
+            Grant(milestone, false);
     data_.threeget = data_.sixget = data_.nineget = data_.firstGet = false;
     data_.GetTimes = 0;
     Store();
@@ -125,20 +132,25 @@ void LotteryManager::Claim(Milestone milestone) {
         return;
     const Preferences::OneFlush together;
     data_.startTime = TimeMgr::Instance()->NowTime();
-    if (milestone == Milestone::Three) {
-        data_.threeget = true;
-        GetTimesReward(threePool_, threeRewardlist);
-    } else if (milestone == Milestone::Six) {
-        data_.sixget = true;
-        GetTimesReward(sixPool_, sixRewardlist);
-    } else {
-        GetNineReward();
-    }
+    Grant(milestone, true);
     Store();
 }
 
+void LotteryManager::Grant(Milestone milestone, bool show) {
+    if (milestone == Milestone::Three) {
+        data_.threeget = true;
+        GetTimesReward(threePool_, threeRewardlist, show);
+    } else if (milestone == Milestone::Six) {
+        data_.sixget = true;
+        GetTimesReward(sixPool_, sixRewardlist, show);
+    } else {
+        GetNineReward(show);
+    }
+}
+
 /// Two prizes, of which the first leaves the pool.
-void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::vector<ItemSnatch>& list) {
+void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::vector<ItemSnatch>& list,
+                                    bool show) {
     if (pool.size() < 2)
         pool = list;
     const auto any = [&] { return pool.begin() + GameUtil::GetRandom(0, static_cast<int>(pool.size())); };
@@ -146,17 +158,17 @@ void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::ve
     const GetRewardItem won = GetCode(*first);
     pool.erase(first);
     EngineNotifications::RaisePotPlay();
-    ItemManager::Instance()->AddAllReward({won, GetCode(*any())}, true);
+    ItemManager::Instance()->AddAllReward({won, GetCode(*any())}, show);
 }
 
 // --- The grand prize
 
-void LotteryManager::GetNineReward() {
+void LotteryManager::GetNineReward(bool show) {
     paidWorth_ = GrandWorth();
     data_.NineTime = data_.startTime;
     data_.nineget = true;
     const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
-    ItemManager::Instance()->AddAllReward({GetCode(prize)}, true,
+    ItemManager::Instance()->AddAllReward({GetCode(prize)}, show,
                                           prize.isWeapon ? PanelAction(ShowWonWeapon) : PanelAction());
     ++data_.NineGetTime;
     EngineNotifications::RaisePotPlay();

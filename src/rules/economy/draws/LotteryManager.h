@@ -23,7 +23,9 @@ public:
     bool firstGet() const { return data_.firstGet; } ///< today's free draw is used
     bool HasFreeDraw() const { return !data_.firstGet && DrawsLeft() > 0; }
     void SetEverDayFirstWatch();
-    void GotServerTimeCallback(); ///< begins a new day, if one has come since the last draw or gift
+    /// Begins a new day, if one has come since the last draw or gift. What was left unclaimed is granted
+    /// first.
+    void GotServerTimeCallback();
 
     // --- The lamp
     int BeginDraw();                    ///< draws a cell and owes its prize. Call it in the step that pays.
@@ -64,8 +66,9 @@ public:
 
 private:
     void PayOwed(bool show);
-    void GetTimesReward(std::vector<ItemSnatch>& pool, const std::vector<ItemSnatch>& list);
-    void GetNineReward();
+    void Grant(Milestone milestone, bool show);
+    void GetTimesReward(std::vector<ItemSnatch>& pool, const std::vector<ItemSnatch>& list, bool show);
+    void GetNineReward(bool show);
     std::size_t ShownGrandPrize() const;
     void Store();
 

@@ -10,6 +10,8 @@ void OwedTurn::Owe(const Result& result) const {
     store.Flush();
 }
 
+bool OwedTurn::IsOwed() const { return Preferences::Current().Has(key_); }
+
 std::optional<OwedTurn::Result> OwedTurn::Take(std::size_t places) const {
     Preferences& store = Preferences::Current();
     if (!store.Has(key_))

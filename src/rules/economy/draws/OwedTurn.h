@@ -15,6 +15,7 @@ public:
     constexpr explicit OwedTurn(std::string_view key) : key_(key) {}
 
     void Owe(const Result& result) const;
+    bool IsOwed() const;
     /// It is forgotten with this: grant it in the same `Preferences::OneFlush`. Nothing also for a place that
     /// is not among the `places` any more.
     std::optional<Result> Take(std::size_t places) const;

@@ -2,6 +2,7 @@
 #include "data/rows/Missions.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/BoxOrder.h"
@@ -196,6 +197,19 @@ TEST_F(DrawsTest, PaidTurnsAreGrantedOnceAtTheNextStartAndCountForTheirOwnDay) {
     Restart();
     EXPECT_TRUE(Wheels().IsOwned(place));
     EXPECT_FALSE(PlayerPrefsMgr::GetSpinIsOver(Level(1, 6)));
+}
+
+TEST_F(DrawsTest, WhatNobodyHasClaimedIsGrantedBeforeTheNextDay) {
+    for (int draw = 1; draw <= 9; ++draw) {
+        Jackpot().BeginDraw();
+        if (draw < 9) // the game is closed while the lamp runs
+            Jackpot().GetReward();
+    }
+    Restart(14h);
+    EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("205"));
+    EXPECT_EQ(Jackpot().NineGetTime(), 1);
+    EXPECT_EQ(Jackpot().DrawsLeft(), 9);
+    EXPECT_FALSE(Jackpot().RedPointShow() || Jackpot().IsNowDay());
 }
 
 TEST_F(DrawsTest, MilestonesOutlastTheirPoolsAndTheGrandPrizesComeInTheirOrder) {
