@@ -8,6 +8,8 @@
 #include "rules/economy/RefillTimer.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/liveops/pass/PermitManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/pvp/PvpMgr.h"
 #include "rules/side/TargetManager.h"
 #include "support/GameTest.h"
@@ -30,12 +32,12 @@ protected:
         AgentMgr::UploadScore(500, AgentMgr::Mode::LOOP);
     }
     static std::string Earned() {
-        return std::to_string(PermitManager::Instance()->Point()) + " points, best run " +
-               std::to_string(AgentMgr::MaxScoreLoop()) +
+        return "level " + std::to_string(PermitManager::LevelOf(PermitManager::Instance()->Point())) +
+               ", best run " + std::to_string(AgentMgr::MaxScoreLoop()) +
                (PvpMgr::CheckLevelUpReward(PvpMode::Solo, 2) ? ", rank paid" : "");
     }
-    static constexpr const char* All = "250 points, best run 500, rank paid";
-    static constexpr const char* Nothing = "0 points, best run 0";
+    static constexpr const char* All = "level 2, best run 500, rank paid";
+    static constexpr const char* Nothing = "level 0, best run 0";
 };
 
 TEST_F(WrongClockTest, PassLadderAndSeasonOutlastOneStartAtAnotherDateButNotTwo) {
@@ -45,7 +47,8 @@ TEST_F(WrongClockTest, PassLadderAndSeasonOutlastOneStartAtAnotherDateButNotTwo)
     for (const char* date : {"2027-06-17 10:00:00", "2026-05-13 11:00:00", "2010-01-01 00:00:00",
                              "2026-05-14 10:00:00", "2027-06-17 10:00:00"}) {
         Look(date);
-        EXPECT_EQ(Earned(), All) << date;
+        const bool isAhead = std::string_view(date).starts_with("2027"); // there the next ones begin
+        EXPECT_EQ(Earned(), isAhead ? std::string(Nothing) + ", rank paid" : All) << date;
         EXPECT_EQ(RankMgr::GetPeriod(RankMode::PVP_Solo), season) << date;
         EXPECT_GT(RankMgr::GetSettleTime(RankMode::PVP_Solo), TimeMgr::Instance()->NowTime()) << date;
     }
@@ -67,7 +70,27 @@ TEST_F(WrongClockTest, ADateThatLastsForADayCounts) {
     Look("2027-06-17 10:00:00");
     Skip(25h);
     Run(1);
-    EXPECT_EQ(PermitManager::Instance()->Point(), 0);
+    EXPECT_LT(PermitManager::Instance()->Point(), PermitManager::PointsOfLevel);
+}
+
+TEST_F(WrongClockTest, AnEmptyBatteryCostsNothing) {
+    Look("2026-05-13 10:00:00");
+    const int season = RankMgr::GetPeriod(RankMode::PVP_Solo);
+    const Date end = PermitManager::Instance()->EndTime();
+    Earn();
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 30);
+    for (int start = 0; start < 3; ++start) {
+        Look("1970-01-01 00:00:00");
+        EXPECT_EQ(Earned(), All);
+        EXPECT_LE(PermitManager::Instance()->EndTime(), TimeMgr::Instance()->NowTime().AddDays(30));
+    }
+    for (const char* date : {"2026-05-14 10:00:00", "2026-05-14 11:00:00"}) {
+        Look(date);
+        EXPECT_EQ(Earned(), All);
+        EXPECT_EQ(PermitManager::Instance()->EndTime().Midnight(), end.Midnight());
+        EXPECT_EQ(RankMgr::GetPeriod(RankMode::PVP_Solo), season);
+        EXPECT_EQ(WeekTaskMgr::Instance()->GetWeekTaskDatas()->weekTaskDataList[1].times, 30);
+    }
 }
 
 TEST_F(WrongClockTest, WhatWasBegunWhileItWasAheadWaitsNoLongerThanEver) {

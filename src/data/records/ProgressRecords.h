@@ -26,6 +26,10 @@ struct PermitDatas {
     Date endTime;
     bool adsFree = false;
     std::vector<PermitData> permitDataList;
+    /// By the date at which it began, while a clock that is behind shows a nearer end; else "never".
+    Date ownEndTime{};
+    /// The season before, at most one, until the date has lasted that has ended it.
+    std::vector<PermitDatas> before{};
 
     const FieldList& Fields() const;
 };
@@ -51,6 +55,7 @@ private:
 struct DailyTaskDatas {
     Date updateTime;
     std::vector<TaskData> taskDataList;
+    std::vector<DailyTaskDatas> before{}; ///< the day before, at most one
 
     const FieldList& Fields() const;
 };
@@ -76,6 +81,7 @@ struct WeekTaskData {
 struct WeekTaskDatas {
     Date updateTime;
     std::vector<WeekTaskData> weekTaskDataList;
+    std::vector<WeekTaskDatas> before{}; ///< the week before, at most one
 
     const FieldList& Fields() const;
 };

@@ -81,8 +81,7 @@ TEST_F(PassTest, ItOpensOnTheTasksWhenTheyAreMeantOrOnlyTheyHaveSomethingToColle
     Show(Window);
     EXPECT_FALSE(Sees(Window, "list_mission"));
     Take(0, "com_blue");
-    Tap(Window, Cell(0, "com_yellow"));
-    Run(1);
+    Take(0, "com_yellow");
     Windows().HidePanelNew(Window, {}, true);
     Show(Window);
     EXPECT_TRUE(Sees(Window, "list_mission[0].btn_get"));
@@ -109,22 +108,70 @@ TEST_F(PassTest, ASeasonEndsInTheOpenWindowAndItsRewardsComeAgain) {
     Pass().SetPoint(250);
     Show(Window);
     Take(0, "com_blue");
-    Tap(Window, Cell(0, "com_yellow"), 2);
+    EXPECT_EQ(TextOf(Window, Cell(0, "com_yellow") + ".text_num"), "300");
+    Take(0, "com_yellow");
     QVSDKManager::Instance()->ShowAdAndVideo(5);
     EXPECT_FALSE(log.Has("interstitial"));
-    EXPECT_EQ(Count(ItemType::Token), tokens);
+    EXPECT_EQ(Count(ItemType::Token), tokens + 300);
 
     Skip(29 * 24h);
     Run(1);
     EXPECT_TRUE(Pass().AdsFree());
     Skip(3 * 24h);
     Run(1);
-    EXPECT_EQ(Bar(), "0: 0/100");
+    EXPECT_TRUE(Bar().starts_with("0: ")) << Bar();
+    EXPECT_EQ(Count(ItemType::Coin), coins + 7000) << "what was reached and not taken";
     EXPECT_EQ(Pass().EndTime().Midnight(), TimeMgr::Instance()->NowTime().AddDays(30).Midnight());
     QVSDKManager::Instance()->ShowAdAndVideo(5);
     EXPECT_TRUE(log.Has("interstitial"));
     Take(0, "com_blue");
-    EXPECT_EQ(Count(ItemType::Coin), coins + 2000);
+    EXPECT_EQ(Count(ItemType::Coin), coins + 8000);
+}
+
+TEST_F(PassTest, WhoComesLateOrSeldomBeginsTheNextSeasonAtOnce) {
+    Pass().SetPoint(250);
+    for (const char* date : {"2026-05-30", "2026-06-06"}) // Saturdays
+        RestartAt(date);
+    RestartAt("2026-06-13 10:00:00");
+    RunFrames(2);
+    EXPECT_LT(Pass().Point(), 100);
+    EXPECT_GT(Pass().EndTime(), TimeMgr::Instance()->NowTime().AddDays(29));
+    Pass().SetPoint(260);
+    const int coins = Count(ItemType::Coin), points = Pass().Point();
+    Restart(1h);
+    RunFrames(2);
+    EXPECT_EQ(Pass().Point(), points);
+    EXPECT_EQ(Count(ItemType::Coin), coins + 7000) << "what was reached before, when the date has lasted";
+}
+
+TEST_F(PassTest, TasksThatAreDoneBeforeMidnightCountWhenTheyWereNotCollected) {
+    RestartAt("2026-05-17 23:50:00"); // a Sunday
+    RunFrames(2);
+    const int points = Pass().Point();
+    TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 2);
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 95);
+    const auto today = PassTask::Of(SelectTask::Day);
+    int done = 3 * 25; // steps of the week: two of kills, and the second day
+    for (const PassTask& task : today)
+        done += task.IsClaimable() ? task.point : 0;
+    Skip(20min);
+    RunFrames(2);
+    EXPECT_GE(done, 95);
+    EXPECT_EQ(Pass().Point(), points + done);
+}
+
+TEST_F(PassTest, AFullPassCallsForNoTask) {
+    Pass().SetPoint(2990);
+    EXPECT_TRUE(PermitManager::HaveTaskOver());
+    Pass().SetPoint(10);
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 95);
+    EXPECT_FALSE(PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet());
+    EXPECT_TRUE(Pass().IsHaveCanGet());
+    Show(Window);
+    EXPECT_FALSE(Sees(Window, "btn_mission.img_new"));
+    Tap(Window, "btn_mission");
+    for (const char* row : {"list_mission[0].btn_get", "list_mission[1].btn_get"})
+        EXPECT_FALSE(Sees(Window, row));
 }
 
 TEST_F(PassTest, ARifleThatIsOwnedComesAsItsPrice) {

@@ -7,8 +7,6 @@ PassReward PassReward::Of(int row, PermitType type) {
     const PermitEntity& entity = PermitManager::GetPassRewardList()[static_cast<std::size_t>(row)];
     const bool isSpecial = type == PermitType::Special;
     PassReward reward{row, type, isSpecial ? entity.specialIcon : entity.normalIcon, "", {}};
-    if (reward.IsAdsFree())
-        return reward;
     reward.rewards = isSpecial ? entity.specialReward : entity.normalReward;
     if (reward.rewards.size() == 1)
         reward.count = std::to_string(reward.rewards.front().getCount);
@@ -22,8 +20,7 @@ bool PassReward::Claim() const {
     const Preferences::OneFlush together;
     if (IsAdsFree())
         pass.GamePassFreeAdsCollect();
-    else
-        ItemManager::Instance()->AddAllReward(rewards, true);
+    ItemManager::Instance()->AddAllReward(rewards, true);
     pass.RewardCollect(std::to_string(row), type);
     return true;
 }

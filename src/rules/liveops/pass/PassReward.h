@@ -13,7 +13,7 @@ struct PassReward {
 
     static PassReward Of(int row, PermitType type);
 
-    /// The second track begins with the end of interruptions, which is no thing.
+    /// The second track's first one ends all interruptions, too, until the season does.
     bool IsAdsFree() const { return row == 0 && type == PermitType::Special; }
     /// Grants, shows and marks it. False, and nothing happens, unless it can be taken now.
     bool Claim() const;

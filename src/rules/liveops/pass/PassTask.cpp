@@ -1,5 +1,6 @@
 #include "rules/liveops/pass/PassTask.h"
 
+#include "core/TimeMgr.h"
 #include "engine/files/Preferences.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
@@ -37,6 +38,14 @@ std::vector<PassTask> TasksOf(const WeekTaskDatas* week) {
     return tasks;
 }
 
+/// Each step of the week makes room for the next one.
+void ClaimAll(SelectTask list, bool withLogin) {
+    for (bool isMore = true; std::exchange(isMore, false);)
+        for (const PassTask& task : PassTask::Of(list))
+            if (withLogin || task.taskType != TaskType::DailyLogin)
+                isMore = task.Claim() || isMore;
+}
+
 } // namespace
 
 std::vector<PassTask> PassTask::Of(SelectTask list) {
@@ -63,4 +72,13 @@ bool PassTask::Claim() const {
         WeekTaskMgr::Instance()->Collect(slot, step);
     PermitManager::Instance()->SetPoint(point);
     return true;
+}
+
+/// On a day that is still to come nobody has come by yet, whatever the clock said.
+void PassTask::ClaimOverdue() {
+    const TaskMgr& day = *TaskMgr::Instance();
+    if (day.IsOver())
+        ClaimAll(SelectTask::Day, day.GetDailyTaskDatas()->updateTime < TimeMgr::Instance()->NowTime());
+    if (WeekTaskMgr::Instance()->IsOver())
+        ClaimAll(SelectTask::week, true);
 }

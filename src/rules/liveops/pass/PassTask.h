@@ -25,4 +25,6 @@ struct PassTask {
     bool IsClaimable() const { return state == State::Claimable; }
     /// Marks it and adds its points to the pass. False, and nothing happens, unless it stands so now.
     bool Claim() const;
+    /// What was done in a day or a week that is over, and not claimed in time.
+    static void ClaimOverdue();
 };

@@ -5,6 +5,8 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/files/Preferences.h"
+#include "rules/economy/ItemManager.h"
 #include "rules/liveops/pass/PassTask.h"
 
 #include <climits>
@@ -14,10 +16,31 @@ FIELDS(PermitManager, LstGamePassList)
 
 namespace {
 
-constexpr double SecondsOfDay = 86'400;
-
 bool PermitData::*MarkOf(PermitType type) {
     return type == PermitType::Special ? &PermitData::specialGet : &PermitData::normalGet;
+}
+
+int Sum(int points, int more) {
+    return static_cast<int>(std::clamp<long long>(0LL + points + more, 0, INT_MAX));
+}
+
+/// Whether a season with that end has this day. A clock may have been some hours ahead when it began.
+bool Has(Date end, Date date) { return end.AddDays(-PermitManager::SeasonDays - 1) <= date && date < end; }
+
+/// What was reached in it and not taken.
+RewardList RestOf(const PermitDatas& season) {
+    RewardList rest;
+    for (const PermitEntity& row : PermitManager::GetPassRewardList()) {
+        const auto entry = std::ranges::find(season.permitDataList, row.id, &PermitData::id);
+        if (season.point < row.point || entry == season.permitDataList.end())
+            continue;
+        for (const PermitType type : {PermitType::Normal, PermitType::Special}) {
+            const RewardList rewards = type == PermitType::Special ? row.specialReward : row.normalReward;
+            if (!((*entry).*MarkOf(type)))
+                rest.insert(rest.end(), rewards.begin(), rewards.end());
+        }
+    }
+    return rest;
 }
 
 } // namespace
@@ -31,7 +54,9 @@ void PermitManager::Store() { SaveManager::Instance()->Save(*this); }
 void PermitManager::Load(const PermitDatas* stored) {
     if (!stored)
         return InitPermitDatas();
-    data_ = {true, stored->point, stored->endTime, stored->adsFree, {}};
+    data_ = *stored;
+    data_.unlock = true;
+    data_.permitDataList.clear();
     for (const PermitData& entry : stored->permitDataList)
         if (std::ranges::count(data_.permitDataList, entry.id, &PermitData::id) == 0)
             data_.permitDataList.push_back(entry);
@@ -55,20 +80,64 @@ void PermitManager::AddMissingRows() {
 void PermitManager::CheckGamePassTimeEnd() {
     if (!data_.unlock) // not before the record is loaded
         return;
-    const TimeMgr& clock = *TimeMgr::Instance();
-    const Date lasting = clock.LastingTime();
-    const Date end = TimeMgr::NextDue(data_.endTime, SeasonDays * SecondsOfDay, lasting);
-    if (end <= std::min(lasting, clock.NowTime()))
-        return InitPermitDatas();
-    if (end != data_.endTime) {
-        data_.endTime = end;
-        Store();
+    const Preferences::OneFlush together;
+    const Date now = TimeMgr::Instance()->NowTime();
+    const Date lasting = std::min(TimeMgr::Instance()->LastingTime(), now);
+    if (!data_.before.empty() && Has(data_.before.front().endTime, now))
+        TakeUpSeason();
+    FollowClock(now);
+    CloseSeasonBefore(lasting);
+    if (data_.endTime <= now) {
+        BeginNextSeason();
+        CloseSeasonBefore(lasting);
     }
+    PassTask::ClaimOverdue();
+}
+
+void PermitManager::TakeUpSeason() {
+    PermitDatas season = std::move(data_.before.front());
+    season.point = Sum(season.point, data_.point);
+    data_ = std::move(season);
+    Store();
+}
+
+/// When it is behind, the season ends after its usual length at the latest, or it would last for years. Its
+/// own end holds again as soon as the clock is back.
+void PermitManager::FollowClock(Date now) {
+    const Date own = data_.ownEndTime == Date() ? data_.endTime : data_.ownEndTime;
+    const bool isBehind = now < own.AddDays(-SeasonDays);
+    const Date farthest = now.AddDays(SeasonDays);
+    const bool isShort = data_.endTime <= farthest && now < data_.endTime.AddDays(SeasonDays);
+    const Date end = !isBehind ? own : isShort ? data_.endTime : farthest;
+    if (end == data_.endTime)
+        return;
+    data_.endTime = end;
+    data_.ownEndTime = isBehind ? own : Date();
+    Store();
+}
+
+void PermitManager::BeginNextSeason() {
+    std::vector<PermitDatas> before = std::move(data_.before);
+    data_.before.clear();
+    if (before.empty())
+        before = {data_};
+    InitPermitDatas();
+    data_.before = std::move(before);
+    Store();
+}
+
+void PermitManager::CloseSeasonBefore(Date lasting) {
+    if (data_.before.empty() || lasting < data_.before.front().endTime)
+        return;
+    const RewardList rest = RestOf(data_.before.front());
+    data_.before.clear();
+    Store();
+    ItemManager::Instance()->AddAllReward(rest, false);
 }
 
 void PermitManager::SetPoint(int add) {
     EngineNotifications::RaiseSetPoint(add);
-    data_.point = static_cast<int>(std::clamp<long long>(0LL + data_.point + add, 0, INT_MAX));
+    data_.point = Sum(data_.point, add);
     Store();
 }
 
@@ -124,11 +193,13 @@ bool PermitManager::IsHaveCanGet() const {
 }
 
 bool PermitManager::HaveTaskOver() {
-    return std::ranges::any_of(PassTask::Of(SelectTask::Day), &PassTask::IsClaimable);
+    return !Instance()->IsFull() &&
+           std::ranges::any_of(PassTask::Of(SelectTask::Day), &PassTask::IsClaimable);
 }
 
 bool PermitManager::WeekHaveCanGet() {
-    return std::ranges::any_of(PassTask::Of(SelectTask::week), &PassTask::IsClaimable);
+    return !Instance()->IsFull() &&
+           std::ranges::any_of(PassTask::Of(SelectTask::week), &PassTask::IsClaimable);
 }
 
 const GamePassRewardList* PermitManager::GetGamePassRewardList() const {

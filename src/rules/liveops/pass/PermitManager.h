@@ -20,9 +20,10 @@ struct GamePassReward {
     std::string id, point, normalReward, specialReward, normalIcon, specialIcon, rewardbg;
 };
 
-/// The thirty-day pass: the season's points, and what was taken of its two tracks. A season ends with the
-/// first setting of the clock after its time, and what was not taken is gone. Rows are counted by their place
-/// in the table, which is also their id and their level.
+/// The thirty-day pass: the season's points, and what was taken of its two tracks. The first setting of the
+/// clock after its time begins the next season. The old one waits until that date has lasted: either the
+/// clock comes back, and it goes on with what was earned meanwhile, or whatever was reached in it and not
+/// taken is granted. Rows are counted by their place in the table, which is also their id and their level.
 class PermitManager : public TSingleton<PermitManager>, public ISaveAble<PermitDatas> {
 public:
     static constexpr int SeasonDays = 30;
@@ -40,7 +41,8 @@ public:
 
     static const TableList<PermitEntity>& GetPassRewardList();
     static int LastLevel();
-    static int LevelOf(int points); ///< at most the last one
+    static int LevelOf(int points);                                     ///< at most the last one
+    bool IsFull() const { return LevelOf(data_.point) == LastLevel(); } ///< points are worth nothing more
     bool IsReached(int row) const;
     bool IsCollected(int row, PermitType type) const;
     bool CanCollect(int row, PermitType type) const; ///< reached, not taken, and something lies there
@@ -48,7 +50,8 @@ public:
     void RewardCollect(std::string_view id, PermitType type);
     void GamePassFreeAdsCollect();
 
-    // Whether something waits: a reward, a task of the day, a step of the week.
+    // Whether something waits: a reward, a task of the day, a step of the week. No task calls once it is
+    // full.
     bool IsHaveCanGet() const;
     static bool HaveTaskOver();
     static bool WeekHaveCanGet();
@@ -65,6 +68,10 @@ public:
 private:
     void InitPermitDatas(); ///< a season from now on
     void CheckGamePassTimeEnd();
+    void TakeUpSeason();
+    void FollowClock(Date now);
+    void BeginNextSeason();
+    void CloseSeasonBefore(Date lasting);
     void AddMissingRows();
     void Store();
 

@@ -6,6 +6,7 @@
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
 #include "rules/liveops/tasks/AddProgress.h"
+#include "rules/liveops/tasks/TakeUpAgain.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -24,10 +25,18 @@ void TaskMgr::Load(const DailyTaskDatas* stored) {
     InitDailyTasks();
 }
 
+bool TaskMgr::IsOver() const {
+    return dailyTaskDatas_ &&
+           TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), dailyTaskDatas_->updateTime);
+}
+
 void TaskMgr::GotServerTimeCallback() {
-    if (!dailyTaskDatas_ ||
-        !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), dailyTaskDatas_->updateTime))
+    if (!IsOver())
         return;
+    if (TakeUpAgain(*dailyTaskDatas_, [](const DailyTaskDatas& day) {
+            return TimeMgr::CheckSameDate(day.updateTime, TimeMgr::Instance()->NowTime());
+        }))
+        return SaveManager::Instance()->Save(*this);
     Log::ErrorByDesign("TaskMgr GotServerTimeCallback");
     InitDailyTasks();
 }
@@ -84,6 +93,8 @@ void TaskMgr::Draw() {
         task.desc = entry.desc;
         task.point = entry.point;
     }
+    if (dailyTaskDatas_)
+        PutAside(std::move(*dailyTaskDatas_), day);
     dailyTaskDatas_ = std::move(day);
     RegisterTask(TaskType::DailyLogin, 1); // which saves
 }

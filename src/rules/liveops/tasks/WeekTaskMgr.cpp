@@ -5,9 +5,19 @@
 #include "data/saves/SaveManager.h"
 #include "engine/base/DateText.h"
 #include "rules/liveops/tasks/AddProgress.h"
+#include "rules/liveops/tasks/TakeUpAgain.h"
 
 FIELDS(WeekTask, type, iconUrl, targetList, point, desc)
 FIELDS(WeekTaskMgr, allWeekTaskList, weekTaskNum)
+
+namespace {
+
+Date MondayOf(Date date) { return date.Midnight().AddDays(-((date.DayOfWeek() + 6) % 7)); }
+bool IsOfThisWeek(const WeekTaskDatas& week) {
+    return MondayOf(week.updateTime) == MondayOf(TimeMgr::Instance()->NowTime());
+}
+
+} // namespace
 
 void WeekTaskMgr::OnCreated() {
     Listen(EngineNotifications::GotServerTime, &WeekTaskMgr::GotServerTimeCallback);
@@ -22,9 +32,13 @@ void WeekTaskMgr::Load(const WeekTaskDatas* stored) {
     InitWeekTasks();
 }
 
+bool WeekTaskMgr::IsOver() const { return weekTaskDatas_ && !IsOfThisWeek(*weekTaskDatas_); }
+
 void WeekTaskMgr::GotServerTimeCallback() {
-    if (!weekTaskDatas_ || TimeMgr::InSameWeek(weekTaskDatas_->updateTime, TimeMgr::Instance()->NowTime()))
+    if (!IsOver())
         return;
+    if (TakeUpAgain(*weekTaskDatas_, IsOfThisWeek))
+        return SaveManager::Instance()->Save(*this);
     Log::ErrorByDesign("WeekTaskMgr GotServerTimeCallback");
     InitWeekTasks();
 }
@@ -60,6 +74,8 @@ void WeekTaskMgr::BuildIfDue() {
             task.taskStatusList.push_back({target});
         week.weekTaskDataList.push_back(std::move(task));
     }
+    if (weekTaskDatas_)
+        PutAside(std::move(*weekTaskDatas_), week);
     weekTaskDatas_ = std::move(week);
     SaveManager::Instance()->Save(*this);
 }

@@ -15,8 +15,8 @@ struct WeekTask {
     const FieldList& Fields() const;
 };
 
-/// The tasks of the week: always the first of the pool, begun anew when the clock is set in another week or
-/// month. Its values stand in content/templates/managers/.
+/// The tasks of the week: always the first of the pool, from Monday, midnight, to Sunday. Its values stand in
+/// content/templates/managers/.
 class WeekTaskMgr : public TSingleton<WeekTaskMgr>, public ISaveAble<WeekTaskDatas> {
 public:
     std::vector<WeekTask> allWeekTaskList;
@@ -29,6 +29,7 @@ public:
     /// Marks one step of a task as claimed. Its points are the caller's to grant.
     void Collect(std::size_t task, std::size_t step);
 
+    bool IsOver() const;  ///< their week has ended, and the next ones are not there yet
     void InitWeekTasks(); ///< builds in the next frame
     void BuildIfDue();    ///< now, if that was asked for
 

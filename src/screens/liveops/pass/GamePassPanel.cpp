@@ -11,7 +11,7 @@
 FIELDS(GamePassPanel, graph_hudtouch, btn_return, btn_award, btn_mission, btn_daily, btn_weekly, bar_level,
        text_time, text_desc, list_all, list_mission, sky, c1)
 FIELDS(GamePassPanel::RewardRow, bar_com, text_level, place, reached, com_blue, com_yellow)
-FIELDS(GamePassPanel::RewardCell, btn_item, btn_tip, icon, gloader_di, text_num, text_quiet, c1, show)
+FIELDS(GamePassPanel::RewardCell, btn_item, btn_tip, icon, gloader_di, text_num, c1, show)
 
 namespace {
 
@@ -138,7 +138,6 @@ void GamePassPanel::ShowReward(const RewardCell& cell, const PassReward& reward)
         cell.gloader_di->SetIcon(PassRow(reward.row).rewardbg);
     cell.text_num->SetText(reward.count);
     cell.text_num->SetVisible(!reward.count.empty());
-    cell.text_quiet->SetVisible(reward.IsAdsFree());
     cell.c1->Turn(isReady ? "ready" : pass.IsReached(reward.row) ? "taken" : "ahead");
     cell.btn_item->SetTouchable(isReady);
     if (!isReady)
@@ -152,7 +151,6 @@ void GamePassPanel::ShowReward(const RewardCell& cell, const PassReward& reward)
 }
 
 void GamePassPanel::Claim(const PassReward& reward) {
-    if (reward.Claim() && reward.IsAdsFree())
-        ShowTip(Texts::Say("gamePass_AdsFree"));
+    reward.Claim();
     Refresh(false);
 }

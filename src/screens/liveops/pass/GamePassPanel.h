@@ -21,7 +21,7 @@ private:
         Ref<ui::Button> btn_item;
         ui::Child<ui::Loader> icon{"btn_item.icon"}, gloader_di{"btn_item.gloader_di"};
         ui::Child<ui::Object> text_num{"btn_item.text_num"};
-        Ref<ui::Object> btn_tip, text_quiet;
+        Ref<ui::Object> btn_tip;
         Ref<ui::Controller> c1;
         Ref<ui::Transition> show;
         const FieldList& Fields() const;

@@ -83,8 +83,11 @@ void GamePassPanel::ShowTask(const TaskRow& row, const PassTask& task) {
     ShowTaskButton(row, task);
 }
 
+/// Its points are worth nothing when the pass is full.
 void GamePassPanel::ShowTaskButton(const TaskRow& row, const PassTask& task) {
+    const bool isFull = PermitManager::Instance()->IsFull();
     row.c1->Turn(task.state == PassTask::State::Done  ? "done"
+                 : isFull                             ? "open"
                  : task.IsClaimable()                 ? "ready"
                  : task.taskType == TaskType::WatchAd ? "film"
                  : ShortcutOf(task.taskType)          ? "go"

@@ -64,13 +64,20 @@ TEST_F(TasksTest, ProgressAndClaimsLastForTheirDayAndTheirWeek) {
     EXPECT_FALSE(Week(TaskType::Kills).taskStatusList[1].collectd);
 }
 
-TEST_F(TasksTest, ANewWeekOrMonthBeginsWithItsLogin) {
-    for (const char* date : {"2026-05-19 09:00:00", "2026-06-30 09:00:00", "2026-07-01 09:00:00"}) {
+TEST_F(TasksTest, AWeekLastsFromMondayToSundayAndBeginsWithItsLogin) {
+    int kills = 0, days = 1;
+    for (const auto& [date, isNew] : {std::pair("2026-05-17 23:00:00", false),
+                                      {"2026-05-18 00:10:00", true},
+                                      {"2026-05-24 23:50:00", false},
+                                      {"2026-06-30 09:00:00", true},
+                                      {"2026-07-01 09:00:00", false}}) {
         Tasks().RegisterTask(TaskType::Kills, 5);
+        kills = isNew ? 0 : kills + 5;
+        days = isNew ? 1 : days + 1;
         RestartAt(date);
         RunFrames(2);
-        EXPECT_EQ(Week(TaskType::Kills).times, 0) << date;
-        EXPECT_EQ(Week(TaskType::DailyLogin).times, 1) << date;
+        EXPECT_EQ(Week(TaskType::Kills).times, kills) << date;
+        EXPECT_EQ(Week(TaskType::DailyLogin).times, days) << date;
     }
 }
 
