@@ -68,6 +68,7 @@ void Ledger::Open() {
     windows_ = OpenWindows();
     wasPaying_ = IsPaying(windows_);
     films_ = HostService::Current()->films.Number();
+    day_ = World::Current().clock.date.Midnight();
 }
 
 void Ledger::Close(int times, bool isTrade) {
@@ -76,6 +77,8 @@ void Ledger::Close(int times, bool isTrade) {
         return;
     diary_.Did("[" + Changes(owned_, now) + "]");
     CheckLosses(now, isTrade);
+    if (World::Current().clock.date.Midnight() != day_)
+        return; // whatever was reached on the day before is granted with the new one
     CheckReward(now, times);
     CheckSource(now);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/PanelName.h"
+#include "engine/base/Date.h"
 #include "life/Diary.h"
 #include "life/Possessions.h"
 
@@ -26,5 +27,6 @@ private:
     Possessions owned_;
     std::vector<PanelName> windows_;
     bool wasPaying_ = false;
+    Date day_;
     int films_ = 0; ///< seen so far
 };

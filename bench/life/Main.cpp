@@ -40,14 +40,20 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
 
 namespace {
 
-const std::map<std::string_view, int (*)(const Order&)> runs{
-    {"campaign", &PlayCampaign},       {"chance", &PlayByChance},
-    {"clocks", &StartWithWrongClocks}, {"content", &StartWithSpoiltContent},
-    {"damage", &StartAfterDamage},     {"hosts", &PlayWithBadHosts},
-    {"kills", &KillWhileBuying},       {"memory", &RepeatForLong},
-    {"moments", &ActInTheWrongFrame},  {"pay", &PlayForPay},
-    {"plants", &PlayWithPlants},       {"speed", &MeasureSpeed},
-    {"thrift", &PlayThriftily}};
+const std::map<std::string_view, int (*)(const Order&)> runs{{"campaign", &PlayCampaign},
+                                                             {"chance", &PlayByChance},
+                                                             {"clocks", &StartWithWrongClocks},
+                                                             {"content", &StartWithSpoiltContent},
+                                                             {"damage", &StartAfterDamage},
+                                                             {"days", &PlayByCalendar},
+                                                             {"hosts", &PlayWithBadHosts},
+                                                             {"kills", &KillWhileBuying},
+                                                             {"memory", &RepeatForLong},
+                                                             {"moments", &ActInTheWrongFrame},
+                                                             {"pay", &PlayForPay},
+                                                             {"plants", &PlayWithPlants},
+                                                             {"speed", &MeasureSpeed},
+                                                             {"thrift", &PlayThriftily}};
 
 } // namespace
 

@@ -32,8 +32,10 @@ template <class T> T* Shared(std::size_t count) {
 // - a mode: a line of `Modes` in `Campaign.cpp`, and of `Uses` in `Pay.cpp`; a habit of players that may cost
 // memory: `Memory.cpp`;
 // - a change of scenes, a result, or a death: a line of `Moments` in `Moments.cpp`;
+// - something that ends with a day, a week or a season: what the players of `Days.cpp` earn and look for;
 // - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
 int ActInTheWrongFrame(const Order& order);
+int PlayByCalendar(const Order& order);
 int PlayByChance(const Order& order);
 int PlayCampaign(const Order& order);
 int PlayForPay(const Order& order);

@@ -1,0 +1,314 @@
+#include "core/TimeMgr.h"
+#include "engine/base/DateText.h"
+#include "life/Diary.h"
+#include "life/Possessions.h"
+#include "life/Runs.h"
+#include "rules/agent/AgentMgr.h"
+#include "rules/economy/draws/LotteryManager.h"
+#include "rules/leaderboards/RankMgr.h"
+#include "rules/liveops/gifts/MailMgr.h"
+#include "rules/liveops/pass/PassReward.h"
+#include "rules/liveops/pass/PassTask.h"
+#include "rules/liveops/pass/PermitManager.h"
+#include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/liveops/tasks/WeekTaskMgr.h"
+#include "rules/pvp/PvpMgr.h"
+#include "support/ScriptedPlayer.h"
+
+namespace {
+
+using namespace std::chrono_literals;
+using Milestone = LotteryManager::Milestone;
+
+const Date Begin = Date::From({2026, 5, 13, 10}); ///< a Wednesday
+
+/// What he has earned towards something that ends at a date, by his own count.
+class Tally {
+public:
+    void Add(int amount) { all_.emplace_back(Now(), amount); }
+    /// He reads when it ends. What comes after that belongs to the next one.
+    void Read(Date end) {
+        if (end > Now())
+            end_ = end;
+    }
+    int Sum() {
+        int sum = 0;
+        for (const auto& [date, amount] : SinceBegin())
+            sum += amount;
+        return sum;
+    }
+    int Best() {
+        int best = 0;
+        for (const auto& [date, amount] : SinceBegin())
+            best = std::max(best, amount);
+        return best;
+    }
+
+    static Date Now() { return World::Current().clock.date; }
+
+private:
+    std::vector<std::pair<Date, int>>& SinceBegin() {
+        if (end_ != Date() && end_ <= Now())
+            std::erase_if(all_,
+                          [end = std::exchange(end_, Date())](const auto& one) { return one.first < end; });
+        return all_;
+    }
+
+    std::vector<std::pair<Date, int>> all_;
+    Date end_;
+};
+
+/// Comes by at his own hours. Whatever he has earned he finds there the next time, or has it.
+class Regular {
+public:
+    Regular(const std::string& whose, std::uint64_t seed)
+        : diary_(whose), player_({.save = "passed up to 4-15, 90000 coins, 900 diamonds",
+                                  .date = WriteDate(Begin),
+                                  .seed = seed,
+                                  .framesPerSecond = 30}) {
+        player_.Run(1.5);
+        Leave();
+    }
+
+    void Come(Date date) {
+        player_.RestartAt(WriteDate(date));
+        diary_.Did(WriteDate(date));
+        Arrive();
+    }
+    void Stay(std::chrono::seconds time) {
+        player_.Skip(time);
+        diary_.Did("until " + WriteDate(Tally::Now()));
+        Arrive();
+    }
+    /// With a clock that is wrong. He sees it, and does nothing.
+    void LookIn(const char* date) {
+        player_.RestartAt(date);
+        player_.Run(1.5);
+        diary_.Did(std::string("a look at ") + date);
+    }
+
+    /// Some tasks, a duel, an endless run and all draws of the jackpot.
+    void Play() {
+        ++played_;
+        const int starsBefore = Stars();
+        for (const TaskType type : {TaskType::Kills, TaskType::Headshots, TaskType::MainLine})
+            TaskMgr::Instance()->RegisterTask(type, Work);
+        kills_.Add(Work);
+        stars_.Add(Stars() - starsBefore);
+        PvpMgr::UploadScore(Win, PvpMode::Solo, {});
+        duels_.Add(Win);
+        const int run = 900 - 100 * (played_ % 7);
+        AgentMgr::KeepBestScore(run);
+        runs_.Add(run);
+        LotteryManager& jackpot = *LotteryManager::Instance();
+        while (jackpot.DrawsLeft() > 0) {
+            jackpot.BeginDraw();
+            jackpot.GetReward();
+        }
+        player_.Run(0.5);
+        diary_.Did("plays");
+        Look();
+    }
+    void Collect() {
+        for (const SelectTask list : {SelectTask::Day, SelectTask::week})
+            for (bool isMore = true; std::exchange(isMore, false);)
+                for (const PassTask& task : PassTask::Of(list))
+                    isMore = task.Claim() || isMore;
+        Take();
+        diary_.Did("collects");
+        Look();
+    }
+    /// And remembers what he has, and what lies ready for him.
+    void Leave() {
+        owned_ = OwnedNow();
+        for (const GetRewardItem& item : Ready())
+            if (item.getRewardType == GetRewardType::Item)
+                owned_[item.id] += item.getCount;
+            else
+                owned_[NameOf(item)] = std::max(owned_[NameOf(item)], 1);
+    }
+
+    int End() {
+        for (int start = 0; start < 2; ++start) // by then each date has lasted
+            Come(Tally::Now().AddSeconds(3600));
+        CountLetters();
+        diary_.ReadLog();
+        return diary_.Faults();
+    }
+
+private:
+    static constexpr int Work = 20, Win = 30;
+    static constexpr int LastOfHundred = 100; ///< in duels; whoever has more is among them
+
+    static std::string NameOf(const GetRewardItem& item) {
+        return (item.getRewardType == GetRewardType::Weapon ? "weapon " : "gear ") + item.id;
+    }
+
+    void Arrive() {
+        player_.Run(1.5);
+        Take();
+        const Possessions now = OwnedNow();
+        for (const auto& [name, count] : owned_)
+            if (name != "Power" && name != "Ticket" && Gain(owned_, now, name) < 0)
+                diary_.Fault("lost: " + name);
+        owned_.clear();
+        Look();
+    }
+
+    /// What the windows would give him now.
+    static RewardList Ready() {
+        RewardList all;
+        const auto add = [&](const RewardList& more) { all.insert(all.end(), more.begin(), more.end()); };
+        for (int row = 0; row <= PermitManager::LastLevel(); ++row)
+            for (const PermitType track : {PermitType::Normal, PermitType::Special})
+                if (PermitManager::Instance()->CanCollect(row, track))
+                    add(PassReward::Of(row, track).rewards);
+        const LotteryManager& jackpot = *LotteryManager::Instance();
+        if (const ItemSnatch prize = jackpot.GetNineItemSnatch();
+            jackpot.CanClaim(Milestone::Nine) && prize.count > 0)
+            add({LotteryManager::GetCode(prize)});
+        return all;
+    }
+    /// Of the pass, with those that he only has to collect.
+    static int Stars() {
+        int stars = PermitManager::Instance()->Point();
+        for (const PassTask& task : PassTask::Of(SelectTask::Day))
+            stars += task.IsClaimable() ? task.point : 0;
+        for (const WeekTaskData& task : WeekTaskMgr::Instance()->GetWeekTaskDatas()->weekTaskDataList)
+            for (const TaskStatus& step : task.taskStatusList)
+                stars += task.times >= step.target && !step.collectd ? task.point : 0;
+        return stars;
+    }
+    void Take() {
+        for (int row = 0; row <= PermitManager::LastLevel(); ++row)
+            for (const PermitType track : {PermitType::Normal, PermitType::Special})
+                PassReward::Of(row, track).Claim();
+        for (const Milestone milestone : {Milestone::Three, Milestone::Six, Milestone::Nine})
+            LotteryManager::Instance()->Claim(milestone);
+    }
+
+    void Look() {
+        const PermitManager& pass = *PermitManager::Instance();
+        Expect("stars of the pass", stars_.Sum(), Stars());
+        if (pass.EndTime() <= Tally::Now())
+            diary_.Fault("the pass has ended, and no other one begun");
+        Expect("this season's duels", duels_.Sum(), PvpMgr::GetScore(PvpMode::Solo));
+        Expect("this season's best run", runs_.Best(), AgentMgr::MaxScoreLoop());
+        const auto& week = WeekTaskMgr::Instance()->GetWeekTaskDatas()->weekTaskDataList;
+        const auto task = std::ranges::find(week, TaskType::Kills, &WeekTaskData::taskType);
+        Expect("this week's kills", kills_.Sum(), task->times);
+
+        stars_.Read(pass.EndTime());
+        duels_.Read(RankMgr::GetPvpSettleTime(PvpMode::Solo));
+        runs_.Read(RankMgr::AgentSettleTime());
+        const Date today = Tally::Now().Midnight();
+        kills_.Read(today.AddDays(7 - (today.DayOfWeek() + 6) % 7)); // next Monday
+        if (const Date end = RankMgr::GetPvpSettleTime(PvpMode::Solo); duels_.Sum() > LastOfHundred)
+            seasons_[end] = true;
+    }
+    void Expect(const std::string& what, int earned, int found) {
+        if (found >= earned)
+            return;
+        diary_.Did("[" + std::to_string(earned) + " earned, " + std::to_string(found) + " there]");
+        diary_.Fault("lost: " + what);
+    }
+    void CountLetters() {
+        std::ptrdiff_t due =
+            std::ranges::count_if(seasons_, [](const auto& season) { return season.first <= Tally::Now(); });
+        std::ptrdiff_t came = 0;
+        MailMgr::Instance()->GetMail([&](const MailMgr::Mails& letters) {
+            came = std::ranges::count_if(
+                letters, [](const Mail& letter) { return letter.id.starts_with("PVP_Solo"); });
+        });
+        player_.Run(0.5);
+        Expect("letters at a season's end", static_cast<int>(due), static_cast<int>(came));
+    }
+
+    Diary diary_;
+    ScriptedPlayer player_;
+    Tally stars_, duels_, runs_, kills_;
+    std::map<Date, bool> seasons_; ///< by their ends: those in which he was among the hundred
+    Possessions owned_;            ///< when he left, with what lay ready
+    int played_ = 0;
+};
+
+Date At(int day, int hour, int minute = 0) {
+    return Begin.Midnight().AddDays(day).AddSeconds(hour * 3600.0 + minute * 60.0);
+}
+
+// Each day counts from `Begin`.
+
+void OnSaturdays(Regular& player, int days) {
+    for (int day = 3; day < days; day += 7) {
+        player.Come(At(day, 10));
+        player.Play();
+        player.Collect();
+        player.Leave();
+        player.Come(At(day, 16));
+        player.Play();
+        player.Leave(); // and collects a week later
+    }
+}
+
+/// Over midnight, and nothing is collected before.
+void InTheEvenings(Regular& player, int days) {
+    for (int day = 0; day < days; ++day) {
+        player.Come(At(day, 23));
+        player.Play();
+        player.Leave();
+        if (day % 2 == 0)
+            continue;
+        player.Stay(90min);
+        player.Play();
+        player.Collect();
+        player.Leave();
+    }
+}
+
+void BetweenHolidays(Regular& player, int days) {
+    for (int day = 1; day < days; day += day % 28 == 7 ? 22 : 1) {
+        player.Come(At(day, 18));
+        player.Play();
+        if (day % 2 == 0)
+            player.Collect();
+        player.Leave();
+    }
+}
+
+/// An empty battery sets the clock back to its beginning, for two starts; and once it is far ahead.
+void WithAWrongClock(Regular& player, int days) {
+    for (int day = 1; day < days; day += 2) {
+        player.Come(At(day, 18));
+        player.Play();
+        player.Collect();
+        player.Leave();
+        if (day % 10 == 1)
+            for (int start = 0; start < 2; ++start)
+                player.LookIn("1970-01-01 00:00:00");
+        if (day % 10 == 5)
+            player.LookIn("2027-06-17 10:00:00");
+    }
+}
+
+struct Calendar {
+    const char* name;
+    void (*live)(Regular& player, int days);
+};
+
+constexpr std::array Calendars{
+    Calendar{"plays on Saturdays", &OnSaturdays},
+    Calendar{"plays late in the evening", &InTheEvenings},
+    Calendar{"is away for three weeks", &BetweenHolidays},
+    Calendar{"has a clock that goes astray", &WithAWrongClock},
+};
+
+} // namespace
+
+int PlayByCalendar(const Order& order) {
+    return SideBySide(static_cast<int>(Calendars.size()), [&](int number) {
+        const Calendar& calendar = Calendars[static_cast<std::size_t>(number)];
+        Regular player(std::string("one who ") + calendar.name, order.seed);
+        calendar.live(player, order.isShort ? 40 : 92);
+        return player.End();
+    });
+}
