@@ -7,12 +7,12 @@
 
 namespace picture {
 
-namespace {
-
 bool IsSolid(const ModelRenderer& renderer, std::uint32_t mask) {
     return renderer.Shown() && renderer.Shown()->bones.empty() && renderer.Colour().a >= 1 &&
            !renderer.facesCamera && mask >> renderer.Object().Layer() & 1;
 }
+
+namespace {
 
 bool PassesBy(const models::Model& model, glm::vec3 origin, glm::vec3 way) {
     const float nearest = glm::dot(model.middle - origin, way) / glm::dot(way, way);

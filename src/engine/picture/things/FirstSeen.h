@@ -6,6 +6,11 @@
 
 namespace picture {
 
+class ModelRenderer;
+
+/// Whether it hides what stands behind it, on a layer of the mask. People and what one sees through do not.
+bool IsSolid(const ModelRenderer& renderer, std::uint32_t mask);
+
 struct Sighting {
     glm::vec3 point, normal;
     models::Matter matter = models::Matter::Stone;

@@ -7,6 +7,7 @@
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Collider.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"
@@ -14,6 +15,7 @@
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/cameras/Lookout.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/models/WeaponModels.h"
@@ -24,35 +26,14 @@ FIELDS_AFTER(CameraBase, CameraKill, offsetBullet, offsetCam, offsetView, timeSc
 
 namespace {
 
-constexpr float LastProgress = 1.1f;
-
-/// What a camera cannot stand in.
-constexpr std::uint32_t walls = 1u << static_cast<int>(LayerType::Layer_Scene) |
-                                1u << static_cast<int>(LayerType::Layer_Prop) |
-                                1u << static_cast<int>(LayerType::Layer_Vehicle);
-
 /// Whether somebody at this point is seen from there. Asked from both ends, as one may lie within a thing;
 /// what he touches does not count.
 bool IsFree(glm::vec3 camera, glm::vec3 point) {
     constexpr float touching = 0.4f, fromWalls = 0.3f;
     const glm::vec3 way = Normal(point - camera);
     const float length = glm::distance(camera, point) - touching;
-    return !picture::FirstSeen(camera, way, length, walls) &&
-           !picture::FirstSeen(camera + way * length, -way, length + fromWalls, walls);
-}
-
-/// People who stand or run near the way from the camera to the victim.
-int PeopleBetween(glm::vec3 camera, glm::vec3 victim) {
-    constexpr float near = 1.2f;
-    const glm::vec3 way = victim - camera;
-    return static_cast<int>(std::ranges::count_if(MissionCtrl::Current()->AllNpcList, [&](const auto& npc) {
-        if (!npc || !npc->IsAlive())
-            return false;
-        const glm::vec3 to = npc->GetPlace().Position() - camera;
-        const float share = glm::clamp(glm::dot(to, way) / glm::dot(way, way), 0.f, 1.f);
-        const glm::vec3 off = to - way * share;
-        return std::hypot(off.x, off.z) < near && std::abs(off.y) < 2;
-    }));
+    return !picture::FirstSeen(camera, way, length, Lookout::Walls) &&
+           !picture::FirstSeen(camera + way * length, -way, length + fromWalls, Lookout::Walls);
 }
 
 /// A way along somebody's own axes, in metres whatever its size.
@@ -70,6 +51,7 @@ void CameraKill::OnFirstFrame() {
 }
 
 void CameraKill::OnDestroyed() {
+    BringBack();
     if (isRunning)
         LetTimeGoOn();
 }
@@ -115,7 +97,16 @@ bool CameraKill::MakeBullet() {
     if (const SceneObject* original = WeaponModels::GetCurBullet())
         bulletTrans =
             &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
+    if (bulletTrans) // or it would go with the rifle
+        bulletTrans->SetLayerBelow(static_cast<int>(LayerType::Layer_Particle));
     return bool(bulletTrans);
+}
+
+/// Nobody holds the rifle: the player has no more than his hands.
+void CameraKill::ShowWeapon(bool shows) {
+    constexpr std::uint32_t weapon = 1u << static_cast<int>(LayerType::Layer_Weapon);
+    std::uint32_t& seen = GetCamera()->mask;
+    seen = shows ? seen | weapon : seen & ~weapon;
 }
 
 /// The eye has a free way to the victim, but a rifle at the hip has the parapet before it. So it is lifted
@@ -144,6 +135,7 @@ void CameraKill::StartCam() {
     process = ProgressNow();
     AudioManager::Instance()->PlaySound(GameSound::BulletFly);
 
+    ShowWeapon(true);
     LiftWeapon();
     const Place& muzzle = muzzleTrans->place;
     startPos = From(muzzle, offsetBullet);
@@ -152,14 +144,19 @@ void CameraKill::StartCam() {
     GetPlace().SetPosition(From(muzzle, offsetCam));
     GetPlace().LookAt(From(muzzle, offsetView));
     side_ = FreeSide();
-    lastPoint_ = LastPlace();
+    hasArrived_ = false;
+    judged_.clear();
+    middle_ = hitPoint_;
+    drift_ = glm::vec3(0);
+    lastPoint_ = goal_ = FirstGoal();
 }
 
 void CameraKill::OnFrame() {
     if (isRunning)
         Fly();
-    if (isFocus || SailsOn())
+    if (hasArrived_)
         Focus();
+    LeaveOutWhoIsNear();
 }
 
 /// The end of the curve is the end of the flight, or time would never go on.
@@ -183,6 +180,8 @@ void CameraKill::Fly() {
     }
     flying.SetPosition(Between(muzzle, hitPoint_, process));
     Follow(flying);
+    if (process > 0.03f) // it has left the picture, into which the camera may turn back
+        ShowWeapon(false);
     if (process > 0.1f)
         SetTrailAlpha(0.8f);
     if (!bullet)
@@ -204,7 +203,7 @@ void CameraKill::Follow(const Place& followed) {
 void CameraKill::Arrive() {
     killPoint = GetPlace().Position();
     lastSeen_ = hitPoint_;
-    isFocus = true;
+    isFocus = hasArrived_ = true;
     ChanagePass();
 }
 
@@ -218,74 +217,6 @@ float CameraKill::FreeSide() const {
                    hitPoint_))
             return side;
     return 0;
-}
-
-/// Low, near, and aside of the way that he falls, which is the bullet's: where nothing hides him and nobody
-/// walks by. Without such a place, and when he falls into water, it stays as high as the bullet came, whose
-/// way was free.
-glm::vec3 CameraKill::LastPlace() const {
-    constexpr float fall = 1.4f, waist = 0.9f, lying = 0.3f, deepest = 8;
-    const glm::vec3 back = muzzleTrans->place.Position() - hitPoint_;
-    const glm::vec3 along = back.x != 0 || back.z != 0 ? -Normal({back.x, 0, back.z}) : glm::vec3(0, 0, 1);
-    const glm::vec3 standing = feet_ + glm::vec3(0, waist, 0);
-    const auto wall = picture::FirstSeen(standing, along, 2 * fall, walls);
-    const auto groundAt = [&](float metres) {
-        return picture::FirstSeen(standing + along * metres, {0, -1, 0}, deepest, walls);
-    };
-    const float room = wall ? std::max(wall->distance - lying, 0.f) : 2 * fall;
-    glm::vec3 best = hitPoint_ + Normal(back) * pullDis;
-    if (const auto beyond = groundAt(room); beyond && beyond->matter == models::Matter::Water)
-        return best;
-    glm::vec3 end = standing + along * std::min(room, fall);
-    const auto ground = groundAt(std::min(room, fall));
-    end.y = (ground ? ground->point.y : feet_.y) + lying;
-
-    const glm::vec3 middle{(feet_.x + end.x) / 2, end.y - lying + lastHeight, (feet_.z + end.z) / 2};
-    int fewest = std::numeric_limits<int>::max();
-    for (const float aside : {50.f, -50.f, 85.f, -85.f}) {
-        const glm::vec3 place =
-            middle - glm::angleAxis(glm::radians(aside), glm::vec3(0, 1, 0)) * along * pullDis;
-        const int people = PeopleBetween(place, end);
-        if (people < fewest && IsFree(place, standing) && IsFree(place, end))
-            fewest = people, best = place;
-    }
-    return best;
-}
-
-void CameraKill::Focus() {
-    constexpr float haste = 8; // share of the way to him, a second
-    if (!hitCollider_)
-        return;
-    process = ProgressNow();
-    isFocus = process < LastProgress;
-    if (bulletTrans)
-        bulletTrans->place.Move({0, 0, bulletMoveSpeed * GetWorld().clock.delta});
-    const float way = glm::smoothstep(1.f, LastProgress, process);
-    const glm::vec3 drift = Drift();
-    GetPlace().SetPosition(Between(killPoint, lastPoint_, way) + drift);
-    if (const glm::vec3 victim = hitCollider_->GetPlace().Position(); IsFree(GetPlace().Position(), victim))
-        lastSeen_ = Between(lastSeen_, victim - drift, haste * GetWorld().clock.delta);
-    GetPlace().LookAt(lastSeen_ + drift);
-    GetPlace().Turn({0, 0, rotCamCurve.At(process)});
-}
-
-/// A wrecked boat sinks, and the view stays above the water.
-glm::vec3 CameraKill::Drift() const {
-    if (!carrier_)
-        return glm::vec3(0);
-    glm::vec3 way = carrier_->place.Position() - carried_;
-    const auto* vehicle = carrier_->Get<VehicleController>();
-    if (vehicle && vehicle->category == VehicleCategory::Boat && !vehicle->IsAlive())
-        way.y = std::max(way.y, 0.f);
-    return way;
-}
-
-/// After the film, too: a boat would sail through a camera that stays behind.
-bool CameraKill::SailsOn() const {
-    if (isRunning || !IsShowing() || !carrier_)
-        return false;
-    const auto* vehicle = carrier_->Get<VehicleController>();
-    return vehicle && vehicle->category == VehicleCategory::Boat;
 }
 
 /// Where the fight goes on, the deaths that were held back show now.

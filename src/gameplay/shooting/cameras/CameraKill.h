@@ -11,6 +11,11 @@ class Animator;
 namespace physics {
 class Collider;
 }
+namespace picture {
+class Drawable;
+}
+class Lookout;
+class NpcController;
 class WeaponController;
 
 /// Flies with the bullet that decides a mission, while game time stands still. At the hit it hands over (the
@@ -22,6 +27,7 @@ public:
     static inline Ref<CameraKill> Instance; ///< the one that began last
     /// The muzzle as the bullet leaves it: metres right of, above and along the eye's way to the victim.
     static constexpr glm::vec3 OverTheEye{0, 0.12f, 1.2f};
+    static constexpr float LastProgress = 1.1f;
 
     // Authored. Offsets are metres along the axes of the muzzle or of the bullet.
     glm::vec3 offsetBullet{0, 0, -0.4f}, offsetCam{0.5f, 0.2f, -0.6f}, offsetView{0};
@@ -51,15 +57,23 @@ private:
     bool FindHit();
     bool MakeBullet();
     void LiftWeapon();
+    void ShowWeapon(bool shows);
     void StartCam();
     void Fly();
     void Follow(const Place& followed);
     void Arrive();
-    void Focus();
     float FreeSide() const;
-    glm::vec3 LastPlace() const;
-    glm::vec3 Drift() const;
-    bool SailsOn() const;
+
+    // CameraKillFall.cpp
+    void Focus();
+    glm::vec3 WayOfFall() const;
+    glm::vec3 FirstGoal() const;
+    void CorrectGoal();
+    void UpdateDrift();
+    Lookout LookoutFor(std::vector<glm::vec3> points) const;
+    void LeaveOutWhoIsNear();
+    void BringBack();
+
     void ChanagePass();
     void LetTimeGoOn();
     float ProgressNow() const;
@@ -86,6 +100,22 @@ private:
     double startTime = 0;  ///< real seconds
     glm::vec3 startPos{0}; ///< of the bullet
     float side_ = 1; ///< on which it comes to the hit: 1 as authored, -1 the other one, 0 behind the bullet
+    // After the hit. All places are told without the way that the vehicle has gone since.
+    bool hasArrived_ = false;
     glm::vec3 killPoint{0}, lastPoint_{0}; ///< where it was at the hit, and where it ends
-    glm::vec3 lastSeen_{0}; ///< of the victim, who may fall behind something; without the vehicle's way
+    glm::vec3 goal_{0};             ///< to which the last place moves, as he falls otherwise than expected
+    glm::vec3 middle_{0};           ///< of the victim
+    glm::vec3 lastSeen_{0};         ///< of him, who may fall behind something
+    glm::vec3 drift_{0};            ///< the vehicle's way
+    std::vector<glm::vec3> judged_; ///< how he lay when the goal was judged last
+    double judgedAt_ = 0;
+    bool isSeen_ = true;
+
+    struct LeftOut {
+        Ref<NpcController> who;
+        float share = 1;                                                   ///< of him that still shows
+        std::vector<std::pair<Ref<picture::Drawable>, glm::vec4>> parts{}; ///< with the colours that they had
+        void Show(float wanted);
+    };
+    std::vector<LeftOut> leftOut_; ///< of people who stand right before it
 };

@@ -126,6 +126,7 @@ TEST_F(KillCameraTest, SailsOnWithTheBoatOnWhichHeFell) {
     NpcController& npc = MakePerson("Target", {0, -1.2f, 40});
     vehicle.behaviorAblePool.emplace_back(&npc.Object());
     mission->AllVehicleList.emplace_back(&vehicle);
+    npc.Object().SetParent(&boat);
     npc.maxHp = npc.curHp = 1;
     player->WeaponCtrl()->DoShoot();
     mission->SetCurMissionState(MissionState::KillCam);
