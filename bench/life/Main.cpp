@@ -46,6 +46,7 @@ const std::map<std::string_view, int (*)(const Order&)> runs{{"campaign", &PlayC
                                                              {"content", &StartWithSpoiltContent},
                                                              {"damage", &StartAfterDamage},
                                                              {"days", &PlayByCalendar},
+                                                             {"films", &WatchLastPictures},
                                                              {"hosts", &PlayWithBadHosts},
                                                              {"kills", &KillWhileBuying},
                                                              {"memory", &RepeatForLong},

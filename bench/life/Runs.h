@@ -9,9 +9,9 @@
 struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
-    int chapter = 1;      ///< in which the story begins
-    std::string only;     ///< a word of what the runs of pay and moments play; else all
-    std::string pictures; ///< the folder for a picture of each deed in the story, if there is one
+    int chapter = 1;      ///< in which the story begins, and the films
+    std::string only;     ///< a word of what the runs of pay and moments play, or levels for films; else all
+    std::string pictures; ///< the folder for a picture of each deed in the story, or for sheets of films
 };
 
 /// Each in a process of its own, since there is one game to a program. `life` answers how many faults it
@@ -48,3 +48,4 @@ int KillWhileBuying(const Order& order);
 int StartAfterDamage(const Order& order);
 int StartWithSpoiltContent(const Order& order);
 int StartWithWrongClocks(const Order& order);
+int WatchLastPictures(const Order& order);
