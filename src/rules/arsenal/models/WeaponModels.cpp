@@ -65,8 +65,11 @@ SceneObject* WeaponModels::GetCurShopWeapon() {
 }
 
 SceneObject* WeaponModels::GetCurBullet() {
-    return FindTemplate(WeaponManager::Instance()->cameraKillBulletOld ? "Prefabs/Bullet/bullet"
-                                                                       : "Prefabs/Bullet/bullet2");
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const WeaponManager::Weapon& weapon = weapons.GetCurWeaponData(); // perhaps a lent one
+    const bool isSling = weapon && WeaponManager::GetWeaponClassify(weapon->id) == WeaponClassify::Sling;
+    const std::string thing = isSling ? "stone" : "bullet";
+    return FindTemplate("Prefabs/Bullet/" + thing + (weapons.cameraKillBulletOld ? "" : "2"));
 }
 
 std::string WeaponModels::GetShootClip(std::string_view id) {

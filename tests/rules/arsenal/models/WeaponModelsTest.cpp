@@ -50,6 +50,8 @@ TEST_F(WeaponModelsTest, EachPlaceHasAModelOfItsOwn) {
     EXPECT_EQ(WeaponModels::GetCurBullet()->name, "bullet");
     WeaponManager::Instance()->cameraKillBulletOld = false;
     EXPECT_EQ(WeaponModels::GetCurBullet()->name, "bullet2");
+    WeaponManager::Instance()->SelectWeapon("204");
+    EXPECT_EQ(WeaponModels::GetCurBullet()->name, "stone2") << "a sling throws stones";
 }
 
 TEST_F(WeaponModelsTest, PartsShowTheirLevels) {
