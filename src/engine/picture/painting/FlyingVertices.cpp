@@ -122,29 +122,28 @@ void AppendFlying(const Particles& particles, double now, SolidMesh& mesh) {
         flight.Append(part, ++salt);
 }
 
-/// Two ribbons that cross, so that it can be seen from all sides.
-void AppendFlying(const Trail& trail, double now, SolidMesh& mesh) {
+/// Its flat side turns to the eye, so from behind it is no more than a line.
+void AppendFlying(const Trail& trail, glm::vec3 eye, double now, SolidMesh& mesh) {
     const auto& points = trail.Points();
     const glm::vec4 tint = trail.Colour() * glm::vec4(trail.colour, 1);
-    const auto vertex = [&](const Trail::Point& point, glm::vec3 aside) {
-        const float left = std::clamp(1 - static_cast<float>(now - point.time) / trail.time, 0.f, 1.f);
+    const auto sideOf = [&](std::size_t i) {
+        const glm::vec3 way =
+            points[std::min(i + 1, points.size() - 1)].place - points[i > 0 ? i - 1 : 0].place;
+        return Normal(glm::cross(way, eye - points[i].place));
+    };
+    const auto vertex = [&](std::size_t i, float side) {
+        const float left = std::clamp(1 - static_cast<float>(now - points[i].time) / trail.time, 0.f, 1.f);
         const glm::vec4 colour = glm::clamp(tint * glm::vec4(1, 1, 1, left) * 255.f, 0.f, 255.f);
         mesh.indices.push_back(static_cast<std::uint32_t>(mesh.vertices.size()));
-        mesh.vertices.push_back(
-            {point.place + aside * (trail.width / 2 * left), {0, 127, 0, 127}, glm::u8vec4(colour)});
+        mesh.vertices.push_back({points[i].place + sideOf(i) * (side * trail.width / 2 * left),
+                                 {0, 127, 0, 127},
+                                 glm::u8vec4(colour)});
     };
-    for (std::size_t i = 1; i < points.size(); ++i) {
-        const Trail::Point &from = points[i - 1], &to = points[i];
-        const glm::quat turn = Transform::Looking(to.place - from.place).value_or(glm::quat(1, 0, 0, 0));
-        for (const glm::vec3 aside : {glm::vec3(1, 0, 0), glm::vec3(0, 1, 0)}) {
-            const glm::vec3 side = turn * aside;
-            for (const float face : {1.f, -1.f}) {
-                const glm::vec3 across = side * face;
-                vertex(from, -across), vertex(to, -across), vertex(to, across);
-                vertex(from, -across), vertex(to, across), vertex(from, across);
-            }
+    for (std::size_t i = 1; i < points.size(); ++i)
+        for (const float face : {1.f, -1.f}) {
+            vertex(i - 1, -face), vertex(i, -face), vertex(i, face);
+            vertex(i - 1, -face), vertex(i, face), vertex(i - 1, face);
         }
-    }
 }
 
 } // namespace picture

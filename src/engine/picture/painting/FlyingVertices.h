@@ -9,6 +9,6 @@ class Trail;
 
 /// Adds all particles that fly at this game second.
 void AppendFlying(const Particles& particles, double now, SolidMesh& mesh);
-void AppendFlying(const Trail& trail, double now, SolidMesh& mesh);
+void AppendFlying(const Trail& trail, glm::vec3 eye, double now, SolidMesh& mesh);
 
 } // namespace picture

@@ -213,12 +213,15 @@ void SceneReader::AddFlying(const T& flying, float reach, std::span<const View> 
     thing.castsShadow = false;
     thing.middle = SmoothMotion::Shown(flying.Object()).position;
     thing.radius = reach * std::max(1.f, flying.Object().place.World().scale.x);
-    const bool isSeen = std::ranges::any_of(views, [&](const View& view) {
-        return view.mask >> thing.layer & 1 && view.frustum.Touches(thing.middle, thing.radius);
+    const auto view = std::ranges::find_if(views, [&](const View& each) {
+        return each.mask >> thing.layer & 1 && each.frustum.Touches(thing.middle, thing.radius);
     });
-    if (!isSeen)
+    if (view == views.end())
         return;
-    AppendFlying(flying, now, moving.Mesh());
+    if constexpr (std::same_as<T, Trail>)
+        AppendFlying(flying, view->lens.eye, now, moving.Mesh());
+    else
+        AppendFlying(flying, now, moving.Mesh());
     moving.Add(thing);
 }
 
