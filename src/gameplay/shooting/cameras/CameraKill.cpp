@@ -94,7 +94,7 @@ bool CameraKill::MakeBullet() {
     }
     if (bulletTrans) // with it go its spinning part and its trail
         bulletTrans->DestroyNow();
-    if (const SceneObject* original = WeaponModels::GetCurBullet())
+    if (const SceneObject* original = WeaponModels::GetCurBullet(weapon->GetWeaponData()->id))
         bulletTrans =
             &GetWorld().Clone(*original, Object().Parent(), {.scale = original->place.Local().scale});
     if (bulletTrans) // or it would go with the rifle

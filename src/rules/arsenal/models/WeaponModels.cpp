@@ -64,12 +64,11 @@ SceneObject* WeaponModels::GetCurShopWeapon() {
     return GetShopWeapon(WeaponManager::Instance()->GetCurWeaponID());
 }
 
-SceneObject* WeaponModels::GetCurBullet() {
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    const WeaponManager::Weapon& weapon = weapons.GetCurWeaponData(); // perhaps a lent one
-    const bool isSling = weapon && WeaponManager::GetWeaponClassify(weapon->id) == WeaponClassify::Sling;
+SceneObject* WeaponModels::GetCurBullet(std::string_view weaponID) {
+    const bool isSling = WeaponManager::GetWeaponClassify(weaponID) == WeaponClassify::Sling;
     const std::string thing = isSling ? "stone" : "bullet";
-    return FindTemplate("Prefabs/Bullet/" + thing + (weapons.cameraKillBulletOld ? "" : "2"));
+    return FindTemplate("Prefabs/Bullet/" + thing +
+                        (WeaponManager::Instance()->cameraKillBulletOld ? "" : "2"));
 }
 
 std::string WeaponModels::GetShootClip(std::string_view id) {

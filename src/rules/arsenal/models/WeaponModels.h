@@ -17,8 +17,8 @@ namespace WeaponModels {
 SceneObject* GetWeaponPrefab(std::string_view weaponID, WeaponDisplayPos pos);
 inline SceneObject* GetShopWeapon(std::string_view id) { return GetWeaponPrefab(id, WeaponDisplayPos::Shop); }
 SceneObject* GetCurShopWeapon();
-/// What the kill camera follows; null when there is none.
-SceneObject* GetCurBullet();
+/// What this weapon fires, as the kill camera follows it; null when there is none.
+SceneObject* GetCurBullet(std::string_view weaponID);
 std::string GetShootClip(std::string_view id); ///< its sound; empty when it has none
 
 /// Puts a model where its rig wants it in a window. Without `item` the rig on the model counts.

@@ -119,6 +119,28 @@ INSTANTIATE_TEST_SUITE_P(, LastPictureTest,
                                          Surroundings{"PasserBy", {}, true}),
                          [](const auto& one) { return one.param.name; });
 
+TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
+    StartMissionWithCameras();
+    const NpcController& npc = Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    const CameraKill& camera = *mission->cameraKill;
+    ASSERT_TRUE(world.RunUntil([&] { return camera.IsFocusing(); }, 5));
+    npc.GetPlace().SetPosition({20, -6, 60});
+    world.Run(2.5);
+    const glm::vec3 eye = camera.GetPlace().Position();
+    EXPECT_LT(
+        glm::distance(eye, npc.Model()->GetBodyColliderByBone(animation::Limb::Spine)->GetPlace().Position()),
+        4.5f);
+
+    NpcController& passer = MakePerson("Passer-by", eye + camera.GetPlace().Forward() - glm::vec3(0, 1, 0));
+    const auto colour = [&] { return passer.Object().GetBelow<picture::ModelRenderer>()->Colour().a; };
+    world.Run(0.5);
+    EXPECT_EQ(colour(), 0);
+    passer.GetPlace().SetPosition(eye + glm::vec3(0, 0, 9));
+    world.Run(0.5);
+    EXPECT_EQ(colour(), 1);
+}
+
 TEST_F(KillCameraTest, SailsOnWithTheBoatOnWhichHeFell) {
     StartMissionWithCameras();
     SceneObject& boat = world.Create("Boat");

@@ -47,11 +47,10 @@ TEST_F(WeaponModelsTest, EachPlaceHasAModelOfItsOwn) {
     EXPECT_FALSE(WeaponModels::GetWeaponPrefab("999", WeaponDisplayPos::Game));
     TestNeed::Instance()->loadByResource = false;
     EXPECT_FALSE(WeaponModels::GetShopWeapon("117"));
-    EXPECT_EQ(WeaponModels::GetCurBullet()->name, "bullet");
+    EXPECT_EQ(WeaponModels::GetCurBullet("117")->name, "bullet");
     WeaponManager::Instance()->cameraKillBulletOld = false;
-    EXPECT_EQ(WeaponModels::GetCurBullet()->name, "bullet2");
-    WeaponManager::Instance()->SelectWeapon("204");
-    EXPECT_EQ(WeaponModels::GetCurBullet()->name, "stone2") << "a sling throws stones";
+    EXPECT_EQ(WeaponModels::GetCurBullet("117")->name, "bullet2");
+    EXPECT_EQ(WeaponModels::GetCurBullet("204")->name, "stone2") << "a sling throws stones";
 }
 
 TEST_F(WeaponModelsTest, PartsShowTheirLevels) {
