@@ -10,7 +10,7 @@ namespace models {
 /// change its shape. Throws ExpressionError for an unknown kind.
 Body ReadBody(const std::string& kind, const LineOptions& options, bool isPlain);
 
-/// `collider box 2 1 3 at 0 0 0 tag Tag_Building`, or `collider mesh`: everything that casts a shadow. Like
+/// `collider box 2 1 3 at 0 0 0 tag Tag_Building`, or `collider mesh`: all that is drawn but water. Like
 /// all bodies it stands on its place.
 Collider ReadCollider(const LineOptions& options, const glm::mat4& where);
 

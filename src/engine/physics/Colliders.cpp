@@ -1,5 +1,6 @@
 #include "engine/physics/Colliders.h"
 
+#include <BulletCollision/CollisionShapes/btScaledBvhTriangleMeshShape.h>
 #include <btBulletCollisionCommon.h>
 
 namespace physics {
@@ -15,10 +16,36 @@ constexpr float largest = 1e5f; ///< metres
 /// Also false for what is not a number.
 bool IsSize(float metres) { return metres > 0 && metres < largest; }
 
+/// With the tree in which Bullet looks for triangles. It takes a while to grow, so all colliders of the same
+/// triangles share it.
 struct Surface : btBvhTriangleMeshShape {
-    Surface(std::unique_ptr<btTriangleMesh> mesh)
+    explicit Surface(std::unique_ptr<btTriangleMesh> mesh)
         : btBvhTriangleMeshShape(mesh.get(), true), triangles(std::move(mesh)) {}
     std::unique_ptr<btTriangleMesh> triangles;
+
+    static std::shared_ptr<Surface> Of(const MeshCollider::Triangles& corners) {
+        static std::map<std::weak_ptr<const std::vector<glm::vec3>>, std::shared_ptr<Surface>,
+                        std::owner_less<>>
+            known;
+        std::erase_if(known, [](const auto& one) { return one.first.expired(); });
+        std::shared_ptr<Surface>& found = known[corners];
+        if (!found) {
+            auto mesh = std::make_unique<btTriangleMesh>();
+            const auto at = [&](std::size_t i) {
+                return btVector3((*corners)[i].x, (*corners)[i].y, (*corners)[i].z);
+            };
+            for (std::size_t i = 0; i < corners->size(); i += 3)
+                mesh->addTriangle(at(i), at(i + 1), at(i + 2));
+            found = std::make_shared<Surface>(std::move(mesh));
+        }
+        return found;
+    }
+};
+
+struct ScaledSurface : btScaledBvhTriangleMeshShape {
+    ScaledSurface(std::shared_ptr<Surface> whole, const btVector3& scale)
+        : btScaledBvhTriangleMeshShape(whole.get(), scale), surface(std::move(whole)) {}
+    std::shared_ptr<Surface> surface;
 };
 
 } // namespace
@@ -91,10 +118,7 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(glm::vec3 scale, bool 
         hull->optimizeConvexHull();
         return hull;
     }
-    auto mesh = std::make_unique<btTriangleMesh>();
-    for (std::size_t i = 0; i < vertices.size(); i += 3)
-        mesh->addTriangle(vertices[i], vertices[i + 1], vertices[i + 2]);
-    return std::make_unique<Surface>(std::move(mesh));
+    return std::make_unique<ScaledSurface>(Surface::Of(triangles_), btVector3(scale.x, scale.y, scale.z));
 }
 
 } // namespace physics

@@ -8,31 +8,60 @@
 
 namespace physics {
 
-FIELDS(ModelColliders, layer)
+FIELDS(ModelColliders, layer, drawn, water)
 
 namespace {
 
 using models::Model;
 
-/// Everything that casts a shadow: what lies flat on a wall or on the ground is no obstacle.
-MeshCollider::Triangles TrianglesOf(const Model& model) {
-    static std::map<const Model*, MeshCollider::Triangles> known; // models are kept as long as the game runs
-    MeshCollider::Triangles& found = known[&model];
+bool IsWater(const models::Face& face) {
+    return face.matter == models::Matter::Water && face.normal.y > 0.5f;
+}
+bool IsSolid(const models::Face& face) { return !IsWater(face); }
+
+/// Whoever floats lies deeper than the water stands.
+glm::vec3 BearingPoint(const models::Face& face, glm::vec3 vertex) {
+    constexpr float draught = 0.2f;
+    return IsWater(face) ? vertex - glm::vec3(0, draught, 0) : vertex;
+}
+
+MeshCollider::Triangles TrianglesOf(const Model& model, bool (*isWanted)(const models::Face&)) {
+    static std::map<std::pair<const Model*, bool (*)(const models::Face&)>, MeshCollider::Triangles>
+        known; // models are kept as long as the game runs
+    MeshCollider::Triangles& found = known[{&model, isWanted}];
     if (!found) {
         std::vector<glm::vec3> vertices;
-        for (const models::Face& face : model.faces) {
-            if (face.shadow)
-                vertices.insert(vertices.end(), std::begin(face.vertices), std::end(face.vertices));
-        }
+        for (const models::Face& face : model.faces)
+            for (const glm::vec3 vertex : face.vertices)
+                if (isWanted(face))
+                    vertices.push_back(BearingPoint(face, vertex));
         found = std::make_shared<const std::vector<glm::vec3>>(std::move(vertices));
     }
     return found;
 }
 
+SceneObject* AddMesh(SceneObject& object, const MeshCollider::Triangles& triangles, std::string_view tag,
+                     int layer) {
+    if (triangles->empty())
+        return nullptr;
+    SceneObject& child = object.GetWorld().Create("Drawn", &object);
+    child.tag = tag;
+    child.SetLayer(layer);
+    child.Add<MeshCollider>().SetTriangles(triangles);
+    return &child;
+}
+
+int LayerNamed(const std::string& name) {
+    const int layer = layers::Find(name);
+    if (layer < 0)
+        throw std::invalid_argument("there is no layer \"" + name + '"');
+    return layer;
+}
+
 void AddCollider(SceneObject& object, const Model& model, const models::Collider& wanted) {
     using Kind = models::Collider::Kind;
     if (wanted.kind == Kind::Mesh)
-        object.Add<MeshCollider>().SetTriangles(TrianglesOf(model));
+        object.Add<MeshCollider>().SetTriangles(TrianglesOf(model, IsSolid));
     else if (wanted.kind == Kind::Ball)
         object.Add<SphereCollider>().SetRadius(wanted.size.x / 2);
     else if (wanted.kind == Kind::Capsule)
@@ -53,14 +82,21 @@ void AddColliders(SceneObject& object, const Model& model, int layer) {
     }
 }
 
+SceneObject* AddDrawn(SceneObject& object, const Model& model, std::string_view tag, int layer) {
+    return AddMesh(object, TrianglesOf(model, IsSolid), tag, layer);
+}
+
 void ModelColliders::OnCreated() {
     const auto* renderer = Object().Get<picture::ModelRenderer>();
     if (!renderer || renderer->model.empty())
         throw std::logic_error("there is no model beside it");
-    const int wanted = layer.empty() ? Object().Layer() : layers::Find(layer);
-    if (wanted < 0)
-        throw std::invalid_argument("there is no layer \"" + layer + '"');
-    AddColliders(Object(), models::ModelLibrary::Packed().Get(renderer->model, renderer->settings), wanted);
+    const int wanted = layer.empty() ? Object().Layer() : LayerNamed(layer);
+    const Model& model = models::ModelLibrary::Packed().Get(renderer->model, renderer->settings);
+    AddColliders(Object(), model, wanted);
+    if (!drawn.empty())
+        AddDrawn(Object(), model, drawn, wanted);
+    if (!water.empty())
+        AddMesh(Object(), TrianglesOf(model, IsWater), "", LayerNamed(water));
 }
 
 } // namespace physics

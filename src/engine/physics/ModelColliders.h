@@ -2,6 +2,7 @@
 
 #include "engine/world/Component.h"
 
+class SceneObject;
 namespace models {
 struct Model;
 }
@@ -10,11 +11,15 @@ namespace physics {
 
 /// Makes the colliders that a model file asks for, as children of `object` with their tags.
 void AddColliders(SceneObject& object, const models::Model& model, int layer);
+/// One more for all that it draws but its water. Null when that is nothing.
+SceneObject* AddDrawn(SceneObject& object, const models::Model& model, std::string_view tag, int layer);
 
 /// Does so for the picture::ModelRenderer beside it, as it was authored.
 class ModelColliders : public Component {
 public:
     std::string layer; ///< of the colliders; empty means that of the object
+    std::string drawn; ///< the tag of all that it draws; empty: only what the file asks for is solid
+    std::string water; ///< the layer of its water, on which the fallen float; empty: they sink
 
     void OnCreated() override;
     const FieldList& Fields() const override;

@@ -4,7 +4,11 @@
 #include "core/FightNews.h"
 #include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
+#include "engine/models/ModelLibrary.h"
+#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/ModelColliders.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/vehicles/VehicleCollider.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleTriggers.h"
@@ -29,7 +33,22 @@ void VehicleModelController::Init(VehicleController& vehicle) {
             ram->Init(vehicle);
     if (unrelateTrigger)
         unrelateTrigger->Init(vehicle);
+    if (vehicle.category == VehicleCategory::Train)
+        LayDecks();
     CreateLights();
+}
+
+/// Whoever falls aboard lies on what he stood on. Nothing but the fallen touches that: what rams people and
+/// what its wreck falls on are the other colliders' business.
+void VehicleModelController::LayDecks() {
+    for (const picture::ModelRenderer* part : Object().GetAll<picture::ModelRenderer>()) {
+        if (part->model.empty() || part->Object().GetAbove<VitalPartCtrl>())
+            continue;
+        if (SceneObject* deck = physics::AddDrawn(
+                part->Object(), models::ModelLibrary::Packed().Get(part->model, part->settings), "",
+                static_cast<int>(LayerType::Layer_Scene)))
+            deck->Add<physics::Body>().SetKinematic(true);
+    }
 }
 
 void VehicleModelController::CreateLights() {

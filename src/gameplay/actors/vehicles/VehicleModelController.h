@@ -39,6 +39,7 @@ public:
     const FieldList& Fields() const override;
 
 private:
+    void LayDecks();
     void CreateLights();
     void VitalPartHitedCallback(VitalPartCtrl* part, float damage);
 

@@ -203,14 +203,21 @@ TEST_F(VehicleTest, ADeadPassengerFallsOutAndADeadDriverTakesTheHelicopterDown) 
     EXPECT_TRUE(glider.IsAlive());
 }
 
-TEST_F(VehicleTest, WhoFallsAboardABoatLiesOnItsDeck) {
-    VehicleController& yacht = Empty("203", "[0, 5, 20]");
-    Stand(R"({"name": "Cy", "components": [{"type": "NpcController"}]})");
-    yacht.AddBehaviorAble(Person("Cy").Object(), false, {0, 1, 2.5f}, glm::vec3(1), {});
-    Fell(Person("Cy"));
-    Run(2);
-    EXPECT_GT(Person("Cy").Model()->GetBodyColliderByBone(animation::Limb::Spine)->GetPlace().Position().y,
-              5.5f);
+TEST_F(VehicleTest, WhoFallsAboardABoatOrATrainLiesOnItsFloor) {
+    const std::tuple<const char*, const char*, glm::vec3> rides[] = {{"203", "Cy", {0, 1, 2.5f}},
+                                                                     {"522", "Dee", {0.5f, 1.15f, -2.36f}}};
+    for (const auto& [row, name, at] : rides) {
+        VehicleController& ride = Empty(row, "[0, 5, 20]");
+        Stand(R"({"name": ")" + std::string(name) + R"(", "components": [{"type": "NpcController"}]})");
+        ride.AddBehaviorAble(Person(name).Object(), false, at, glm::vec3(1), {});
+        Fell(Person(name));
+        Run(2);
+        EXPECT_GT(
+            Person(name).Model()->GetBodyColliderByBone(animation::Limb::Spine)->GetPlace().Position().y,
+            5 + at.y - 0.5f)
+            << name;
+        ride.Object().DestroyNow();
+    }
 }
 
 TEST_F(VehicleTest, RidersAndOutlineGoWithANewModelAndLeaveByItsExits) {
