@@ -182,7 +182,7 @@ TEST_F(CardsTest, ALoanIsForcedInTheStoryAndCostsAFilmInTheCandyYard) {
 
     Give("speaks de");
     Offer(MissionType::Agent, true);
-    EXPECT_EQ(TextOf(ActivityWeaponWindow, "text_round"), "3 Runden");
+    EXPECT_EQ(TextOf(ActivityWeaponWindow, "text_round"), "3 Level");
     Offer(MissionType::Tower, false);
     Tap(ActivityWeaponWindow, "btn_ads", 2);
     EXPECT_FALSE(mission->CardEquiped);
