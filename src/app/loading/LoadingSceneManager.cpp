@@ -11,12 +11,13 @@ void LoadingSceneManager::Init() {
     panelName = PanelName::StartPanel;
 }
 
-void LoadingSceneManager::LoadUI(PanelName panel, TiaoZhuanType reason) {
+void LoadingSceneManager::LoadUI(PanelName panel, TiaoZhuanType reason, ActionItemBase payload) {
     LoadingSceneManager& manager = *Instance();
     if (!manager.Begin(LoadType::Ui))
         return;
     manager.panelName = panel;
     manager.reason = reason;
+    manager.payload = std::move(payload);
     if (ModeRules::Current().isRun)
         UpperFloors::Get().ClearAgentRun();
     EngineNotifications::RaiseEnterLoading(LoadType::Ui);

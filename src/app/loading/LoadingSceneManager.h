@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ui/PanelAction.h"
 #include "core/TSingleton.h"
 #include "core/Types.h"
 
@@ -13,11 +14,13 @@ public:
     LoadType loadType = LoadType::Ui; ///< of the switch under way, or the last one
     PanelName panelName{};            ///< what "Main" opens
     TiaoZhuanType reason{};           ///< why it does
+    ActionItemBase payload;           ///< with which it does
 
     void Init();
-    static void LoadUI(PanelName panel, TiaoZhuanType reason = {}); ///< to "Main", where it opens this window
-    static void LoadScene();                                        ///< into the scene of the mode's row
-    static bool IsLoading();                                        ///< a switch is under way
+    /// To "Main", where it opens this window.
+    static void LoadUI(PanelName panel, TiaoZhuanType reason = {}, ActionItemBase payload = {});
+    static void LoadScene(); ///< into the scene of the mode's row
+    static bool IsLoading(); ///< a switch is under way
 
 private:
     bool Begin(LoadType type);

@@ -95,10 +95,10 @@ void FairyUIManager::LeaveScreens(PanelName next) {
         background->mainUI->Get<ui::Controller>("special").Turn(0);
 }
 
-void FairyUIManager::ShowMenu(PanelName screen, TiaoZhuanType reason) {
+void FairyUIManager::ShowMenu(PanelName screen, TiaoZhuanType reason, ActionItemBase payload) {
     ShowPanelNew(CommonBgPanel);
     ShowPanelNew(ZhuangtaiWindow);
-    ReturnTo(screen, reason);
+    ReturnTo(screen, reason, std::move(payload));
 }
 
 /// The component is hidden while its class is attached, so that the class begins with everything in place.

@@ -22,7 +22,7 @@ public:
     /// Null, with an error in the log, for a name that no class is registered for.
     FairyUIBase* ShowPanelNew(PanelName panel, ActionItemBase payload = {});
     /// Returns to a screen of the menus, behind it the background and above it the status bar.
-    void ShowMenu(PanelName screen, TiaoZhuanType reason = TiaoZhuanType::None);
+    void ShowMenu(PanelName screen, TiaoZhuanType reason = TiaoZhuanType::None, ActionItemBase payload = {});
     /// The action runs first, whether the window is there or not.
     void HidePanelNew(PanelName panel, const PanelAction& action = {}, bool destroy = false);
 

@@ -45,11 +45,11 @@ void Navigation::GoBack() {
         ShowLastStop();
 }
 
-void Navigation::ReturnTo(PanelName screen, TiaoZhuanType reason) {
+void Navigation::ReturnTo(PanelName screen, TiaoZhuanType reason, ActionItemBase payload) {
     const auto later = std::ranges::find(way_.rbegin(), way_.rend(), screen, &Stop::screen);
     if (later != way_.rend())
         way_.erase(std::prev(later.base()), way_.end());
-    GoTo(screen, reason);
+    GoTo(screen, reason, std::move(payload));
 }
 
 /// On the way into a mission the screen that is left still shows, and is not the last one any more.

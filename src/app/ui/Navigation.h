@@ -89,7 +89,7 @@ public:
     void GoBack(); ///< to the hub at the latest. Nothing happens while a scene is loaded
     /// For ways that are no detour: out of a mission, or to where a task is done. When the screen lies on the
     /// way already, all that was opened after it is left; otherwise it is a GoTo.
-    void ReturnTo(PanelName screen, TiaoZhuanType reason = TiaoZhuanType::None);
+    void ReturnTo(PanelName screen, TiaoZhuanType reason = TiaoZhuanType::None, ActionItemBase payload = {});
     /// The screen that shows comes back from a detour with this payload, in place of its first one.
     void Remember(ActionItemBase payload);
     TiaoZhuanType CurTiaoZhuanType() const; ///< why the screen that shows was opened

@@ -97,8 +97,10 @@ void MissionCtrl::OnFirstFrame() {
 /// Nothing goes on below a loading screen, and nobody pauses it.
 void MissionCtrl::EnterLoadingCallback(LoadType type) {
     SetCurMissionState(MissionState::None);
-    if (type == LoadType::Ui)
-        Object().DestroyNow();
+    if (type != LoadType::Ui)
+        return;
+    WeaponTrials::MissionIsLeft();
+    Object().DestroyNow();
 }
 
 /// It arms for one fight with the player's weapon.
@@ -106,7 +108,7 @@ void MissionCtrl::EndTrial(MissionState old, MissionState current) {
     const ModeRules& rules = ModeRules::Current();
     if (old == MissionState::Briefing && current == MissionState::Sniping && rules.hasWeapon &&
         rules.weapon.empty())
-        WeaponTrials::Finish();
+        WeaponTrials::FightBegins(GetWeaponTrial());
 }
 
 PlayerController* MissionCtrl::PlayerCtrl() const {

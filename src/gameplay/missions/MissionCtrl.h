@@ -82,6 +82,7 @@ public:
     virtual bool CheckKillTarget(const NpcController&) const { return false; }
     virtual bool CheckProtectTarget(const NpcController&) const { return false; }
     virtual bool CheckTarget(const NpcController&) const { return false; }
+    virtual bool CheckTargetVehicle(const VehicleController&) const { return false; } ///< itself, not a rider
     virtual VehicleController* GetVehicle(const NpcController& rider) const;
     /// Whether photos count at this zoom, 0 to 100.
     virtual bool IsPhotoZoomValid(float /*zoom*/) const { return true; }

@@ -142,9 +142,9 @@ std::string WeaponManager::RandomRPG() const {
 
 bool WeaponManager::CheckWeaponSpecial() const { return GetWeaponType(curWeaponID_) == WeaponType::Special; }
 
-std::array<bool, 5> WeaponManager::GetFreeCheck() const {
+std::array<bool, 5> WeaponManager::GetFreeCheck(const WeaponEntity& weapon) {
     std::array<bool, 5> free{};
-    const std::string& excluded = GetCurWeaponEntity()->excludeProperty;
+    const std::string& excluded = weapon.excludeProperty;
     if (excluded.empty())
         return free;
     for (const std::string& stat : GameUtil::ToListString(excluded, '|'))

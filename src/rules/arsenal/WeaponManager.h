@@ -51,8 +51,8 @@ public:
     bool CheckWeaponSpecial() const;
     bool CheckWeaponRPG() const { return curClassify_ == WeaponClassify::Rpg; }
     static float GetHeadDamageBuff(); ///< percent more for a head; only in agent runs
-    /// Demands of a level that do not count for this weapon: tier, damage, range, zoom, clip.
-    std::array<bool, 5> GetFreeCheck() const;
+    /// Demands of a level that do not count for a weapon: tier, damage, range, zoom, clip.
+    static std::array<bool, 5> GetFreeCheck(const WeaponEntity& weapon);
     void SelectWeapon(Id id); ///< owned or not
 
     bool CheckWeaponUnlock(Id id) const;

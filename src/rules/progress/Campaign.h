@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string_view>
 #include <vector>
 
 struct MissionEntity;
@@ -19,6 +20,7 @@ const MissionEntity& NextLevelOf(int chapter);
 /// Beside the story one thing opens after the other, each after this level of the first chapter. The candy
 /// shop is shut while there is no candy to be had.
 enum class Door {
+    Weapons = 3, ///< until then everybody plays with the same rifle
     Upgrades = 4,
     Gear = 6,
     Events = 7,
@@ -31,6 +33,7 @@ enum class Door {
     Runs = 14
 };
 bool IsOpen(Door door);
+inline constexpr std::string_view FirstRifle = "101"; ///< that the player buys with a gift, when he may
 
 /// One of the missions that hang on a level, one after the other.
 struct SideTask {

@@ -74,10 +74,11 @@ public:
     void OddJobBegun(int chapter);
     static int SpecialLevelCount(); ///< how many were begun
 
-    // Weapon and gear against a level. The answers stand in the order tier, damage, range, zoom, clip and
-    // health; equal is enough. A level without a row asks for nothing.
+    // Weapon and gear against a level: the weapon with which the player will fight there, be it lent or his
+    // own. The answers stand in the order tier, damage, range, zoom, clip and health; equal is enough. A
+    // level without a row asks for nothing. Readiness has all of it together.
     using Flags = std::vector<bool>;
-    Flags ContrastWeaponAndChapterData(int chapter, int level) const; ///< the weapon in hand, as it is
+    Flags ContrastWeaponAndChapterData(int chapter, int level) const; ///< as it is
     Flags ContrastWeaponAndChapterData(const MissionEntity& mission) const;
     Flags ContrastWeaponMaxAndChapterData(int chapter, int level) const; ///< with all parts at their top
     Flags ContrastWeaponMaxAndChapterData(const MissionEntity& mission) const;
@@ -85,9 +86,9 @@ public:
     Flags ContrastNewWeaponAndChapterData(int chapter, int level, Id weapon) const;
     bool CheckWeaponAccordLevel(Id weapon, Id mission) const; ///< in its four stats, whatever its tier
     bool CheckWeaponAccordNextLevel(Id weapon) const;         ///< the one after the furthest that was won
-    static WeaponClassify NowLevelNeedClassify(int chapter,
-                                               int level); ///< the class in hand where any will do
-    static bool NeedChangeWeapon(int chapter, int level);  ///< never for a camera, which is handed out
+    static WeaponClassify NowLevelNeedClassify(int chapter, int level); ///< his own where any will do
+    static WeaponClassify NowLevelNeedClassify(const MissionEntity& mission);
+    static bool NeedChangeWeapon(int chapter, int level); ///< never for a camera, which is handed out
     static bool NeedCheckEquipment(int chapter, int level);
     static bool RecomIsEmpty(int chapter, int level);
 

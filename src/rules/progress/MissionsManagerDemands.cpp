@@ -6,7 +6,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "host/UPlayerUtils.h"
-#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -35,12 +35,15 @@ Flags Contrast(bool isTierAllowed, const WeaponProperty& has, const MissionEntit
             has.clipSize >= asks.clipSize};
 }
 
-/// With the exemptions of the weapon in hand, and the gear behind them.
-Flags ContrastInHand(bool isTierAllowed, const WeaponProperty& has, const MissionEntity& asks) {
+/// With the exemptions of that weapon, and the gear behind them. One that the mission hands out is right for
+/// it.
+Flags ContrastToFight(const WeaponData& weapon, bool isTierAllowed, const WeaponProperty& has,
+                      const MissionEntity& asks) {
     Flags flags = Contrast(isTierAllowed, has, asks);
-    const std::array exempt = WeaponManager::Instance()->GetFreeCheck();
+    const std::array exempt = WeaponManager::GetFreeCheck(*weapon.weaponEntity);
+    const bool isHandedOut = !WeaponTrials::HandedOutIn(asks).empty();
     for (std::size_t i = 0; i < exempt.size(); ++i)
-        flags[i] = flags[i] || exempt[i];
+        flags[i] = flags[i] || exempt[i] || isHandedOut;
     flags.push_back(IsHealthEnough(asks));
     return flags;
 }
@@ -58,15 +61,14 @@ Flags MissionsManager::ContrastWeaponAndChapterData(int chapter, int level) cons
 }
 
 Flags MissionsManager::ContrastWeaponAndChapterData(const MissionEntity& mission) const {
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    const WeaponProperty& has = weapons.GetCurWeaponProperty();
-    const int tier = weapons.GetCurWeaponEntity()->level;
-    const WeaponClassify wanted = WantedClass(mission).value_or(weapons.GetCurWeaponClassify());
+    const WeaponManager::Weapon weapon = WeaponTrials::ToFight(mission);
+    const WeaponProperty& has = weapon->weaponProperty;
+    const int tier = weapon->GetLevel();
     DebugUtil::Log("基础：等级" + std::to_string(tier) + " " + std::to_string(MissionId(mission.id).chapter) +
                    Versus("伤害", has.damage, mission.damage) + Versus("范围", has.range, mission.range) +
                    Versus("倍镜", has.zoomLevels, mission.maxZoom) +
                    Versus("弹夹", has.clipSize, mission.clipSize));
-    return ContrastInHand(GetPassMaxChapter() >= tier || wanted == WeaponClassify::Camera, has, mission);
+    return ContrastToFight(*weapon, GetPassMaxChapter() >= tier, has, mission);
 }
 
 Flags MissionsManager::ContrastWeaponMaxAndChapterData(int chapter, int level) const {
@@ -74,18 +76,12 @@ Flags MissionsManager::ContrastWeaponMaxAndChapterData(int chapter, int level) c
 }
 
 Flags MissionsManager::ContrastWeaponMaxAndChapterData(const MissionEntity& mission) const {
-    const WeaponManager& weapons = *WeaponManager::Instance();
-    const WeaponEntity& row = *weapons.GetCurWeaponEntity();
-    WeaponProperty best = weapons.GetCurWeaponData()->GetWeaponMaxAttributeByComponentCategory();
-    best.damage += row.damage;
-    best.range += row.range;
-    best.zoomLevels += row.zoomLevels;
-    best.clipSize += row.clipSize;
+    const WeaponManager::Weapon weapon = WeaponTrials::ToFight(mission);
+    const WeaponProperty best = WeaponData(*weapon->weaponEntity, WeaponManager::MAX_LEVEL).weaponProperty;
     DebugUtil::Log(Versus("最大： 伤害", best.damage, mission.damage) +
                    Versus("范围", best.range, mission.range) +
                    Versus("弹夹", best.clipSize, mission.clipSize));
-    const bool isCamera = weapons.GetCurWeaponClassify() == WeaponClassify::Camera;
-    return ContrastInHand(GetPassMaxChapter() >= row.level || isCamera, best, mission);
+    return ContrastToFight(*weapon, GetPassMaxChapter() >= weapon->GetLevel(), best, mission);
 }
 
 Flags MissionsManager::ContrastNewWeaponAndChapterData(int chapter, int level, Id weapon) const {
@@ -109,12 +105,18 @@ bool MissionsManager::CheckWeaponAccordNextLevel(Id weapon) const {
 }
 
 WeaponClassify MissionsManager::NowLevelNeedClassify(int chapter, int level) {
-    return WantedClass(DemandsOf(chapter, level)).value_or(WeaponManager::Instance()->GetCurWeaponClassify());
+    return NowLevelNeedClassify(DemandsOf(chapter, level));
+}
+
+WeaponClassify MissionsManager::NowLevelNeedClassify(const MissionEntity& mission) {
+    return WantedClass(mission).value_or(
+        WeaponManager::GetWeaponClassify(WeaponTrials::ToFight(mission)->id));
 }
 
 bool MissionsManager::NeedChangeWeapon(int chapter, int level) {
-    const WeaponClassify wanted = NowLevelNeedClassify(chapter, level);
-    return wanted != WeaponClassify::Camera && wanted != WeaponManager::Instance()->GetCurWeaponClassify();
+    const MissionEntity& mission = DemandsOf(chapter, level);
+    return NowLevelNeedClassify(mission) !=
+           WeaponManager::GetWeaponClassify(WeaponTrials::ToFight(mission)->id);
 }
 
 bool MissionsManager::NeedCheckEquipment(int chapter, int level) {

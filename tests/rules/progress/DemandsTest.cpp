@@ -28,12 +28,15 @@ TEST_F(DemandsTest, TheWeaponInHandAsItIsAndAtItsBest) {
         int chapter, level;
         const char *now, *atBest;
     };
-    for (const Case& c : {Case{"101", 1, 6, "", ""},
+    for (const Case& c : {Case{"101", 1, 2, "", ""}, // until 1-3 is won it hands out a rifle
+                          {"101", 1, 6, "", ""},
                           {"101", 1, 11, "d", ""}, // range and zoom are exactly enough
                           {"101", 3, 28, "drzh", "rzh"},
-                          {"102", 1, 1, "t", "t"},
-                          {"205", 2, 28, "trh", "trh"}, // its zoom does not count
-                          {"301", 2, 28, "h", "h"},     // nothing exempts the gear
+                          {"102", 1, 5, "t", "t"},
+                          {"205", 2, 28, "trh", "trh"},  // its zoom does not count
+                          {"301", 2, 28, "h", "h"},      // nothing exempts the gear
+                          {"101", 3, 12, "h", "h"},      // made for a launcher, which it hands out
+                          {"201", 3, 12, "trzch", "th"}, // he has one
                           {"101", 11, 29, "", ""}}) {
         Give(std::string("holds weapon ") + c.weapon);
         SCOPED_TRACE(std::string(c.weapon) + " in level " + std::to_string(c.level));
@@ -52,7 +55,7 @@ TEST_F(DemandsTest, ALevelForTheCameraWaivesTierAndClass) {
                               ->id);
     Give("holds weapon 119");
     EXPECT_TRUE(Missions().ContrastWeaponAndChapterData(photo.chapter, photo.level)[0]);
-    EXPECT_FALSE(Missions().ContrastWeaponMaxAndChapterData(photo.chapter, photo.level)[0]);
+    EXPECT_TRUE(Missions().ContrastWeaponMaxAndChapterData(photo.chapter, photo.level)[0]);
     EXPECT_FALSE(Missions().NeedChangeWeapon(photo.chapter, photo.level));
     EXPECT_TRUE(Missions().NeedChangeWeapon(2, 22));
     EXPECT_TRUE(Missions().RecomIsEmpty(2, 5));

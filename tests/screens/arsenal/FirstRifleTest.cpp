@@ -86,6 +86,28 @@ TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
     EXPECT_EQ(InHand(), "101");
 }
 
+/// Pause and back lead out of the first levels, too.
+TEST_F(FirstRifleTest, WaitsForTheThirdLevelAndIsNotSoldTwice) {
+    Begin({.save = "passed up to 1-1, 900 coins"});
+    StartGame();
+    Run(1);
+    Press("Escape");
+    Tap(PanelName::PauseWindow, "btn_quit");
+    Wait("the map", [] { return Sees(Map) && !LoadingSceneManager::IsLoading(); });
+    EXPECT_FALSE(Sees(Map, "card.btn_upgrade") || CanTap(Map, "card.btn_weapon"));
+    Tap(Map, "btn_back");
+    EXPECT_TRUE(Sees(PanelName::HomePanel, "btn_campaign"));
+    EXPECT_FALSE(Sees(PanelName::HomePanel, "btn_weapon"));
+
+    Show(Library);
+    Run(1);
+    EXPECT_FALSE(Sees(PanelName::GameTipWindow)) << "the gift comes later";
+    Tap(Library, "btn_coinCost");
+    StartMission("Main_01_03");
+    WinAndGoOn(Map);
+    EXPECT_EQ(InHand(), "101");
+}
+
 TEST_F(FirstRifleTest, WaitsForWhoEndsTheProgramBeforeHeBuysIt) {
     Begin({.save = "passed up to 1-2"});
     StartGame();

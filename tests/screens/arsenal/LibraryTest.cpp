@@ -1,6 +1,7 @@
 #include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
+#include "engine/base/DateText.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/HostService.h"
@@ -66,6 +67,11 @@ TEST_F(LibraryTest, ATrialIsOneArmedMissionOfAnyMode) {
     WeaponTrials::Begin("104");
     StartMission("Racing_01_01");
     EXPECT_EQ(InHand(), "104") << "nobody shoots in a race";
+    for (const char* mission : {"Target_01_01", "Main_02_05"}) {
+        StartMission(mission);
+        EXPECT_NE(held(), "104") << mission;
+        EXPECT_EQ(InHand(), "104") << "there he had another: " << mission;
+    }
     int trials = 3;
     for (const char* mission : {"Pvp_01_01", "Agent_01_01"}) {
         WeaponTrials::Begin("104");
@@ -76,6 +82,14 @@ TEST_F(LibraryTest, ATrialIsOneArmedMissionOfAnyMode) {
         StartMission(mission);
         EXPECT_EQ(held(), "101") << mission;
     }
+}
+
+TEST_F(LibraryTest, APartThatIsReadyShowsOnItsWeapon) {
+    Give("owns weapon 110");
+    Weapons().GetWeaponData("110")->upgradeData->upgradeDic["scope"] = WriteDate(GetWorld().clock.date);
+    Show(Library);
+    EXPECT_TRUE(Sees(Library, "list_weapon[3].badge"));
+    EXPECT_FALSE(Sees(Library, "list_weapon[0].badge"));
 }
 
 TEST_F(LibraryTest, ATrialEndsUncountedByARestartAPurchaseOrAnOwnWeapon) {

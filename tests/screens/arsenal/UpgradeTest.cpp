@@ -139,6 +139,20 @@ TEST_F(UpgradeTest, ATrialLeavesTheUpgradesToTheOwnRifle) {
     WeaponTrials::Begin("120");
     Show(Bench);
     EXPECT_EQ(TextOf(Bench, "text_name"), WeaponManager::GetWeaponName("110"));
+    Open(Bench, TiaoZhuanType::WeaponToUpgrade, ShengjiPanelItem{.weaponID = "120"});
+    EXPECT_EQ(TextOf(Bench, "text_name"), WeaponManager::GetWeaponName("110")) << "the other is not his";
+}
+
+TEST_F(UpgradeTest, APartThatLiesReadyComesBeforeOneThatCosts) {
+    Give("holds weapon 110");
+    const DemandCheck check{true, false, true, true, true};
+    const ComponentCategory dearest = NeededParts(*Weapons().GetCurWeaponData(), check).back();
+    Weapons().GetCurWeaponData()->upgradeData->upgradeDic[std::string(NameOf(dearest))] =
+        WriteDate(GetWorld().clock.date);
+    Open(Bench, TiaoZhuanType::ChooseToUpgradeGun,
+         ShengjiPanelItem{.entity = ConfigManager::Instance()->GetMissionEntity(2, 20)});
+    EXPECT_EQ(Panel().SelectCom(), dearest);
+    EXPECT_TRUE(IsOn("ready"));
 }
 
 TEST_F(UpgradeTest, ADoubleClickPaysOnce) {

@@ -84,9 +84,24 @@ TEST_F(WeaponOffersTest, TheBriefingLendsARifleForOneMission) {
     Tap(Loan, "btn_ads");
     WatchFilm();
     AwaitFight();
-    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->weaponProperty.name, name);
+    const auto held = [] { return MissionCtrl::Weapon()->GetWeaponData()->weaponProperty.name; };
+    EXPECT_EQ(held(), name);
+    EXPECT_TRUE(MissionCtrl::Weapon()->GetWeaponData()->upgradeData->HasMuffler());
     EXPECT_EQ(InHand(), "101");
     EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 3);
+
+    Lose(MissionFailType::TargetArrived);
+    Tap(PanelName::FailedWindow, "btn_restart");
+    AwaitWindow(Briefing);
+    EXPECT_FALSE(Sees(Briefing, "btn_ontrial"));
+    AwaitFight();
+    EXPECT_EQ(held(), name) << "until the mission is won or left";
+    Run(1);
+    Press("Escape");
+    Tap(PanelName::PauseWindow, "btn_quit");
+    AwaitWindow(PanelName::NewChoosePanel);
+    StartMission("Main_01_09");
+    EXPECT_EQ(MissionCtrl::Weapon()->GetWeaponData()->id, "101");
 
     for (int start = 0; start < 3; ++start)
         MissionsManager::SetLevelPlayCountByStartMission("Main_01_08");
@@ -133,14 +148,27 @@ TEST_F(WeaponOffersTest, TheTriedWeaponStandsOnTheStageAndIsPaidOnce) {
     EXPECT_FALSE(Sees(Tried));
 }
 
-TEST_F(WeaponOffersTest, OnlyRiflesThatWillDoAreLent) {
-    LoadMission("Main_09_21");
-    const std::vector<WeaponManager::Weapon> lent = WeaponTrials::GetTrailWeaponList();
+TEST_F(WeaponOffersTest, OnlyRiflesThatServeBetterAreLent) {
+    const auto lentIn = [this](const char* mission) {
+        LoadMission(mission);
+        return WeaponTrials::GetTrailWeaponList();
+    };
+    const auto damageOf = [](const WeaponManager::Weapon& weapon) {
+        return WeaponManager::InitWeaponData(weapon->id, WeaponManager::MAX_LEVEL)->weaponProperty.damage;
+    };
+    Give("passed up to 9-20");
+    std::vector<WeaponManager::Weapon> lent = lentIn("Main_09_21");
     EXPECT_FALSE(lent.empty());
     for (const WeaponManager::Weapon& weapon : lent)
-        EXPECT_GE(WeaponManager::InitWeaponData(weapon->id, WeaponManager::MAX_LEVEL)->weaponProperty.damage,
-                  GameController::Instance()->CurMissionEntity()->damage)
+        EXPECT_GE(damageOf(weapon), GameController::Instance()->CurMissionEntity()->damage)
             << weapon->weaponEntity->name;
+    EXPECT_TRUE(lentIn("Main_09_07").empty()) << "it was made for another";
+
+    Give("holds weapon 112, perfected weapon 112");
+    lent = lentIn("Main_01_12");
+    EXPECT_FALSE(lent.empty());
+    for (const WeaponManager::Weapon& weapon : lent)
+        EXPECT_GT(damageOf(weapon), Weapons().GetCurDamage()) << weapon->weaponEntity->name;
 }
 
 TEST_F(WeaponOffersTest, WarningsLeadOnOrToTheRightClass) {

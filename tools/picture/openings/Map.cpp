@@ -20,9 +20,9 @@ const Opening taught(PanelName::NewChoosePanel, "taught", [] {
 
 const Opening weakWeapon(PanelName::LevelTipPanel, "", [] {
     const MissionEntity* level = ConfigManager::Instance()->GetMissionEntity(1, 20);
-    const WeaponVerdict verdict = WeaponVerdict::Of(*level);
+    const Readiness ready = Readiness::For(*level);
     FairyUIManager::Instance()->tipItem = {
-        .entity = level, .gunCheck = verdict.now, .maxgunCheck = verdict.atBest};
+        .entity = level, .gunCheck = ready.now, .maxgunCheck = ready.atBest};
     return std::any();
 });
 

@@ -1,6 +1,7 @@
 // How vehicles are hurt and wrecked.
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectManager.h"
+#include "app/outlines/HighlightingCtrl.h"
 #include "core/FightNews.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
@@ -97,6 +98,8 @@ void VehicleController::OnUnControl() {
                                           SecondsOfSmoke);
     if (entityObj_)
         Char(*entityObj_);
+    if (hlCtrl_)
+        hlCtrl_->Hide();
     if (category != VehicleCategory::Helicopter && vehicleModelCtrl_) // whose rotor is one until it crashes
         vehicleModelCtrl_->DestroyRigidbodys();
     AudioManager::Instance()->PlaySound3D(GameSound::YoutongBomb, GetPlace().Position());

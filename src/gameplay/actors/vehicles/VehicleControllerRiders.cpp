@@ -104,10 +104,16 @@ void VehicleController::HandleNotifEvent(const EventsManager::Thrown& event) {
     }
 }
 
+/// Once the player has taken the hint, it is marked as a target if it has to fall itself. A car also wears
+/// the mark of who sits in it.
 void VehicleController::HandleGpsEffect() {
     const MissionCtrl* mission = MissionCtrl::Current();
-    if (!IsCar() || !hlCtrl_ || !mission)
+    if (!hlCtrl_ || !mission)
         return;
+    if (mission->GpsEquiped && IsAlive() && mission->CheckTargetVehicle(*this))
+        return hlCtrl_->Show(HighlightingMgr::Instance()->enemyColor);
+    if (!IsCar())
+        return hlCtrl_->Hide();
     const std::vector<Ref<NpcController>> people = People();
     const auto marked = std::ranges::find_if(
         people, [](const Ref<NpcController>& npc) { return npc->HasGpsEffect() || npc->autoGps; });

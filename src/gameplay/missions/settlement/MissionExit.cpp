@@ -63,10 +63,12 @@ bool LeadsToPass() {
            Interruptions::Instance()->TakeTurn();
 }
 
-/// The lent one stays behind.
+/// The lent one stays behind. Who has bought his already goes on.
 void LeaveForFirstRifle() {
     WeaponTrials::Recover();
-    LoadingSceneManager::LoadUI(PanelName::WuqikuPanel);
+    LoadingSceneManager::LoadUI(WeaponManager::Instance()->CheckWeaponUnlock(Campaign::FirstRifle)
+                                    ? PanelName::NewChoosePanel
+                                    : PanelName::WuqikuPanel);
 }
 
 /// The first three levels follow each other at once, as long as the next one is new; after that the first two

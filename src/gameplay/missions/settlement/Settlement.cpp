@@ -44,6 +44,7 @@ const Settlement& Settlement::PaidFor(const MissionCtrl& mission) {
     Receipt& receipt = mission.Object().Add<Receipt>();
     receipt.paid = Of(mission);
     receipt.paid.Pay(mission);
+    std::erase_if(receipt.paid.offers, std::not_fn(UpgradeOffers::CanGrow)); // the victory may bring them all
     return receipt.paid;
 }
 

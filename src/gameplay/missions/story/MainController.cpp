@@ -15,6 +15,7 @@
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePerformanceController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
@@ -22,7 +23,7 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
 #include "host/GameEvents.h"
-#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -123,12 +124,17 @@ std::string MainController::TrialWeapon() const {
     return levelEntity && !CheckPlayerPhoto() ? levelEntity->trialWeapon : "";
 }
 
-void MainController::OfferTrialWeapon(bool wanted) const {
-    const std::string weapon = TrialWeapon();
-    if (!weapon.empty() && wanted)
-        Windows().ShowWeaponTrial(MissionType::Main,
-                                  std::make_shared<WeaponTrial>(GameUtil::ToInt(weapon), TrialLevel), true,
-                                  false);
+/// What was lent for a film stays for the next try.
+void MainController::OfferTrialWeapon(bool wanted) {
+    const auto cardOf = [](const std::string& weapon) {
+        return std::make_shared<WeaponTrial>(GameUtil::ToInt(weapon), TrialLevel);
+    };
+    if (const std::string weapon = TrialWeapon(); !weapon.empty() && wanted)
+        Windows().ShowWeaponTrial(MissionType::Main, cardOf(weapon), true, false);
+    else if (const std::string lent = WeaponTrials::LentInBriefing(); !lent.empty()) {
+        CardEquiped = cardOf(lent);
+        EngineNotifications::RaiseCardUsed();
+    }
 }
 
 void MainController::BeginFight() {
@@ -244,6 +250,9 @@ bool MainController::CheckProtectTarget(const NpcController& npc) const {
 }
 bool MainController::CheckTarget(const NpcController& npc) const {
     return judge_ && judge_->CheckTarget(const_cast<NpcController&>(npc));
+}
+bool MainController::CheckTargetVehicle(const VehicleController& vehicle) const {
+    return IsListed(passElements, MissionPassType::KillTargets, vehicle.Object());
 }
 bool MainController::IsPhotoZoomValid(float zoom) const {
     const int whole = static_cast<int>(zoom);

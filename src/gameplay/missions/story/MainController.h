@@ -41,6 +41,7 @@ public:
     bool CheckKillTarget(const NpcController& npc) const override;
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;
+    bool CheckTargetVehicle(const VehicleController& vehicle) const override;
     bool IsPhotoZoomValid(float zoom) const override;
 
     Info GetInfo() const override;
@@ -69,7 +70,7 @@ private:
     void TryReturnPower() const;
     std::string ReasonOfLoss() const; ///< a text id, or nothing where the hint says it all
     std::string TrialWeapon() const;  ///< that the level lends; empty for none
-    void OfferTrialWeapon(bool wanted) const;
+    void OfferTrialWeapon(bool wanted);
     int PhotoScore() const;
 
     Ref<MissionJudgeController> judge_;

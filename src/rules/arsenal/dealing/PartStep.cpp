@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "core/GameUtil.h"
+#include "core/TimeMgr.h"
 #include "data/records/ArsenalRecords.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
@@ -44,7 +45,7 @@ int PartStep::FinishPrice(Date now) const {
 }
 
 bool MayOffer(const WeaponData& weapon, ComponentCategory part) {
-    return weapon.GetNextLevelData(part) && weapon.GetWaitTime(part).empty();
+    return weapon.IsUnlock() && weapon.GetNextLevelData(part) && weapon.GetWaitTime(part).empty();
 }
 
 bool HasReadyPart(const WeaponData& weapon, Date now) {
@@ -88,8 +89,11 @@ std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const Deman
                 return !IsMet(check, stat.demand) && CanRaise(weapon, part, stat.demand);
             }))
             needed.push_back(part);
-    std::ranges::stable_sort(needed, {},
-                             [&](ComponentCategory part) { return PartStep::Of(weapon, part).Price(); });
+    const Date now = TimeMgr::Instance()->NowTime();
+    std::ranges::stable_sort(needed, {}, [&](ComponentCategory part) {
+        const PartStep step = PartStep::Of(weapon, part);
+        return step.StateAt(now) == PartStep::State::Ready ? 0 : step.Price();
+    });
     return needed;
 }
 

@@ -26,7 +26,7 @@ struct PartStep {
 };
 
 /// Whether a gift, a film or a discount may bring a part's next level. Not while one that was paid for is
-/// waited for, or lies ready.
+/// waited for, or lies ready; and never for a weapon that the player does not own.
 bool MayOffer(const WeaponData& weapon, ComponentCategory part);
 
 /// Whether a part that was paid for waits to be fitted.
@@ -36,7 +36,7 @@ inline constexpr std::array AllParts{ComponentCategory::muffler, ComponentCatego
                                      ComponentCategory::body,    ComponentCategory::clip,
                                      ComponentCategory::muzzle,  ComponentCategory::scope};
 
-/// Which demands of a mission the weapon in hand meets, by `Demand`.
+/// Which demands of a mission the player's weapon meets, by `Demand`. Readiness asks for them.
 using DemandCheck = std::vector<bool>;
 enum class Demand { Tier, Damage, Range, Zoom, Clip, Health };
 bool IsMet(const DemandCheck& check, Demand demand); ///< also what the check does not name
@@ -56,7 +56,7 @@ bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission);
 
 /// Whether one of the part's levels to come raises what the demand asks for.
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand);
-/// The parts that can do so for a demand that is not met, the cheapest first.
+/// The parts that can do so for a demand that is not met: the cheapest first, and before it what lies ready.
 std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check);
 
 /// A film raises a part by a level, where one may be offered: three times a day, and each part of a weapon

@@ -2,15 +2,25 @@
 
 #include "app/GameController.h"
 #include "app/GameManager.h"
+#include "app/ModeRules.h"
 #include "core/GameUtil.h"
+#include "core/MissionId.h"
+#include "core/settings/ConstsHelper.h"
 #include "data/rows/Arsenal.h"
-#include "rules/arsenal/dealing/PartStep.h"
+#include "data/rows/Missions.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/dealing/Readiness.h"
 #include "rules/progress/MissionsManager.h"
 
 namespace {
 
 constexpr int MostOffered = 5;
 constexpr int LevelsWithLentRifle = 3; ///< of the first chapter
+
+/// By the briefing, for a film.
+struct BriefingLoan : TSingleton<BriefingLoan> {
+    std::string mission, weapon;
+};
 
 /// A weapon that has become the player's own is no longer on trial, however he came by it.
 bool RunsFromLibrary() {
@@ -32,15 +42,59 @@ void TakeOwnWeapon() {
         weapons.SelectWeapon(own);
 }
 
+/// Of a mode that is played by such rows; elsewhere the row of an earlier mission stays there.
+const MissionEntity* CurrentLevel() {
+    return ModeRules::Current().hasLevel ? GameController::Instance()->CurMissionEntity() : nullptr;
+}
+
+std::string LentIn(const MissionEntity& mission) {
+    const BriefingLoan& loan = *BriefingLoan::Instance();
+    return loan.mission == mission.id ? loan.weapon : "";
+}
+
+WeaponManager::Weapon AtItsBest(std::string_view weaponID) {
+    return WeaponManager::InitWeaponData(weaponID, WeaponManager::MAX_LEVEL);
+}
+
+/// That the level names for everybody.
+std::string ToolOf(const MissionEntity& mission) {
+    const LevelEntity* level = ConfigManager::Instance()->GetLevelEntity(mission.level);
+    return level ? level->trialWeapon : "";
+}
+
 } // namespace
 
+std::string WeaponTrials::HandedOutIn(const MissionEntity& mission) {
+    const MissionId id(mission.id);
+    if (mission.recomWeapon == NameOf(WeaponClassify::Camera))
+        return std::string(ConstsHelper::PHOTOGRAPH_CAMERA_ID);
+    if (const std::string tool = ToolOf(mission);
+        !tool.empty() && tool != WeaponManager::Instance()->GetCurWeaponID())
+        return tool;
+    const bool isFirst = id.IsStory() && id.chapter == 1 && id.level <= LevelsWithLentRifle;
+    return isFirst && !MissionsManager::Instance()->CheckMissionPass(1, LevelsWithLentRifle)
+               ? std::string(ConstsHelper::GUIDE_WEAPONID)
+               : "";
+}
+
+WeaponManager::Weapon WeaponTrials::ToFight(const MissionEntity& mission) {
+    for (const std::string& given : {HandedOutIn(mission), LentIn(mission)})
+        if (!given.empty())
+            return AtItsBest(given);
+    return ToFight();
+}
+
 std::vector<WeaponManager::Weapon> WeaponTrials::GetTrailWeaponList() {
-    const MissionEntity* mission = GameController::Instance()->CurMissionEntity();
+    const MissionEntity* mission = CurrentLevel();
+    const MissionCtrlBase* running = GameController::Instance()->missionCtrl.Get();
+    if ((running && running->CardEquiped) || (mission && !ToolOf(*mission).empty()))
+        return {};
+    const std::optional<Readiness> now = mission ? std::optional(Readiness::For(*mission)) : std::nullopt;
     std::vector<WeaponManager::Weapon> lacking, drawn;
     for (const WeaponManager::Weapon& weapon : WeaponManager::Instance()->All())
         if (weapon->weaponEntity->use && !weapon->IsUnlock() &&
             WeaponManager::GetWeaponClassify(weapon->id) == WeaponClassify::Sniper &&
-            (!mission || CanMeet(*weapon->weaponEntity, *mission)))
+            (!now || now->IsServedBetterBy(*weapon)))
             lacking.push_back(weapon);
     if (std::ssize(lacking) <= MostOffered)
         return lacking;
@@ -61,27 +115,42 @@ bool WeaponTrials::IsTried(std::string_view weaponID) {
     return RunsFromLibrary() && WeaponManager::Instance()->GetCurWeaponID() == weaponID;
 }
 
-const std::string& WeaponTrials::OwnWeapon() {
-    return RunsFromLibrary() ? GameManager::Instance()->BeforeTrailEquipWeaponId.Get()
-                             : WeaponManager::Instance()->GetCurWeaponID();
+std::string WeaponTrials::OwnWeapon() {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const std::string& own = RunsFromLibrary() ? GameManager::Instance()->BeforeTrailEquipWeaponId.Get()
+                                               : weapons.GetCurWeaponID();
+    return weapons.CheckWeaponUnlock(own) ? own : weapons.GetHasMaxWeapon();
 }
 
-void WeaponTrials::BeginInBriefing() { SetTrial(WeaponTrailEntrance::BiefingPopWindow); }
+void WeaponTrials::BeginInBriefing(std::string_view weaponID) {
+    SetTrial(WeaponTrailEntrance::BiefingPopWindow);
+    if (const MissionEntity* mission = CurrentLevel()) {
+        BriefingLoan::Instance()->mission = mission->id;
+        BriefingLoan::Instance()->weapon = weaponID;
+    }
+}
 
-void WeaponTrials::DropFromBriefing() {
+std::string WeaponTrials::LentInBriefing() {
+    const MissionEntity* mission = CurrentLevel();
+    return mission ? LentIn(*mission) : "";
+}
+
+void WeaponTrials::MissionIsLeft() {
+    BriefingLoan::Instance()->mission.clear();
     if (!RunsFromLibrary())
         Cancel();
 }
 
 WeaponManager::Weapon WeaponTrials::ToFight() {
     const WeaponManager& weapons = *WeaponManager::Instance();
-    return GameManager::Instance()->isOnTrail
-               ? WeaponManager::InitWeaponData(weapons.GetCurWeaponID(), WeaponManager::MAX_LEVEL)
-               : weapons.GetCurWeaponData();
+    return GameManager::Instance()->isOnTrail ? AtItsBest(weapons.GetCurWeaponID())
+                                              : weapons.GetCurWeaponData();
 }
 
-void WeaponTrials::Finish() {
+void WeaponTrials::FightBegins(bool isArmedByCard) {
     const bool isCounted = RunsFromLibrary();
+    if (isCounted && isArmedByCard)
+        return;
     Cancel();
     if (!isCounted)
         return;

@@ -1,12 +1,9 @@
 #include "rules/progress/offers/UpgradeOffers.h"
 
 #include "app/GameManager.h"
-#include "core/MissionId.h"
-#include "data/rows/Missions.h"
 #include "engine/files/Preferences.h"
 #include "host/VXRSDK.h"
-#include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/arsenal/dealing/Readiness.h"
 #include "rules/progress/MissionsManager.h"
 
 namespace UpgradeOffers {
@@ -16,10 +13,6 @@ using enum ComponentCategory;
 
 constexpr std::array Offered{ammo, body, clip, muzzle, scope};
 constexpr int PartsADay = 3;
-
-bool CanGrow(ComponentCategory part) {
-    return MayOffer(*WeaponManager::Instance()->GetCurWeaponData(), part);
-}
 
 std::string EntryOf(ComponentCategory part) {
     return WeaponManager::Instance()->GetCurWeaponID() + std::string(NameOf(part));
@@ -31,6 +24,10 @@ std::string Today() { return GameManager::Instance()->UpgradedPartsName.Get(); }
 } // namespace
 
 bool IsFree() { return GameManager::Instance()->IsFreeUpgraded.Get() == 0; }
+
+bool CanGrow(ComponentCategory part) {
+    return MayOffer(*WeaponManager::Instance()->GetCurWeaponData(), part);
+}
 
 bool IsMaxLevel() { return std::ranges::none_of(Offered, CanGrow); }
 
@@ -70,10 +67,7 @@ void Take(ComponentCategory part) {
 }
 
 Parts GetUpPartList(const MissionEntity& mission) {
-    const MissionId id(mission.id);
-    Parts parts =
-        NeededParts(*WeaponManager::Instance()->GetCurWeaponData(),
-                    MissionsManager::Instance()->ContrastWeaponAndChapterData(id.chapter, id.level));
+    Parts parts = Readiness::For(mission).PartsToBetter();
     std::erase_if(parts, std::not_fn(CanGrow));
     return parts;
 }

@@ -12,7 +12,8 @@ namespace UpgradeOffers {
 
 using Parts = std::vector<ComponentCategory>;
 
-bool IsFree();                    ///< the next one
+bool IsFree(); ///< the next one
+bool CanGrow(ComponentCategory part);
 bool IsMaxLevel();                ///< none of the five parts can be offered
 int CheckCurWeaponUpgradeTimes(); ///< today
 
@@ -21,7 +22,8 @@ Parts Draw();
 void Give(ComponentCategory part); ///< its next level, and counts it for today: both last together
 void Take(ComponentCategory part); ///< the same, and the free one is gone
 
-/// After a loss: the parts that help with what the mission asks for.
+/// After a loss: the parts that help with what the mission asks for. None when it is fought with a lent
+/// weapon.
 Parts GetUpPartList(const MissionEntity& mission);
 
 /// Whether a window of its own may offer parts for a film now.

@@ -32,7 +32,7 @@ namespace {
 
 constexpr int LibraryInterstitial = 3;
 constexpr float TouchSpeed = 3; ///< degrees for each move of the finger
-constexpr const char *FirstRifle = "101", *JackpotWeapon = "205";
+constexpr const char* JackpotWeapon = "205";
 constexpr const char *GiftTip = "tip002", *BuyTip = "tip003";
 constexpr int GiftCoins = 600;
 constexpr float CelebrationSeconds = 1.2f;
@@ -143,7 +143,8 @@ void WuqikuPanel::CheckGuid() {
     const VariousTimesManager& times = *VariousTimesManager::Instance();
     const int gifts = times.GetGameTipTimes(GiftTip);
     const bool isUnspent = gifts == 1 && times.GetGameTipTimes(BuyTip) == 0;
-    if (WeaponManager::Instance()->CheckWeaponUnlock(FirstRifle) || (gifts != 0 && !isUnspent))
+    if (!Campaign::IsOpen(Campaign::Door::Weapons) ||
+        WeaponManager::Instance()->CheckWeaponUnlock(Campaign::FirstRifle) || (gifts != 0 && !isUnspent))
         return;
     Focus(weaponDataList_.front()->id);
     if (isUnspent)

@@ -66,7 +66,7 @@ void WeaponFreeWindow::Lend() {
     HideCurPanel();
     if (!MissionCtrl::Current())
         return;
-    WeaponTrials::BeginInBriefing();
+    WeaponTrials::BeginInBriefing(selectId_);
     CardMgr::Instance()->Use(
         std::make_shared<WeaponTrial>(GameUtil::ToInt(selectId_), WeaponManager::MAX_LEVEL));
 }

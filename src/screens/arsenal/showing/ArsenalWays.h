@@ -1,9 +1,19 @@
 #pragma once
 
 #include "app/ui/Navigation.h"
+#include "core/PanelName.h"
 
 /// Opens the library on one class of weapons. The reason decides what it shows first.
 void OpenLibrary(TiaoZhuanType reason, WeaponType type);
+
+/// The screen where the player gets better for a mission, and what it is opened with.
+struct BetterWay {
+    PanelName screen;
+    TiaoZhuanType reason{};
+    ActionItemBase payload{};
+};
+std::optional<BetterWay> WayToBetter(const MissionEntity& mission); ///< nothing where nothing would help
+void GoToBetter(const MissionEntity& mission);                      ///< from the map
 
 /// Asks for a film and does `watched` at its end; a toast says so when there is none now.
 void AskForFilm(int placement, const PanelAction& watched);

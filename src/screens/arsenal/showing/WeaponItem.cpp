@@ -2,13 +2,16 @@
 
 #include "app/GameManager.h"
 #include "app/ui/Texts.h"
+#include "core/TimeMgr.h"
 #include "data/rows/Arsenal.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "screens/arsenal/showing/WeaponStats.h"
 
 FIELDS(WeaponTier, text_tier)
-FIELDS(WeaponItem, face, img_vip, img_unlock, img_lock, icon, title, text_get, lab_off, tier, weapontype)
+FIELDS(WeaponItem, face, img_vip, img_unlock, img_lock, icon, title, text_get, lab_off, badge, tier,
+       weapontype)
 
 namespace {
 
@@ -39,6 +42,7 @@ void WeaponItem::Init(const WeaponData& weapon) const {
     img_unlock->SetVisible(isTried || (isOwned && weapon.id == WeaponManager::Instance()->GetCurWeaponID()));
     img_lock->SetVisible(!isOwned && !isTried);
     lab_off->SetVisible(IsOfTheDay(weapon) && !isOwned);
+    badge->SetVisible(isOwned && HasReadyPart(weapon, TimeMgr::Instance()->NowTime()));
     weapontype->Turn(festival == Festival::Christmas ? 1 : festival == Festival::Halloween ? 2 : 0);
 }
 

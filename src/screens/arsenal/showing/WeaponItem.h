@@ -16,7 +16,7 @@ struct WeaponItem : ui::View {
     Ref<ui::Picture> face, img_vip, img_lock;
     Ref<ui::Loader> icon;
     Ref<ui::Text> title, text_get;
-    Ref<ui::Group> img_unlock, lab_off;
+    Ref<ui::Group> img_unlock, lab_off, badge; ///< badge: a part lies ready
     WeaponTier tier;
     Ref<ui::Controller> weapontype;
     const FieldList& Fields() const;

@@ -60,7 +60,8 @@ void ShengjiPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     item_ = PayloadOrDefault<ShengjiPanelItem>();
     const WeaponManager& weapons = *WeaponManager::Instance();
-    weaponData_ = weapons.GetWeaponData(item_.weaponID.empty() ? WeaponTrials::OwnWeapon() : item_.weaponID);
+    weaponData_ = weapons.GetWeaponData(
+        weapons.CheckWeaponUnlock(item_.weaponID) ? item_.weaponID : WeaponTrials::OwnWeapon());
     needTiaoZhuan_ = item_.part == ComponentCategory::none;
     selectCom_ = item_.part;
     QVSDKManager::Instance()->ShowAdAndVideo(UpgradeInterstitial);

@@ -11,7 +11,7 @@ struct MissionEntity;
 
 struct ShengjiPanelItem {
     const MissionEntity* entity = nullptr;            ///< whose demands count, or else the next one's
-    std::string weaponID{};                           ///< or else the one in hand
+    std::string weaponID{};                           ///< of his own, or else the one in hand
     ComponentCategory part = ComponentCategory::none; ///< that is chosen
 };
 

@@ -34,6 +34,13 @@ bool IsNeverWon(std::string_view id) {
 bool IsFirstDay() { return ModeRules::Current().hasLevel && IsNeverWon(FirstMission); }
 bool IsPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
 
+/// With a weapon that he would lose by looking for another.
+bool IsArmedHere() {
+    const MissionEntity* level = GameController::Instance()->CurMissionEntity();
+    return ModeRules::Current().hasLevel && level &&
+           !(WeaponTrials::HandedOutIn(*level) + WeaponTrials::LentInBriefing()).empty();
+}
+
 bool TeachPatience() { return IsPlayed("Main_01_02") && GuidManager::Instance()->TellOnce("tip001"); }
 
 /// A rifle for a mission that is begun for the third time, and at every third level.
@@ -79,7 +86,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(!gpsFree_);
     btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
-                            ModeRules::Current().hasWeapon);
+                            ModeRules::Current().hasWeapon && !IsArmedHere());
     AudioManager::Instance()->PlaySound(UISound::Alert);
     if (!ModeRules::Current().hasLevel)
         return;
@@ -146,7 +153,6 @@ void MissionBiefingPanel::UseGpsSuccess() {
 }
 
 void MissionBiefingPanel::GoToWeapons() {
-    WeaponTrials::DropFromBriefing();
     HideCurPanel();
     LoadingSceneManager::LoadUI(PanelName::WuqikuPanel, TiaoZhuanType::MissionBiefingToWuqiku);
 }

@@ -10,12 +10,13 @@
 #include "data/rows/Missions.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/GameEvents.h"
-#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/arsenal/dealing/Readiness.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/Interruptions.h"
 #include "rules/progress/offers/UpgradeOffers.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
 #include "screens/fight/results/Restart.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -31,22 +32,22 @@ const MissionEntity* LostLevel() {
                : nullptr;
 }
 
+/// What is lent comes back as it was, whatever the own rifle gets.
+bool FightsWithOwn(const MissionEntity& level) { return Readiness::For(level).isOwn; }
+
 bool GiveClip() {
     const MissionEntity* level = LostLevel();
-    if (!level)
+    if (!level || !FightsWithOwn(*level))
         return false;
     DebugUtil::LogTrace("FailTipWindow Mission id:" + level->id);
     return VariousTimesManager::Instance()->IsFreeUpClipLeft(level->id) && PartOffers::ShowFreeUpClipTip();
 }
 
-bool IsTooWeak(const MissionEntity& level) {
-    return !IsStrongEnough(MissionsManager::Instance()->ContrastWeaponAndChapterData(level));
-}
-
 bool TellOfWeakRifle() {
     const MissionEntity* level = LostLevel();
     if (!level || MissionId(level->id).chapter > 1 || !MissionsManager::Instance()->CheckMissionPass(1, 7) ||
-        !IsTooWeak(*level) || !VariousTimesManager::Instance()->TakeUpgradeTip(level->id))
+        Readiness::For(*level).IsWeaponEnough() ||
+        !VariousTimesManager::Instance()->TakeUpgradeTip(level->id))
         return false;
     GuidManager::Instance()->ShowGameTipWindow("tip014");
     return true;
@@ -57,12 +58,24 @@ bool OfferParts() {
     return level && PartOffers::PopUp(UpgradeOffers::GetUpPartList(*level));
 }
 
+/// In a mode without levels the own rifle counts.
+std::optional<BetterWay> WayFromLoss() {
+    const MissionEntity* level = PartOffers::PlayedLevel();
+    std::optional<BetterWay> way = level ? WayToBetter(*level) : BetterWay{PanelName::ShengjiPanel};
+    if (way && way->screen == PanelName::ShengjiPanel)
+        way->reason = TiaoZhuanType::FailToUpgrade;
+    return way;
+}
+
 } // namespace
 
 void FailedWindow::OnAddEvent() {
     OnClick(btn_quit, &FailedWindow::Quit, UISound::Cancel);
     OnClick(btn_restart, &FailedWindow::TryAgain);
-    OnClick(btn_shengji, [] { LeaveMission(PanelName::ShengjiPanel, TiaoZhuanType::FailToUpgrade); });
+    OnClick(btn_shengji, [] {
+        if (const std::optional<BetterWay> way = WayFromLoss())
+            LeaveMission(way->screen, way->reason, way->payload);
+    });
 }
 
 void FailedWindow::DoShowAnimation() {
@@ -106,7 +119,7 @@ void FailedWindow::ShowWays() {
     const auto opensWith = [&](int level) {
         return !mode.isGunLevel || MissionsManager::Instance()->CheckMissionPass(1, level);
     };
-    const bool hasUpgrade = mode.hasUpgrade && opensWith(4);
+    const bool hasUpgrade = mode.hasUpgrade && opensWith(4) && WayFromLoss();
     ways->Turn(!opensWith(3) ? "one" : hasUpgrade ? "some" : "two");
 }
 

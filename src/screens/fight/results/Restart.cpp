@@ -59,9 +59,9 @@ bool ReStartRacingLoop() {
     });
 }
 
-bool LeaveMission(PanelName panel, TiaoZhuanType reason) {
+bool LeaveMission(PanelName panel, TiaoZhuanType reason, ActionItemBase payload) {
     if (LoadingSceneManager::IsLoading())
         return false;
-    LoadingSceneManager::LoadUI(panel, reason);
+    LoadingSceneManager::LoadUI(panel, reason, std::move(payload));
     return true;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ui/PanelAction.h"
 #include "core/PanelName.h"
 
 enum class TiaoZhuanType;
@@ -17,4 +18,4 @@ bool RestartMission(RestartFrom from);
 bool ReStartRacingLoop();
 
 /// Back to the menus, into this window.
-bool LeaveMission(PanelName panel, TiaoZhuanType reason = {});
+bool LeaveMission(PanelName panel, TiaoZhuanType reason = {}, ActionItemBase payload = {});

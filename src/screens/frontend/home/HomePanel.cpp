@@ -32,8 +32,7 @@ namespace {
 
 constexpr int FirstRifleLevel = 3, SignInLevel = 3, DailyWeaponLevel = 6; ///< of the first chapter
 constexpr float DailyWeaponShare = 0.8f;                                  ///< of its price
-constexpr std::string_view FirstRifle = "101";
-constexpr int LeastCandy = 5; ///< fewer pay nothing
+constexpr int LeastCandy = 5;                                             ///< fewer pay nothing
 constexpr int MostInABadge = 99;
 
 bool HasPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
@@ -127,7 +126,8 @@ void HomePanel::DoShowAnimation() {
 
 void HomePanel::ShowWays() {
     using Campaign::Door;
-    const std::pair<const ui::View*, Door> doors[]{{&btn_upgrade, Door::Upgrades},
+    const std::pair<const ui::View*, Door> doors[]{{&btn_weapon, Door::Weapons},
+                                                   {&btn_upgrade, Door::Upgrades},
                                                    {&btn_equip, Door::Gear},
                                                    {&btn_activity, Door::Events},
                                                    {&btn_sugarshop, Door::CandyShop}};
@@ -158,7 +158,7 @@ void HomePanel::ShowDays() {
 /// For who ended the program before he bought it.
 bool HomePanel::PointAtFirstRifle() {
     const bool isDue = HasPassed(FirstRifleLevel) && !HasPassed(FirstRifleLevel + 1) && OwesFirstLessons() &&
-                       !WeaponManager::Instance()->CheckWeaponUnlock(FirstRifle);
+                       !WeaponManager::Instance()->CheckWeaponUnlock(Campaign::FirstRifle);
     if (isDue)
         GuidManager::Instance()->ShowGuidPanel_New(btn_weapon.self);
     return isDue;

@@ -1,15 +1,8 @@
 #include "screens/frontend/map/Demands.h"
 
-#include "app/ui/FairyUIManager.h"
-#include "core/MissionId.h"
-#include "core/PanelName.h"
 #include "data/rows/Missions.h"
-#include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
-#include "rules/progress/MissionsManager.h"
-#include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/arsenal/showing/WeaponStats.h"
-#include "screens/arsenal/upgrade/ShengjiPanel.h"
 
 FIELDS(DemandLine, text_name, text_has, text_asked, state)
 
@@ -20,56 +13,23 @@ struct Comparison {
     float has, asked;
 };
 
-Comparison Compare(Demand demand, const MissionEntity& mission) {
+Comparison Compare(Demand demand, const Readiness& ready) {
     if (demand == Demand::Health)
         return {"map_health", static_cast<float>(EquipmentManager::Instance()->GetHPShow()),
-                mission.equipHealth};
+                ready.mission->equipHealth};
     const StatAsked& asked = *std::ranges::find(StatsAsked, demand, &StatAsked::demand);
     const WeaponStat& stat = *std::ranges::find(WeaponStat::All, asked.value, &WeaponStat::value);
-    return {stat.textId, WeaponManager::Instance()->GetCurWeaponProperty().*asked.value,
-            mission.*asked.amount};
+    return {stat.textId, ready.weapon->weaponProperty.*asked.value, ready.mission->*asked.amount};
 }
 
 } // namespace
 
-void DemandLine::Show(Demand demand, const MissionEntity& mission, bool isMet, bool isReachable) const {
-    const Comparison comparison = Compare(demand, mission);
+void DemandLine::Show(Demand demand, const Readiness& ready, bool tellsReachable) const {
+    const Comparison comparison = Compare(demand, ready);
     text_name->SetTextId(comparison.textId);
     text_has->SetText(StatText(comparison.has));
     text_asked->SetText("/ " + StatText(comparison.asked));
-    state->Turn(isMet ? "met" : isReachable ? "reachable" : "beyond");
-}
-
-std::vector<Demand> DemandsOf(const MissionEntity& mission) {
-    std::vector demands{Demand::Damage, Demand::Range, Demand::Zoom, Demand::Clip, Demand::Health};
-    std::erase_if(demands, [&](Demand demand) { return Compare(demand, mission).asked == 0; });
-    return demands;
-}
-
-WeaponVerdict WeaponVerdict::Of(const MissionEntity& mission) {
-    const MissionsManager& missions = *MissionsManager::Instance();
-    return {missions.ContrastWeaponAndChapterData(mission),
-            missions.ContrastWeaponMaxAndChapterData(mission)};
-}
-
-bool WeaponVerdict::CanBeEnough() const {
-    return std::ranges::all_of(StatsAsked,
-                               [this](const StatAsked& stat) { return IsReachable(stat.demand); });
-}
-
-void WeaponVerdict::Improve(const MissionEntity& mission) const {
-    const MissionId id(mission.id);
-    const WeaponClassify wanted = MissionsManager::NowLevelNeedClassify(id.chapter, id.level);
-    if (id.IsStory() && MissionsManager::NeedChangeWeapon(id.chapter, id.level))
-        return OpenLibrary(TiaoZhuanType::ChooseToBuyGun,
-                           wanted == WeaponClassify::Sniper ? WeaponType::Sniper : WeaponType::Special);
-    if (!CanBeEnough())
-        return OpenLibraryOnClassInHand(TiaoZhuanType::ChooseToBuyGun);
-    FairyUIManager::Instance()->GoTo(PanelName::ShengjiPanel, TiaoZhuanType::ChooseToUpgradeGun,
-                                     ShengjiPanelItem{.entity = &mission});
-}
-
-void OpenLibraryOnClassInHand(TiaoZhuanType reason) {
-    OpenLibrary(reason,
-                WeaponManager::Instance()->CheckWeaponSpecial() ? WeaponType::Special : WeaponType::Sniper);
+    state->Turn(IsMet(ready.now, demand)                      ? "met"
+                : tellsReachable && ready.IsReachable(demand) ? "reachable"
+                                                              : "beyond");
 }

@@ -5,7 +5,6 @@
 #include "core/MissionId.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
-#include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -67,12 +66,12 @@ void LevelCard::ShowPay(const std::string& icon, int base, int energy) const {
 
 void LevelCard::ShowDemands(const MissionEntity& mission) const {
     kind->Turn("shot");
-    const DemandCheck check = MissionsManager::Instance()->ContrastWeaponAndChapterData(mission);
-    list_demands.Fill(DemandsOf(mission),
-                      {self.Get(), [check, &mission](const DemandLine& line, const Demand& demand, int) {
-                           line.Show(demand, mission, IsMet(check, demand));
-                       }});
-    btn_weapon->SetIcon(WeaponManager::Instance()->GetCurWeaponData()->GetIcon());
+    const Readiness ready = Readiness::For(mission);
+    list_demands.Fill(ready.Demands(), {self.Get(), [ready](const DemandLine& line, const Demand& demand,
+                                                            int) { line.Show(demand, ready); }});
+    btn_weapon->SetIcon(ready.weapon->GetIcon());
+    btn_weapon->SetTouchable(Campaign::IsOpen(Campaign::Door::Weapons));
+    btn_upgrade->SetVisible(ready.ToBetter() != Readiness::Way::None);
 }
 
 void LevelCard::ShowDownload(const BundleDownloadState& download) const {

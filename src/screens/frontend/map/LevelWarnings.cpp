@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
 
 FIELDS(LevelTipPanel, btn_quit, btn_start, btn_improve, list_demands, advice)
 FIELDS(LevelEquipTipWindow, btn_quit, btn_start, btn_improve, health)
@@ -20,14 +21,14 @@ void LevelTipPanel::DoShowAnimation() {
     item_ = FairyUIManager::Instance()->tipItem.value_or(TipItem());
     if (!item_.entity)
         return;
-    const WeaponVerdict verdict{item_.gunCheck, item_.maxgunCheck};
-    std::vector<Demand> demands = DemandsOf(*item_.entity);
+    Readiness ready = Readiness::For(*item_.entity);
+    ready.now = item_.gunCheck, ready.atBest = item_.maxgunCheck;
+    std::vector<Demand> demands = ready.Demands();
     std::erase(demands, Demand::Health);
-    list_demands.Fill(demands, {this, [this, verdict](const DemandLine& line, const Demand& demand, int) {
-                                    line.Show(demand, *item_.entity, IsMet(verdict.now, demand),
-                                              verdict.IsReachable(demand));
+    list_demands.Fill(demands, {this, [ready](const DemandLine& line, const Demand& demand, int) {
+                                    line.Show(demand, ready, true);
                                 }});
-    advice->Turn(verdict.CanBeEnough() ? "parts" : "weapon");
+    advice->Turn(ready.CanWeaponBeEnough() ? "parts" : "weapon");
 }
 
 void LevelTipPanel::StartAnyway() {
@@ -39,7 +40,7 @@ void LevelTipPanel::StartAnyway() {
 void LevelTipPanel::Improve() {
     FairyUIManager::Instance()->HideLevelTipPanel();
     if (item_.entity)
-        WeaponVerdict{item_.gunCheck, item_.maxgunCheck}.Improve(*item_.entity);
+        GoToBetter(*item_.entity);
 }
 
 // --- The gear
@@ -53,7 +54,7 @@ void LevelEquipTipWindow::OnAddEvent() {
 void LevelEquipTipWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     if (const MissionEntity* mission = PayloadOrDefault<LevelEquipTipWindowItem>().entity)
-        health.Show(Demand::Health, *mission, false);
+        health.Show(Demand::Health, Readiness::For(*mission));
 }
 
 void LevelEquipTipWindow::StartAnyway() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "app/ui/Navigation.h"
 #include "screens/frontend/map/Demands.h"
 
 /// The weapon in hand is too weak for the level. Opened by `ShowLevelTipPanel`, whose `yesAction` begins the

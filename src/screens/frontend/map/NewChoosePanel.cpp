@@ -17,6 +17,7 @@
 #include "rules/progress/offers/Interruptions.h"
 #include "rules/side/ExMissionMgr.h"
 #include "rules/side/GambleManager.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/frontend/guide/GameTipWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "screens/frontend/home/UpgradeHand.h"
@@ -52,7 +53,11 @@ void NewChoosePanel::OnAddEvent() {
 
     OnClick(card.btn_start, &NewChoosePanel::StartPressed);
     OnClick(card.btn_upgrade, &NewChoosePanel::Upgrade);
-    OnClick(card.btn_weapon, [] { OpenLibraryOnClassInHand(TiaoZhuanType::ChooseToShowGun); });
+    OnClick(card.btn_weapon, [] {
+        OpenLibrary(TiaoZhuanType::ChooseToShowGun, WeaponManager::Instance()->CheckWeaponSpecial()
+                                                        ? WeaponType::Special
+                                                        : WeaponType::Sniper);
+    });
 
     OnClick(btn_activity, [] { ShowPanel(PanelName::ActivityPanel); });
     OnClick(btn_pvp, [this] {
@@ -109,7 +114,7 @@ void NewChoosePanel::GoBack() {
 void NewChoosePanel::Upgrade() {
     GuidManager& guide = *GuidManager::Instance();
     if (guide.Target() != card.btn_upgrade.Get())
-        return WeaponVerdict::Of(*Mission()).Improve(*Mission());
+        return GoToBetter(*Mission());
     guide.HideGuidPanel_New();
     OpenUpgrade(TiaoZhuanType::ChooseToUpgradeGun);
 }
@@ -268,7 +273,10 @@ void NewChoosePanel::OnFrame() {
 
 // --- What comes by itself
 
-bool NewChoosePanel::PointAtLesson() { return !link_ && PointAtUpgrade(card.btn_upgrade); }
+/// In the hub, where the mission that is chosen has no use for better parts.
+bool NewChoosePanel::PointAtLesson() {
+    return !link_ && card.btn_upgrade->IsVisible() && PointAtUpgrade(card.btn_upgrade);
+}
 
 bool NewChoosePanel::PraiseFirstBoss() {
     const MissionEntity* played = GameController::Instance()->CurMissionEntity();
@@ -286,8 +294,8 @@ bool NewChoosePanel::OfferWheel() {
 /// When something is red for the first time.
 bool NewChoosePanel::ExplainDemands() const {
     return !link_ && Windows().uiType == SelectType::Main &&
-           MissionsManager::Instance()->CheckMissionPass(1, 5) && !WeaponVerdict::Of(*choice_).IsEnough() &&
-           GuidManager::Instance()->TellOnce(DemandTip);
+           MissionsManager::Instance()->CheckMissionPass(1, 5) &&
+           !Readiness::For(*choice_).IsWeaponEnough() && GuidManager::Instance()->TellOnce(DemandTip);
 }
 
 bool NewChoosePanel::TellOfChapter() {

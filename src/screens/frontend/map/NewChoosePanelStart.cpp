@@ -3,7 +3,6 @@
 #include "app/bundles/BundlesManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "core/MissionId.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
@@ -30,17 +29,15 @@ bool NewChoosePanel::Warn() {
     const MissionEntity* mission = Mission();
     if (!mission || TestNeed::Instance()->checkLevel || windows.uiType == SelectType::Special)
         return false;
-    const MissionId id(mission->id);
     const PanelAction anyway = WhileAlive([this] { Fetch(); });
-    if (MissionsManager::NeedChangeWeapon(id.chapter, id.level))
-        windows.ShowPanelNew(
-            PanelName::WeaponTipPanel,
-            WeaponTipWindowItem{anyway, MissionsManager::NowLevelNeedClassify(id.chapter, id.level)});
-    else if (const WeaponVerdict verdict = WeaponVerdict::Of(*mission); !verdict.IsEnough()) {
+    const Readiness ready = Readiness::For(*mission);
+    if (!ready.HasRightClass())
+        windows.ShowPanelNew(PanelName::WeaponTipPanel, WeaponTipWindowItem{anyway, ready.wanted});
+    else if (!ready.IsWeaponEnough()) {
         VariousTimesManager::Instance()->SetGameTipTimes(DemandTip); // it says the same
         windows.ShowLevelTipPanel(
-            {.entity = mission, .yesAction = anyway, .gunCheck = verdict.now, .maxgunCheck = verdict.atBest});
-    } else if (MissionsManager::NeedCheckEquipment(id.chapter, id.level))
+            {.entity = mission, .yesAction = anyway, .gunCheck = ready.now, .maxgunCheck = ready.atBest});
+    } else if (!ready.IsHealthEnough())
         windows.ShowPanelNew(PanelName::LevelEquipTipWindow, LevelEquipTipWindowItem{mission, anyway});
     else
         return false;

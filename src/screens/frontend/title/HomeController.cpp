@@ -13,5 +13,5 @@ void HomeController::OnFirstFrame() {
     if (panel == PanelName::StartPanel)
         windows.ShowPanelNew(panel);
     else
-        windows.ShowMenu(panel, loading.reason);
+        windows.ShowMenu(panel, loading.reason, loading.payload);
 }

@@ -19,6 +19,9 @@ protected:
     struct Night : Fight {
         bool CheckNightScene() const override { return true; }
         bool CheckKillTarget(const NpcController& npc) const override { return npc.Name() == "Bea"; }
+        bool CheckTargetVehicle(const VehicleController& vehicle) const override {
+            return vehicle.category == VehicleCategory::Boat;
+        }
     };
 
     VehicleTest() {
@@ -255,6 +258,22 @@ TEST_F(VehicleTest, RidersAndOutlineGoWithANewModelAndLeaveByItsExits) {
     EXPECT_FALSE(Person("Al").CurVehicle()) << "who is gone holds nobody up";
     EXPECT_FALSE(car.curDriver);
     EXPECT_FALSE(IsOutlined(car.Object()));
+}
+
+TEST_F(VehicleTest, TheHintMarksOneThatHasToFallItself) {
+    VehicleController &boat = Empty("203", "[0, 5, 20]"), &car = Empty("101", "[9, 0, 40]");
+    const auto beginFight = [this] {
+        fight->SetCurMissionState(MissionState::Briefing);
+        fight->SetCurMissionState(MissionState::Sniping);
+    };
+    beginFight();
+    EXPECT_FALSE(IsOutlined(boat.Object()));
+    fight->GpsEquiped = true;
+    beginFight();
+    EXPECT_TRUE(IsOutlined(boat.Object()));
+    EXPECT_FALSE(IsOutlined(car.Object()));
+    Hit(boat, 100);
+    EXPECT_FALSE(IsOutlined(boat.Object()));
 }
 
 TEST_F(VehicleTest, OneBoardsAtOnceAndThePlayerHearsTheEngineFromInside) {

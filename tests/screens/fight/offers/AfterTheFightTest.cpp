@@ -50,6 +50,15 @@ TEST_F(AfterTheFightTest, TheWinThatOpensTheOffersShowsNoneYet) {
     EXPECT_FALSE(UpgradeOffers::Draw().empty());
 }
 
+TEST_F(AfterTheFightTest, NothingIsOfferedForARifleThatTheWinHasPerfected) {
+    Give("passed up to 1-29, holds weapon 101");
+    StartMission("Main_01_30");
+    Win();
+    AwaitWindow(SuccessWindow);
+    EXPECT_FALSE(Sees(SuccessWindow, "list_partAds"));
+    EXPECT_TRUE(UpgradeOffers::IsFree()) << "the day's free level waits for another";
+}
+
 TEST_F(AfterTheFightTest, WhoClosesTheGameBeforeTheResultHasWonAllTheSame) {
     Give("passed up to 1-4, 0 coins");
     StartMission("Main_01_05");

@@ -1,0 +1,51 @@
+#include "rules/arsenal/dealing/Readiness.h"
+
+#include "data/rows/Missions.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/progress/MissionsManager.h"
+
+Readiness Readiness::For(const MissionEntity& mission) {
+    const MissionsManager& missions = *MissionsManager::Instance();
+    const WeaponManager::Weapon weapon = WeaponTrials::ToFight(mission);
+    return {.mission = &mission,
+            .weapon = weapon,
+            .isHandedOut = !WeaponTrials::HandedOutIn(mission).empty(),
+            .isOwn = weapon == WeaponManager::Instance()->GetWeaponData(weapon->id),
+            .wanted = MissionsManager::NowLevelNeedClassify(mission),
+            .now = missions.ContrastWeaponAndChapterData(mission),
+            .atBest = missions.ContrastWeaponMaxAndChapterData(mission)};
+}
+
+std::vector<Demand> Readiness::Demands() const {
+    std::vector<Demand> demands;
+    for (const StatAsked& stat : StatsAsked)
+        if (!isHandedOut && mission->*stat.amount != 0)
+            demands.push_back(stat.demand);
+    if (mission->equipHealth != 0)
+        demands.push_back(Demand::Health);
+    return demands;
+}
+
+bool Readiness::CanWeaponBeEnough() const {
+    return std::ranges::all_of(StatsAsked,
+                               [this](const StatAsked& stat) { return IsReachable(stat.demand); });
+}
+
+Readiness::Way Readiness::ToBetter() const {
+    if (!isHandedOut && (!HasRightClass() || !CanWeaponBeEnough()))
+        return Way::Weapons;
+    if (IsWeaponEnough() && !IsHealthEnough())
+        return Way::Gear;
+    return isOwn ? Way::Parts : Way::None;
+}
+
+std::vector<ComponentCategory> Readiness::PartsToBetter() const {
+    return isOwn ? NeededParts(*weapon, now) : std::vector<ComponentCategory>();
+}
+
+/// One that does is better than any that does not, and else the one that hits harder.
+bool Readiness::IsServedBetterBy(const WeaponData& other) const {
+    const float damage = WeaponData(*other.weaponEntity, ComponentData::MAX_LEVEL).weaponProperty.damage;
+    return CanMeet(*other.weaponEntity, *mission) &&
+           (!IsWeaponEnough() || damage > weapon->weaponProperty.damage);
+}
