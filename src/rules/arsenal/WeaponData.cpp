@@ -70,9 +70,8 @@ WeaponData::WeaponData(const WeaponEntity& row, std::shared_ptr<UpgradeData> lev
 }
 
 WeaponData::WeaponData(const WeaponEntity& row, int level) : WeaponData(row, AllAt(level, row.id)) {
-    // A lent weapon has the best of its muffler, although it shows none.
-    if (const ComponentData* muffler = Part(NameOf(ComponentCategory::muffler)))
-        weaponProperty += muffler->Total(level);
+    upgradeData->mufflerLevel = level >= ComponentData::MAX_LEVEL && Part(NameOf(ComponentCategory::muffler));
+    UpdateData();
 }
 
 void WeaponData::UpdateData() {

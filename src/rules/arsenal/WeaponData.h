@@ -35,7 +35,8 @@ struct WeaponData {
 
     /// With the levels of that record.
     WeaponData(const WeaponEntity& row, std::shared_ptr<UpgradeData> levels);
-    /// Every part at one level: a weapon that is lent, and never saved.
+    /// Every part at one level: a weapon that is lent, and never saved. With the best of them it has a
+    /// muffler, if it can take one.
     WeaponData(const WeaponEntity& row, int level);
 
     int WeaponTypeGet() const; ///< number of a WeaponType; others exist, such as 3 for the camera

@@ -116,7 +116,9 @@ TEST_F(WeaponsTest, LentOnesHaveAllPartsAtOneLevelAndAreNotKept) {
     EXPECT_FLOAT_EQ(lent->weaponProperty.damage,
                     own.damage + lent->GetWeaponMaxAttributeByComponentCategory().damage);
     EXPECT_EQ(lent->upgradeData->scopeLevel, 5);
-    EXPECT_FALSE(lent->upgradeData->HasMuffler());
+    EXPECT_TRUE(lent->upgradeData->HasMuffler());
+    EXPECT_FALSE(WeaponManager::InitWeaponData("117", 4)->upgradeData->HasMuffler());
+    EXPECT_FALSE(WeaponManager::InitWeaponData("201", 5)->upgradeData->HasMuffler()) << "it takes none";
     EXPECT_EQ(Weapons().GetWeaponData("117")->upgradeData->scopeLevel, 0);
     EXPECT_EQ(WeaponManager::InitWeaponData("999", 5), nullptr);
 }
@@ -195,7 +197,7 @@ TEST_F(WeaponsTest, SomeDemandsDoNotCountForSome) {
     Weapons().GetCurWeaponData()->weaponEntity = &row;
     const auto freeWith = [&](const char* excluded) {
         row.excludeProperty = excluded;
-        return Weapons().GetFreeCheck();
+        return WeaponManager::GetFreeCheck(*Weapons().GetCurWeaponEntity());
     };
     EXPECT_EQ(freeWith(""), (std::array{false, false, false, false, false}));
     EXPECT_EQ(freeWith("2"), (std::array{false, false, true, false, false}));
