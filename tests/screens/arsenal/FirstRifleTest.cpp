@@ -102,6 +102,7 @@ TEST_F(FirstRifleTest, WaitsForTheThirdLevelAndIsNotSoldTwice) {
     Show(Library);
     Run(1);
     EXPECT_FALSE(Sees(PanelName::GameTipWindow)) << "the gift comes later";
+    Tap(Library, "list_weapon[0]");
     Tap(Library, "btn_coinCost");
     StartMission("Main_01_03");
     WinAndGoOn(Map);

@@ -19,7 +19,14 @@ namespace {
 
 constexpr int Best = WeaponManager::MAX_LEVEL;
 
-/// Until the first three levels are won everybody plays with the same rifle.
+/// Until the first three levels are won everybody plays with the same rifle. They teach what a loud shot
+/// does.
+WeaponManager::Weapon FirstRifle() {
+    const WeaponManager::Weapon rifle = WeaponManager::InitWeaponData(ConstsHelper::GUIDE_WEAPONID, Best);
+    rifle->upgradeData->mufflerLevel = 0;
+    return rifle;
+}
+
 WeaponManager::Weapon ChooseWeapon(PlayerController::FightMode mode) {
     if (const std::string_view lent = ModeRules::Current().weapon; !lent.empty())
         return WeaponManager::InitWeaponData(lent, 1);
@@ -27,7 +34,7 @@ WeaponManager::Weapon ChooseWeapon(PlayerController::FightMode mode) {
         return WeaponManager::InitWeaponData(ConstsHelper::PHOTOGRAPH_CAMERA_ID, Best);
     if (GameManager::Instance()->isOnTrail || MissionsManager::Instance()->CheckMissionPass(1, 3))
         return WeaponTrials::ToFight();
-    return WeaponManager::InitWeaponData(ConstsHelper::GUIDE_WEAPONID, Best);
+    return FirstRifle();
 }
 
 /// The player sees his own sleeves and gloves.

@@ -163,6 +163,7 @@ TEST_F(MapTest, MapAndLossJudgeTheWeaponThatWillFight) {
     using enum PanelName;
     Row(3, 12).equipHealth = 0;
     OpenMap("passed up to 3-11, holds weapon 101, 9 energy");
+    Tap(GameTipWindow, "card.btn_ok");
     EXPECT_EQ(Child<ui::List>(Map, "card.list_demands").Count(), 0) << "it hands out a launcher";
     EXPECT_FALSE(Sees(Map, "card.btn_upgrade"));
     Tap(Map, "card.btn_start");
