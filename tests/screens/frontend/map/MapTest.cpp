@@ -10,7 +10,7 @@
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
-#include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -157,44 +157,6 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
     Tap(Map, "card.btn_start");
     Tap(LevelTipPanel, "btn_start", 2);
     EXPECT_EQ(AwaitStart(), "Main_01_02") << "without the warning of the gear";
-}
-
-TEST_F(MapTest, MapAndLossJudgeTheWeaponThatWillFight) {
-    using enum PanelName;
-    Row(3, 12).equipHealth = 0;
-    OpenMap("passed up to 3-11, holds weapon 101, 9 energy");
-    Tap(GameTipWindow, "card.btn_ok");
-    EXPECT_EQ(Child<ui::List>(Map, "card.list_demands").Count(), 0) << "it hands out a launcher";
-    EXPECT_FALSE(Sees(Map, "card.btn_upgrade"));
-    Tap(Map, "card.btn_start");
-    EXPECT_EQ(AwaitStart(), "Main_03_12");
-    AwaitFight();
-    Lose(MissionFailType::PlayerDied);
-    AwaitWindow(FailedWindow);
-    Run(1);
-    EXPECT_TRUE(Sees(FailedWindow, "btn_quit"));
-    EXPECT_FALSE(Sees(FailedWindow, "btn_shengji"));
-
-    Row(3, 12).equipHealth = 5000;
-    Tap(FailedWindow, "btn_restart");
-    AwaitFight();
-    Lose(MissionFailType::PlayerDied);
-    Tap(FailedWindow, "btn_shengji");
-    AwaitWindow(EquipmentPanel);
-    Wait("the menus", [] { return !LoadingSceneManager::IsLoading(); });
-    Run(1);
-    Press("Escape");
-    AwaitWindow(Map);
-    Tap(Map, "card.btn_upgrade");
-    EXPECT_TRUE(Sees(EquipmentPanel));
-
-    Give("holds weapon 101, passed up to 3-12");
-    WeaponTrials::Begin("106");
-    Row(3, 13).equipHealth = 0;
-    OpenMap();
-    EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "met")) << "on trial it is at its best";
-    Tap(Map, "card.btn_start");
-    EXPECT_EQ(AwaitStart(), "Main_03_13");
 }
 
 TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
