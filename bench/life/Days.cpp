@@ -81,10 +81,10 @@ public:
         Arrive();
     }
     /// With a clock that is wrong. He sees it, and does nothing.
-    void LookIn(const char* date) {
+    void LookIn(const std::string& date) {
         player_.RestartAt(date);
         player_.Run(1.5);
-        diary_.Did(std::string("a look at ") + date);
+        diary_.Did("a look at " + date);
     }
 
     /// Some tasks, a duel, an endless run and all draws of the jackpot.
@@ -128,9 +128,9 @@ public:
                 owned_[NameOf(item)] = std::max(owned_[NameOf(item)], 1);
     }
 
-    int End() {
-        for (int start = 0; start < 2; ++start) // by then each date has lasted
-            Come(Tally::Now().AddSeconds(3600));
+    int End(Date date) {
+        for (int hour = 0; hour < 2; ++hour) // by then it has lasted
+            Come(date.AddSeconds(hour * 3600.0));
         CountLetters();
         diary_.ReadLog();
         return diary_.Faults();
@@ -308,7 +308,8 @@ int PlayByCalendar(const Order& order) {
     return SideBySide(static_cast<int>(Calendars.size()), [&](int number) {
         const Calendar& calendar = Calendars[static_cast<std::size_t>(number)];
         Regular player(std::string("one who ") + calendar.name, order.seed);
-        calendar.live(player, order.isShort ? 40 : 92);
-        return player.End();
+        const int days = order.isShort ? 40 : 92;
+        calendar.live(player, days);
+        return player.End(At(days, 18));
     });
 }

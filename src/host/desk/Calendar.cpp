@@ -28,9 +28,9 @@ Date Calendar::Lasting(Date now) {
         store.SetText(StartKeys[1], WriteDate(now));
         store.Flush();
     }
-    std::array dates{starts_[0], starts_[1], now};
+    std::array dates{starts_[0], starts_[1], *begin_};
     std::ranges::sort(dates);
-    const bool lasts = Between(now, dates[1]) <= UsualAbsence || Between(now, *begin_) >= Date::PerDay;
+    const bool lasts = Between(*begin_, dates[1]) <= UsualAbsence || Between(now, *begin_) >= Date::PerDay;
     return lasts ? now : dates[1];
 }
 

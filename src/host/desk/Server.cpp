@@ -74,7 +74,7 @@ void Server::FollowSeason(Date lasting, Date now) {
     const int today = Season::At(now).number, left = account_.Get().left;
     const int season = today == left ? left : Season::At(lasting).number;
     if (season == account_.Get().season) {
-        if (today <= season)
+        if (today == season && left == 0)
             ForgetEarly();
         return;
     }

@@ -63,7 +63,7 @@ void RankMgr::UpdatePeriodMsg(RankMode mode, const CommonRankData& board) {
                         " NewPeriod______" + period);
     UPlayerUtils::Save(keys.period, board.period);
     if (board.period < last)
-        return UPlayerUtils::Save(keys.Left(), last);
+        return UPlayerUtils::Save(keys.Left(), std::max(last, UPlayerUtils::GetInt(keys.Left())));
     if (board.period != UPlayerUtils::GetInt(keys.Left())) // which goes on, when the clock is back
         BeginSeason(mode);
     UPlayerUtils::Save(keys.Left(), 0);

@@ -202,6 +202,18 @@ TEST_F(BoardsAndMailTest, ASeasonThatAnEmptyBatteryInterruptsHasItsLetter) {
     EXPECT_EQ(Letters().size(), 2u) << "the welcome, and one for the first place";
 }
 
+TEST_F(BoardsAndMailTest, WhatWasWonOnTheFirstDayOfASeasonOutlastsAnEmptyBattery) {
+    for (const char* type : {"PVP_Solo", "AGENT_Normal"})
+        Upload(type, 500);
+    RestartAt("2026-06-01");
+    Upload("PVP_Solo", 530);
+    Upload("AGENT_Normal", 300);
+    for (const char* date : {"1970-01-01", "1970-01-01", "2026-06-02", "2026-06-03"})
+        RestartAt(date);
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 30);
+    EXPECT_EQ(Board("AGENT_Normal")["myRank"]["score"], 300);
+}
+
 TEST_F(BoardsAndMailTest, WithoutTheInternetEverythingIsAnsweredAtOnce) {
     HostService::Current()->haveInternet = false;
     std::vector<std::string> answers;
