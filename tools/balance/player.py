@@ -10,8 +10,24 @@ PASS, SIGN_IN, RANKS = read(TABLES, "Permit"), read(TABLES, "SevenDay"), read(TA
 # What a usual player needs for a mode, as `bench/life pay` measures it.
 MODES = {row["mode"]: {name: float(row[name]) for name in ("won", "minutes")} for row in read(HERE, "modes")}
 # Minutes.
-MISSION, PHOTO, RUN, FILM, WHEEL, LOGIN, CHOICE = 1.9, 1.8, 6.0, .6, .3, .8, .8
+MISSION, PHOTO, YARD, RUN, FILM, WHEEL, LOGIN, CHOICE = 1.9, 1.8, 2.0, 6.0, .6, .3, .8, .8
+MASKS = [day["rewardCode"] for day in VALUES["HallweenGiftList"]]
+SAVED = 60  # presents of a hundred, in a usual round in the yard
+CANDY_OF_A_DAY = 300
+# What the candy shop gives coins for, however often.
+COINS_FOR_CANDY = max(int(row["rewardCode"].split("_")[2]) / int(row["getPrice"])
+                      for row in read(TABLES, "SugarShop") if row["rewardCode"].startswith("Item_Coin"))
 HARDER = {"long": .04, "crowd": .06, "heavy": .03, "Rpg": .06, "Sling": .06}
+
+
+def pay_for_pictures(reward):
+    """Coins for a photo job, by those of the last level; each job pays once a day."""
+    return int(reward // 2 * 1.5) + 80
+
+
+def pay_in_yard():
+    """Coins and candy of a round."""
+    return 2 * SAVED, SAVED // 10 * 7 + 30
 
 
 @dataclass
@@ -35,6 +51,7 @@ class Player(Workshop):
         self.day, self.tries, self.wins, self.losses = 1, 0, 0, 0
         self.pass_points = self.pass_row = self.signed_in = 0
         self.side_missions = set()
+        self.masks = 0  # gifts taken
         # For the report.
         self.day_of_chapter, self.minutes_of_chapter = {1: 1}, {}
         self.levels_by_kind, self.guns_by_shape = Counter(), defaultdict(Counter)
@@ -58,6 +75,7 @@ class Player(Workshop):
 
     def begin_day(self):
         self.films, self.photos, self.duels_left, self.runs_left = self.habits.films, 3, 8, self.habits.runs
+        self.candy_left = CANDY_OF_A_DAY
         self.has_free_part = True
         self.spend_time(LOGIN)
         self.gain("Diamond", 5)
@@ -69,6 +87,10 @@ class Player(Workshop):
             self.take_pass()
         if self.habits.visits_range and self.next >= 5:
             self.shoot_at_range(int(VALUES["targetFreeTime"]) + (2 if self.films else 1))
+        if self.next > 30 and self.masks < len(MASKS):
+            self.take_pictures()
+            self.grant(MASKS[self.masks])
+            self.masks += 1
 
     def take_pass(self):
         self.pass_points += self.habits.pass_points
@@ -102,7 +124,7 @@ class Player(Workshop):
                 self.fight(gun)
                 self.invest(4)
                 self.treat(gun)
-            elif not (self.photos and self.next >= 30 and self.earn_elsewhere()):
+            elif not (self.photos and self.next > 30 and self.earn_elsewhere()):
                 break
         self.idle += max(0, self.left)
         self.invest(18)
@@ -224,10 +246,11 @@ class Player(Workshop):
                 self.spend_time(MISSION)
                 self.gain("Coin", int(coins(MISSIONS[ident]) * 1.5) + 40)
                 return True
-        if self.photos and self.next >= 30:
-            self.photos -= 1
-            self.spend_time(PHOTO)
-            self.gain("Coin", int(self.reward(self.next - 1) // 2 * 1.5) + 80)
+        if self.photos and self.next > 30:
+            self.take_pictures()
+            return True
+        if self.candy_left and self.next > 30:
+            self.guard_presents()
             return True
         if self.pay("Power", 1):
             self.spend_time(MISSION)
@@ -235,6 +258,19 @@ class Player(Workshop):
                 self.gain("Coin", int(coins(MISSIONS["Special_%02d_01" % self.chapter]) * 1.5) + 40)
             return True
         return False
+
+    def take_pictures(self):
+        self.photos -= 1
+        self.spend_time(PHOTO)
+        self.gain("Coin", pay_for_pictures(self.reward(self.next - 1)))
+
+    def guard_presents(self):
+        """The candy goes for coins at once."""
+        self.spend_time(YARD)
+        money, candy = pay_in_yard()
+        candy = min(candy, self.candy_left)
+        self.candy_left -= candy
+        self.gain("Coin", int(money + candy * COINS_FOR_CANDY))
 
     def shoot_at_range(self, rounds):
         while rounds and self.left > 2:

@@ -5,14 +5,15 @@
     tools/balance/simulate.py --quick    three runs
 
 Fails when a player does not get through, a mission asks more than weapons and gear can do or warns of gear too
-late, or a circle pays.
+late, something beside the story pays more than the story, or a circle pays.
 """
 import sys
 from collections import Counter
 
 import circles
-from campaign import ASKED, FINISHED, GEAR, GUNS, MISSIONS, PARTS, STORY, is_enough, stats
-from player import Habits, Player
+from campaign import ASKED, FINISHED, GEAR, GUNS, MISSIONS, PARTS, STORY, coins, is_enough, stats
+from player import (CANDY_OF_A_DAY, COINS_FOR_CANDY, MASKS, MISSION, PHOTO, YARD, Habits, Player, pay_for_pictures,
+                    pay_in_yard)
 
 EVENING = ((1140, 20),)
 PLAYERS = [
@@ -104,6 +105,22 @@ def gear_road():
     return warned.index(lost[0]) >= few
 
 
+def side_road():
+    """Answers whether the story stays the quickest way to coins, beside photo jobs and the candy yard."""
+    money, candy = pay_in_yard()
+    yard = (money + candy * COINS_FOR_CANDY) / YARD
+    print("\nthe masks give %s; the yard at most %d candy a day, worth %d coins"
+          % (", ".join(MASKS), CANDY_OF_A_DAY, CANDY_OF_A_DAY * COINS_FOR_CANDY))
+    print("coins a minute:         story  photo jobs  yard")
+    is_quickest = True
+    for chapter in range(2, 11):
+        reward = coins(STORY[30 * (chapter - 1) + 1])
+        story, photos = .8 * 1.5 * reward / MISSION, pay_for_pictures(reward) / PHOTO  # four of five levels are won
+        print("  chapter %-2d           %6d      %6d  %4d" % (chapter, story, photos, yard))
+        is_quickest &= story > max(photos, yard)
+    return is_quickest
+
+
 def report(seeds):
     """Answers whether everybody got through."""
     runs = [[Player(habits, seed).play() for seed in range(seeds)] for habits in PLAYERS]
@@ -122,8 +139,8 @@ def main():
     finished = report(3 if "--quick" in sys.argv else 15)
     beyond = beyond_reach()
     print("\nmissions beyond every weapon of their chapter, or all gear:", ", ".join(beyond) or "none")
-    is_warned = gear_road()
-    return 0 if circles.report() and finished and is_warned and not beyond else 1
+    is_warned, is_quickest = gear_road(), side_road()
+    return 0 if circles.report() and finished and is_warned and is_quickest and not beyond else 1
 
 
 if __name__ == "__main__":
