@@ -10,7 +10,7 @@
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
-#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -157,6 +157,38 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
     Tap(Map, "card.btn_start");
     Tap(LevelTipPanel, "btn_start", 2);
     EXPECT_EQ(AwaitStart(), "Main_01_02") << "without the warning of the gear";
+}
+
+TEST_F(MapTest, ItJudgesTheWeaponThatWillFight) {
+    Row(3, 12).equipHealth = Row(3, 13).equipHealth = 0;
+    OpenMap("passed up to 3-11, holds weapon 101");
+    EXPECT_EQ(Child<ui::List>(Map, "card.list_demands").Count(), 0) << "it hands out a launcher";
+    EXPECT_FALSE(Sees(Map, "card.btn_upgrade"));
+
+    Give("passed up to 3-12");
+    WeaponTrials::Begin("106");
+    OpenMap();
+    EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "met")) << "on trial it is at its best";
+}
+
+TEST_F(MapTest, WhereOnlyHealthIsMissingUpgradeLeadsToTheGear) {
+    using enum PanelName;
+    Row(1, 4).equipHealth = 5000;
+    OpenMap("passed up to 1-4, holds weapon 119, 9 energy");
+    Tap(Map, Level(4));
+    Tap(Map, "card.btn_upgrade");
+    AwaitWindow(EquipmentPanel);
+    Run(1);
+    Press("Escape");
+    AwaitWindow(Map);
+
+    Tap(Map, "card.btn_start");
+    Tap(LevelEquipTipWindow, "btn_start");
+    EXPECT_EQ(AwaitStart(), "Main_01_04");
+    AwaitFight();
+    Lose(MissionFailType::PlayerDied);
+    Tap(FailedWindow, "btn_shengji");
+    AwaitWindow(EquipmentPanel);
 }
 
 TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
