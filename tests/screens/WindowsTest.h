@@ -3,7 +3,9 @@
 #include "Opening.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
+#include "engine/files/Preferences.h"
 #include "support/GameTest.h"
 
 /// Opens one window after the other, as somebody who could pay for everything and needs no hand that points.
@@ -16,6 +18,7 @@ protected:
             {.save = "passed up to 4-3, 500000 coins, 9000 diamonds, 9000 of Token, 9000 of Candy",
              .framesPerSecond = framesPerSecond_});
         TestNeed::Instance()->noGuid = true;
+        Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 0); // or the map tells of it
     }
     static std::vector<PanelName> AllOf(PanelSide side) {
         std::vector<PanelName> windows;

@@ -4,11 +4,14 @@
 
 namespace ui {
 
-/// Gives the arrow keys a meaning of its window's own: `mainUI->Add<ui::Arrows>().pressed.Add(..)`. While
-/// Enter means a button of that window, the keys come here and move no frame from button to button.
+/// Gives the arrow keys a meaning of its window's own: `mainUI->Add<ui::Arrows>().pressed.Add(..)`. One that
+/// the window has no use for puts the frame on the next button, and from then on they move that, until there
+/// is no button on that side: then they come here again.
 class Arrows : public Object {
 public:
-    Signal<glm::vec2> pressed; ///< one step to the right or down, or against that
+    /// One step to the right or down, or against that. The flag says that the window has used it; whoever has
+    /// not takes it away.
+    Signal<glm::vec2, bool&> pressed;
 };
 
 } // namespace ui

@@ -1,6 +1,8 @@
 #include "engine/ui/Focus.h"
 
+#include "engine/ui/Above.h"
 #include "engine/ui/Root.h"
+#include "engine/ui/controls/Scroll.h"
 #include "engine/ui/objects/Build.h"
 
 #include <glm/geometric.hpp>
@@ -9,46 +11,126 @@ namespace ui {
 
 namespace {
 
-constexpr float Outside = 6; ///< points from the button to the outer edge of its frame
+constexpr float Outside = 6;     ///< points from the button to the outer edge of its frame
+constexpr float ScrollStep = 40; ///< points, in search of the next button of a list
 
-/// The farther it lies beside the way, the farther it seems.
-float Distance(const Button& from, const Button& to, glm::vec2 way) {
-    const glm::vec2 between = to.InRoot().Middle() - from.InRoot().Middle();
+std::vector<Button*> Enabled(const Root& root) {
+    std::vector<Button*> buttons = root.Reachable();
+    std::erase_if(buttons, [](const Button* each) { return !each->IsEnabled(); });
+    return buttons;
+}
+
+Scroll* ListAround(const Object* object) { return Above<Scroll>(object->Parent()); }
+
+/// No further than needed to see all of the button, and its cell where that fits.
+void Reveal(Scroll& list, const Object& button) {
+    const float room = glm::dot(list.Size(), Root::WayOf(list));
+    const auto show = [&](const Object& part) {
+        const Rect place = part.InRoot();
+        const float from = glm::dot(list.FromRoot(place.at), Root::WayOf(list)) - Outside;
+        const float end = glm::dot(list.FromRoot(place.End()), Root::WayOf(list)) + Outside;
+        if (end - from <= room && (from < 0 || end > room))
+            list.ScrollTo(list.Offset() + (from < 0 ? from : end - room));
+    };
+    const Object* cell = &button;
+    while (cell->Parent() != &list)
+        cell = cell->Parent();
+    show(*cell);
+    show(button);
+}
+
+/// From their middles. Infinite unless it lies at least as far ahead as beside the way: then another arrow
+/// leads there. The farther beside, the farther it seems.
+float Distance(const Rect& from, const Rect& to, glm::vec2 way) {
+    const glm::vec2 between = to.Middle() - from.Middle(), across{way.y, way.x};
     const float ahead = glm::dot(between, way);
-    return ahead > 1 ? glm::dot(between, between) / ahead : std::numeric_limits<float>::infinity();
+    const float gap =
+        std::abs(glm::dot(between, across)) - std::abs(glm::dot(from.size + to.size, across)) / 2;
+    return ahead > 1 && gap <= ahead ? glm::dot(between, between) / ahead
+                                     : std::numeric_limits<float>::infinity();
+}
+
+/// Null when none lies on that side.
+Button* Nearest(const std::vector<Button*>& buttons, const Rect& from, glm::vec2 way) {
+    const auto distance = [&](const Button* each) { return Distance(from, each->InRoot(), way); };
+    const auto nearest = std::ranges::min_element(buttons, {}, distance);
+    return nearest != buttons.end() && std::isfinite(distance(*nearest)) ? *nearest : nullptr;
+}
+
+Button* Main(const std::vector<Button*>& buttons) {
+    const auto main = std::ranges::find_if(buttons, &Button::IsMain);
+    return main == buttons.end() ? nullptr : *main;
 }
 
 } // namespace
 
-void Focus::Move(Root& root, std::vector<Button*> reachable, glm::vec2 way) {
-    std::erase_if(reachable, [](const Button* each) { return !each->IsEnabled(); });
-    if (reachable.empty())
+Button* Focus::Get() const { return frame_ && frame_->IsVisible() ? button_.Get() : nullptr; }
+
+void Focus::Begin(Root& root) {
+    const std::vector<Button*> buttons = Enabled(root);
+    if (buttons.empty())
         return End();
-    const auto current = std::ranges::find(reachable, button_.Get());
-    if (current == reachable.end()) { // not in a corner, where the settings are
-        const auto fromMiddle = [&](const Button* each) {
-            return glm::distance(each->InRoot().Middle(), root.InRoot().Middle());
-        };
-        const auto main = std::ranges::find_if(reachable, &Button::IsMain);
-        button_ = main == reachable.end() ? *std::ranges::min_element(reachable, {}, fromMiddle) : *main;
-    } else {
-        const auto distance = [&](const Button* each) { return Distance(**current, *each, way); };
-        if (Button* next = *std::ranges::min_element(reachable, {}, distance); std::isfinite(distance(next)))
-            button_ = next;
-    }
-    if (!frame_) {
-        frame_ = &root.Add(MakeKind("picture"));
-        frame_->SetIcon("selection");
-        frame_->SetOrder(100000);
-    }
-    Follow();
+    const auto fromMiddle = [&](const Button* each) { // not in a corner, where the settings are
+        return glm::distance(each->InRoot().Middle(), root.InRoot().Middle());
+    };
+    Button* main = Main(buttons);
+    Take(root, main ? *main : **std::ranges::min_element(buttons, {}, fromMiddle));
 }
 
-void Focus::Follow() {
+bool Focus::Move(Root& root, glm::vec2 way) {
+    Button* next = Next(root, Get() ? Get() : Main(Enabled(root)), way);
+    if (next)
+        Take(root, *next);
+    return next;
+}
+
+void Focus::Take(Root& root, Button& button) {
+    button_ = &button;
+    for (Scroll* list = ListAround(&button); list; list = ListAround(list))
+        Reveal(*list, button);
+    if (!frame_) {
+        frame_ = &root.Add(MakeKind("picture"));
+        frame_->SetIcon("focus");
+        frame_->SetOrder(100000);
+        frame_->SetTouchable(false);
+    }
+    Follow(root);
+}
+
+/// What a list has on that side comes before what lies behind the list, in sight or not.
+Button* Focus::Next(Root& root, const Button* from, glm::vec2 way) {
+    const Rect place = from ? from->InRoot() : Rect{root.InRoot().Middle()};
+    Button* next = Nearest(Enabled(root), place, way);
+    for (Scroll* list = from ? ListAround(from) : nullptr; list && !(next && StandsIn(next, *list));
+         list = ListAround(list))
+        if (Button* hidden = NextInList(root, *list, place, way))
+            return hidden;
+    return next;
+}
+
+/// Scrolls until there is one, or back when there is none. A list may take its cells for others meanwhile.
+Button* Focus::NextInList(Root& root, Scroll& list, Rect from, glm::vec2 way) {
+    const float before = list.Offset(), step = ScrollStep * glm::dot(way, Root::WayOf(list));
+    for (float offset = before; step != 0; offset = list.Offset()) {
+        list.ScrollTo(offset + step);
+        if (list.Offset() == offset)
+            break;
+        from.at -= Root::WayOf(list) * (list.Offset() - offset);
+        std::vector<Button*> buttons = Enabled(root);
+        std::erase_if(buttons, [&](const Button* each) { return !StandsIn(each, list); });
+        if (Button* next = Nearest(buttons, from, way))
+            return next;
+    }
+    list.ScrollTo(before);
+    return nullptr;
+}
+
+void Focus::Follow(const Root& root) {
     if (!frame_)
         return;
     if (!button_ || !button_->IsOnScreen())
         return End();
+    frame_->SetVisible(button_->IsEnabled() && root.IsReachable(*button_));
     const Rect place = button_->InRoot();
     frame_->SetPosition(place.at - Outside);
     frame_->SetSize(place.size + 2 * Outside);

@@ -5,18 +5,25 @@
 namespace ui {
 
 class Root;
+class Scroll;
 
 /// The button that the arrow keys have reached. It wears a frame, and Enter presses it, until the player
 /// takes the mouse or a finger.
 class Focus {
 public:
-    /// To the nearest of these buttons on that side that can be pressed.
-    void Move(Root& root, std::vector<Button*> reachable, glm::vec2 way);
-    void Follow(); ///< keeps the frame around it
+    void Begin(Root& root); ///< at the button that Enter presses, or near the middle
+    /// To the nearest button on that side that can be pressed; without a frame seen from where it would
+    /// begin. Lists scroll along. False, and nothing changes, when there is none.
+    bool Move(Root& root, glm::vec2 way);
+    void Follow(const Root& root); ///< keeps the frame around it, and hides that while it cannot be pressed
     void End();
-    Button* Get() const { return button_.Get(); }
+    Button* Get() const; ///< null while there is no frame
 
 private:
+    void Take(Root& root, Button& button);
+    static Button* Next(Root& root, const Button* from, glm::vec2 way);
+    static Button* NextInList(Root& root, Scroll& list, Rect from, glm::vec2 way);
+
     Ref<Button> button_;
     Ref<Object> frame_;
 };

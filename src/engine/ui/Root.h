@@ -43,15 +43,19 @@ public:
         Ref<Object> target;
     };
     const std::array<Slot, 5>& Slots() const { return slots_; }
-    Object& At(glm::vec2 point) const; ///< the topmost object there that takes touches, or this
-    double arrowsFrom = 0;             ///< real time of the world: before it the arrow keys rest
+    Object& At(glm::vec2 point) const;      ///< the topmost object there that takes touches, or this
+    double arrowsFrom = 0;                  ///< real time of the world: before it the arrow keys rest
+    std::vector<Button*> Reachable() const; ///< that a finger could press now, the topmost first
+    bool IsReachable(const Button& button) const;
+    static glm::vec2 WayOf(const Scroll& list); ///< on which it moves: to the right, or down
 
     // --- For tests and tools
     void Resize(glm::ivec2 pixels);
     glm::ivec2 Pixels() const { return pixels_; }
-    const Canvas& Collect();        ///< everything that shows, as it stands now
-    bool HidesWorld();              ///< something opaque fills the screen
-    void Tap(const Object& object); ///< as a finger does; hits what stands above it
+    const Canvas& Collect();                        ///< everything that shows, as it stands now
+    bool HidesWorld();                              ///< something opaque fills the screen
+    void Tap(const Object& object);                 ///< as a finger does; hits what stands above it
+    Button* Framed() const { return focus_.Get(); } ///< by the arrow keys; null: none
 
 private:
     struct Finger {
@@ -70,7 +74,7 @@ private:
     void Lift(Finger& finger, bool clicks);
     void Hold(Finger& finger);
     void Click(Object& object);
-    std::vector<Button*> Reachable() const; ///< that a finger could press now, the topmost first
+    void PressArrow(glm::vec2 way);
     void Press(bool (Button::*isMeant)() const);
     void EndFrame();
     void DrawWindows();

@@ -1,6 +1,7 @@
 // How the root gives touches, the wheel and keys to what they mean.
 #include "engine/input/Input.h"
 #include "engine/picture/Target.h"
+#include "engine/ui/Above.h"
 #include "engine/ui/Arrows.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/controls/Button.h"
@@ -18,20 +19,20 @@ namespace {
 constexpr float DragBegins = 10; ///< points a finger may shake within a click
 constexpr float WheelStep = 60;  ///< points a notch
 
-template <class T> T* Above(Object* object) {
-    for (; object; object = object->Parent())
-        if (T* found = dynamic_cast<T*>(object))
-            return found;
-    return nullptr;
-}
-
-/// Those of the window whose button Enter means; null when it has none.
+/// Those of the window whose button Enter means, or else the topmost that has any.
 Arrows* ArrowsOf(const std::vector<Button*>& reachable) {
-    const auto main = std::ranges::find_if(reachable, &Button::IsMain);
-    for (const Group* above = main == reachable.end() ? nullptr : *main; above; above = above->Parent())
-        for (const std::unique_ptr<Object>& child : above->Children())
-            if (auto* arrows = dynamic_cast<Arrows*>(child.get()))
-                return arrows;
+    const auto around = [](const Button* button) -> Arrows* {
+        for (const Group* above = button; above; above = above->Parent())
+            for (const std::unique_ptr<Object>& child : above->Children())
+                if (auto* arrows = dynamic_cast<Arrows*>(child.get()))
+                    return arrows;
+        return nullptr;
+    };
+    if (const auto main = std::ranges::find_if(reachable, &Button::IsMain); main != reachable.end())
+        return around(*main);
+    for (const Button* button : reachable)
+        if (Arrows* arrows = around(button))
+            return arrows;
     return nullptr;
 }
 
@@ -85,7 +86,7 @@ void Root::ReadInput() {
         focus_.End();
     } else {
         tips_.Follow(*this, pointer, seconds);
-        focus_.Follow();
+        focus_.Follow(*this);
     }
     ReadKeys();
 }
@@ -100,19 +101,37 @@ void Root::ReadKeys() {
         return;
     for (const auto& [key, way] :
          {std::pair("left", glm::vec2(-1, 0)), {"right", {1, 0}}, {"up", {0, -1}}, {"down", {0, 1}}})
-        if (input_.IsPressed(key) && world_.clock.realNow >= arrowsFrom) {
-            const std::vector<Button*> reachable = Reachable();
-            if (Arrows* arrows = ArrowsOf(reachable)) {
-                focus_.End();
-                world_.Try(*arrows, [&] { arrows->pressed.Raise(way); });
-            } else {
-                focus_.Move(*this, reachable, way);
-            }
-        }
+        if (input_.IsPressed(key) && world_.clock.realNow >= arrowsFrom)
+            PressArrow(way);
     if (input_.IsPressed("back"))
         Press(&Button::IsBack);
     if (input_.IsPressed("confirm"))
         Press(&Button::IsMain);
+}
+
+/// The frame and the window's own meaning of the keys each take what the other has no use for.
+void Root::PressArrow(glm::vec2 way) {
+    if (focus_.Get() && focus_.Move(*this, way))
+        return;
+    Arrows* arrows = ArrowsOf(Reachable());
+    bool isUsed = arrows;
+    if (arrows)
+        world_.Try(*arrows, [&] { arrows->pressed.Raise(way, isUsed); });
+    if (isUsed)
+        focus_.End();
+    else if (!focus_.Get())
+        arrows ? void(focus_.Move(*this, way)) : focus_.Begin(*this);
+}
+
+/// Where its middle belongs to a button that stands in it, a corner will do.
+bool Root::IsReachable(const Button& button) const {
+    const Rect place = button.InRoot();
+    for (const glm::vec2 share : {glm::vec2(0.5f), {0.1f, 0.1f}, {0.9f, 0.1f}, {0.1f, 0.9f}, {0.9f, 0.9f}}) {
+        const Button* hit = Above<Button>(&At(place.at + place.size * share));
+        if (hit == &button || !StandsIn(hit, button))
+            return hit == &button;
+    }
+    return false;
 }
 
 std::vector<Button*> Root::Reachable() const {
@@ -123,7 +142,7 @@ std::vector<Button*> Root::Reachable() const {
             if (!inner || !inner->IsVisible())
                 continue;
             auto* button = dynamic_cast<Button*>(inner);
-            if (button && Above<Button>(&At(button->InRoot().Middle())) == button)
+            if (button && IsReachable(*button))
                 found.push_back(button);
             self(self, *inner);
         }
@@ -131,6 +150,8 @@ std::vector<Button*> Root::Reachable() const {
     look(look, *this);
     return found;
 }
+
+glm::vec2 Root::WayOf(const Scroll& list) { return list.isSideways_ ? glm::vec2(1, 0) : glm::vec2(0, 1); }
 
 /// What the key means, or for Enter what the arrow keys have chosen.
 void Root::Press(bool (Button::*isMeant)() const) {

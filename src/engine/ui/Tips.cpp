@@ -1,5 +1,6 @@
 #include "engine/ui/Tips.h"
 
+#include "engine/ui/Above.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/contents/Text.h"
 #include "engine/ui/objects/Build.h"
@@ -25,12 +26,6 @@ const Text* FindCut(const Group& group, glm::vec2 point) {
             return text;
     }
     return nullptr;
-}
-
-bool StandsIn(const Object* inner, const Object& outer) {
-    while (inner && inner != &outer)
-        inner = inner->Parent();
-    return inner != nullptr;
 }
 
 } // namespace

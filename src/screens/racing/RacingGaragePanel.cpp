@@ -61,8 +61,9 @@ void RacingGaragePanel::OnAddEvent() {
     OnClick(btn_rightarrow, [this] { nextCar->Play(); });
     preCar->SetHook("reset", {this, [this] { Show(Cars().GetLeftEntity(curCarEntity_)); }});
     nextCar->SetHook("reset", {this, [this] { Show(Cars().GetRightEntity(curCarEntity_)); }});
-    mainUI->Add<ui::Arrows>().pressed.Add({this, [this](glm::vec2 way) {
-                                               if (way.x != 0)
+    mainUI->Add<ui::Arrows>().pressed.Add({this, [this](glm::vec2 way, bool& isUsed) {
+                                               isUsed = way.x != 0;
+                                               if (isUsed)
                                                    (way.x < 0 ? btn_leftarrow : btn_rightarrow)->Click();
                                            }});
     OnClick(btn_return, &RacingGaragePanel::GoBack, UISound::Cancel);

@@ -1,3 +1,4 @@
+#include "engine/ui/Arrows.h"
 #include "engine/ui/UiFixture.h"
 
 using namespace ui;
@@ -212,7 +213,7 @@ TEST_F(UiTest, ArrowKeysMoveAFrameAndEnterPressesWhatItHolds) {
         Press(key);
     EXPECT_EQ(pressed, "daab");
     const Object& frame = *root.Children().back();
-    EXPECT_EQ(frame.GetIcon(), "selection");
+    EXPECT_EQ(frame.GetIcon(), "focus");
     EXPECT_LT(frame.ToRoot().x, 400);
     EXPECT_GT(frame.ToRoot(frame.Size()).x, 600);
 
@@ -231,6 +232,56 @@ TEST_F(UiTest, ArrowKeysMoveAFrameAndEnterPressesWhatItHolds) {
     Press("Return");
     EXPECT_TRUE(root.Children().empty());
     EXPECT_TRUE(problems.empty()) << testing::PrintToString(problems);
+}
+
+TEST_F(UiTest, TheFrameTakesAListAlongAndComesBackWhenWhatCoveredItGoes) {
+    kit.Define("Test/cell", "this button w200 h60");
+    Group& window = Open("this fill\nfirst Button l100 t20 main\n"
+                         "offers list l100 t100 w200 h150 item=Test/cell gap=10\nlast Button l100 t300");
+    auto& list = window.Get<List>("offers");
+    for (const bool isVirtual : {false, true}) {
+        list.SetVirtual(isVirtual);
+        list.SetCount(9);
+        list.ScrollTo(0);
+        Press("Up"); // shows the frame, or does nothing
+        std::vector<int> cells;
+        for (int i = 0; i < 10; ++i) {
+            Press("Down");
+            cells.push_back(list.IndexOfCell(*root.Framed()));
+        }
+        EXPECT_EQ(cells, (std::vector<int>{0, 1, 2, 3, 4, 5, 6, 7, 8, -1})) << isVirtual;
+        for (int i = 0; i < 10; ++i)
+            Press("Up");
+        EXPECT_EQ(root.Framed(), &window.Get<Button>("first"));
+    }
+    Group& question = Open("this fill opaque\nyes Button l400 t300 main", "Test/above");
+    Counter yes;
+    question.Get<Button>("yes").clicked.Add({&yes, &Counter::Count});
+    world.Step(0.02);
+    EXPECT_FALSE(root.Framed());
+    Press("Return");
+    EXPECT_EQ(yes.calls, 1);
+    question.Free();
+    world.Step(0.02);
+    EXPECT_EQ(root.Framed(), &window.Get<Button>("first"));
+}
+
+TEST_F(UiTest, ArrowsThatAWindowHasNoUseForMoveTheFrame) {
+    Group& window = Open("this fill\nup Button l100 t100\nmain Button l100 t300 main");
+    int levels = 0;
+    window.Add<Arrows>().pressed.Add([&](glm::vec2 way, bool& isUsed) {
+        isUsed = way.x != 0;
+        levels += isUsed;
+    });
+    for (const char* key : {"Right", "Left", "Down"})
+        Press(key);
+    EXPECT_EQ(levels, 2);
+    EXPECT_FALSE(root.Framed()) << "there is nothing below";
+    Press("Up");
+    EXPECT_EQ(root.Framed(), &window.Get<Button>("up"));
+    Press("Right"); // no button there
+    EXPECT_EQ(levels, 3);
+    EXPECT_FALSE(root.Framed());
 }
 
 TEST_F(UiTest, KeysWorkAgainWhenTheWindowOfATextHides) {

@@ -48,7 +48,8 @@ void NewChoosePanel::OnAddEvent() {
         node->chosen.Add({this, [this](const MissionEntity& mission) { Choose(mission); }});
     for (const Ref<Com_mappart_Ex>& node : strip_.Nodes())
         node->chosen.Add({this, [this](const ExMissionEntity& link) { Choose(link); }});
-    mainUI->Add<ui::Arrows>().pressed.Add({this, &NewChoosePanel::ArrowPressed});
+    mainUI->Add<ui::Arrows>().pressed.Add(
+        {this, [this](glm::vec2 way, bool& isUsed) { isUsed = Follow(way); }});
     picture->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
 
     OnClick(card.btn_start, &NewChoosePanel::StartPressed);
@@ -193,21 +194,28 @@ void NewChoosePanel::TurnSheet(int by) {
 }
 
 /// From a side task or an odd job, sideways leads back to the story.
-void NewChoosePanel::ArrowPressed(glm::vec2 way) {
+bool NewChoosePanel::Follow(glm::vec2 arrow) {
+    const int by = static_cast<int>(arrow.x);
     if (link_) {
-        if (const ExMissionEntity* next = ExtraStrip::Beside(*link_, static_cast<int>(way.x)))
+        const ExMissionEntity* next = by != 0 ? ExtraStrip::Beside(*link_, by) : nullptr;
+        if (next)
             Choose(*next);
-        return;
+        return next;
     }
-    if (way.y != 0) {
-        if (ui::Button& arrow = way.y < 0 ? *btn_next : *btn_previous; arrow.IsVisible())
-            arrow.Click();
-    } else if (Windows().uiType != SelectType::Main) {
-        Choose(Campaign::NextLevelOf(chapter_));
-    } else if (const int level = MissionId(choice_->id).level + static_cast<int>(way.x);
-               Campaign::IsOpen(chapter_, level)) {
-        Choose(*ConfigManager::Instance()->GetMissionEntity(chapter_, level));
+    if (by == 0) {
+        ui::Button& turn = arrow.y < 0 ? *btn_next : *btn_previous;
+        const bool leadsOn = turn.IsVisible();
+        if (leadsOn)
+            turn.Click();
+        return leadsOn;
     }
+    const int level = MissionId(choice_->id).level + by;
+    const bool isOnRoad = Windows().uiType == SelectType::Main;
+    if (isOnRoad && !Campaign::IsOpen(chapter_, level))
+        return false;
+    Choose(isOnRoad ? *ConfigManager::Instance()->GetMissionEntity(chapter_, level)
+                    : Campaign::NextLevelOf(chapter_));
+    return true;
 }
 
 // --- What it shows

@@ -27,7 +27,7 @@ private:
     void Choose(const ExMissionEntity& link);
     const MissionEntity* Mission() const; ///< that is chosen; null for a race
     void TurnSheet(int by);
-    void ArrowPressed(glm::vec2 way);
+    bool Follow(glm::vec2 arrow); ///< false when nothing lies on that side
     void GoBack();
     void Redraw();
     void ShowSheet();

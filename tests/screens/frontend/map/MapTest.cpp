@@ -10,6 +10,8 @@
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
+#include "main/Game.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
@@ -307,16 +309,17 @@ TEST_F(MapTest, ANewChapterIsToldOnceAndTheKeysLeadThroughIt) {
     Press("Return");
     AwaitGone(PanelName::GameTipWindow);
     for (const auto& [key, level] : {std::pair("Right", "Main_02_01"),
-                                     {"Up", "Main_02_01"},
                                      {"Down", "Main_01_30"},
                                      {"Right", "Main_01_30"},
                                      {"Left", "Main_01_29"},
                                      {"Up", "Main_02_01"},
-                                     {"Down", "Main_01_30"}}) {
+                                     {"Up", "Main_02_01"}}) {
+        EXPECT_FALSE(GetGame().root.Framed());
         Press(key);
         RunFrames(2);
         EXPECT_EQ(Choice(), level) << key;
     }
+    EXPECT_TRUE(GetGame().root.Framed()) << "what leads to no sheet leads to a button";
     Press("Escape");
     AwaitWindow(PanelName::HomePanel);
     Tap(PanelName::HomePanel, "btn_campaign");
