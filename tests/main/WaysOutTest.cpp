@@ -47,8 +47,8 @@ TEST_F(WaysOutTest, TheFirstButtonOfAPauseDecidesAtEveryMomentOfAFight) {
     const std::pair<const char*, std::function<void()>> moments[]{
         {"as it begins", [] {}},
         {"while the scope opens", [&] { Strike("MouseRight"); }},
-        {"with the shot", [&] { Strike("MouseLeft"); }},
-        {"while reloading", [&] { Strike("MouseLeft"), RunFrames(90), Strike("R"); }},
+        {"with the shot", [&] { Run(0.6), Strike("MouseLeft"); }},
+        {"while reloading", [&] { Run(0.6), Strike("MouseLeft"), RunFrames(90), Strike("R"); }},
         {"when the target has just died",
          [&] {
              MissionCtrl::Current()->RegisterBehaviorAbleDie(Person("First signaller"));

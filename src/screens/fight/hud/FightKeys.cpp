@@ -1,6 +1,7 @@
 #include "screens/fight/hud/FightKeys.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "core/FightNews.h"
 #include "core/Layers.h"
 #include "engine/input/Input.h"
 #include "engine/picture/Camera.h"
@@ -24,6 +25,19 @@ float FittingView() {
 }
 
 } // namespace
+
+/// The first fight makes this when it begins; later ones find it.
+void FightKeys::OnCreated() {
+    RestTrigger();
+    Listen(EngineNotifications::MissionStateChanged, &FightKeys::MissionStateChangedCallback);
+}
+
+void FightKeys::MissionStateChangedCallback(MissionState old, MissionState) {
+    if (old == MissionState::Briefing)
+        RestTrigger();
+}
+
+void FightKeys::RestTrigger() { firesFrom_ = GetWorld().clock.realNow + 0.5; }
 
 void FightKeys::Bind(std::string_view action, const Ref<ui::Button>& button) {
     buttons_.emplace_back(action, button);
@@ -76,13 +90,16 @@ void FightKeys::OnFrame() {
     const bool held = holds_;
     Hold(MissionCtrl::IsSniping() && !VXRSDK::isVideoRunning() &&
          !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));
+    const input::Input& input = input::Input::Current();
+    if (!holds_ && !input.Touches().empty())
+        RestTrigger();
     if (!held || !holds_ || isSuspended_)
         return;
-    const input::Input& input = input::Input::Current();
     if (input.IsPressed("pause"))
         MissionCtrl::Pause();
     for (const auto& [action, button] : buttons_)
-        if (input.IsPressed(action) && MissionCtrl::IsSniping() && button->IsOnScreen())
+        if (input.IsPressed(action) && MissionCtrl::IsSniping() && button->IsOnScreen() &&
+            (action != "fire" || GetWorld().clock.realNow >= firesFrom_))
             button->Click();
     if (slider_ && MissionCtrl::IsSniping())
         ReadZoom();

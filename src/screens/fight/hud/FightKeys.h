@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/Types.h"
 #include "engine/ui/Ui.h"
 
 /// Mouse and keys of a fight, for whatever window it is fought in. In its OnInit:
@@ -8,6 +9,8 @@
 /// Keys press the window's own controls, so what is hidden or locked there does not answer. Escape and
 /// another window pause, where the mode can. Holds the mouse while the fight runs, but leaves it and the
 /// keys to any window above that has a button for Enter or Escape.
+///
+/// A double click on what leads into the fight is no shot: the trigger rests for half a second.
 class FightKeys : public Component {
 public:
     /// An action of content/input.txt presses this button; its child `key`, if any, shows the key.
@@ -21,12 +24,15 @@ public:
     /// While it is on, nothing here answers, and another window pauses only afterwards.
     void Suspend(bool suspend);
 
+    void OnCreated() override;
     void OnFrame() override;
     void OnDisabled() override { Hold(false); }
     void OnPaused(bool paused) override;
 
 private:
     void Hold(bool hold);
+    void MissionStateChangedCallback(MissionState old, MissionState current);
+    void RestTrigger();
     void ReadZoom();
     float ZoomToOpen() const;
     void Turn(float zoom);
@@ -35,5 +41,6 @@ private:
     Ref<ui::Slider> slider_;
     bool holds_ = false; ///< mouse and keys are the fight's
     bool isSuspended_ = false, isPauseDue_ = false;
-    float chosen_ = 0; ///< by the wheel: zoom to which the scope opens again
+    double firesFrom_ = 0; ///< real time of the world
+    float chosen_ = 0;     ///< by the wheel: zoom to which the scope opens again
 };

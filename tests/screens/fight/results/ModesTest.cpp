@@ -236,7 +236,7 @@ TEST_F(ModesTest, AnyWindowCanHaveTheKeysOfAFightAndLeavesThemToOneAbove) {
         trigger.clicked.Set([&] { ++shots; });
         window.Object().Add<FightKeys>().Bind("fire", &trigger);
         Windows().ShowTipWindow("popup_yes"); // asks nothing
-        RunFrames(2);
+        Run(0.6);                             // the trigger has rested
         Press("Space");
         EXPECT_TRUE(input.HoldsMouse());
 

@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
 #include "screens/frontend/guide/GameTipPlusWindow.h"
 #include "screens/frontend/guide/GameTipWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -202,6 +203,35 @@ TEST_F(GuideTest, TheHandLeadsToTheFreeHint) {
     Press("Escape");
     RunFrames(2);
     EXPECT_TRUE(input::Input::Current().HoldsMouse()) << "the key that ends a tip pauses nothing";
+}
+
+TEST_F(GuideTest, ADoubleClickIntoTheFightIsNoShot) {
+    Give("passed up to 1-9, holds weapon 101");
+    const auto expectNoShot = [&](const std::string& after) {
+        Wait("the fight", [] { return MissionCtrl::IsSniping(); });
+        const int rounds = MissionCtrl::Weapon()->CurBulletNum();
+        for (int i = 0; i < 2; ++i) {
+            Run(0.1);
+            Press("MouseLeft");
+        }
+        EXPECT_EQ(MissionCtrl::Weapon()->CurBulletNum(), rounds) << after;
+    };
+    LoadMission("Main_01_09");
+    Tap(Briefing, "btn_start");
+    Tap(Tip, "card.btn_ok");
+    Tap(Briefing, "btn_gps");
+    expectNoShot("the free hint");
+    LoadMission("Main_01_10");
+    Tap(Briefing, "btn_start");
+    expectNoShot("the start");
+    Press("Escape");
+    AwaitWindow(PanelName::PauseWindow);
+    Run(0.6);
+    TapAt(Child(PanelName::PauseWindow, "btn_continue"));
+    expectNoShot("the pause");
+    Run(0.5);
+    Press("MouseLeft");
+    EXPECT_LT(MissionCtrl::Weapon()->CurBulletNum(), MissionCtrl::Weapon()->CurClipSize());
 }
 
 TEST_F(GuideTest, AfterALossTheBriefingTellsOfTheHint) {
