@@ -52,7 +52,7 @@ TEST_F(BundleRoadTest, LeadsFromTheTitleThroughTheFirstLevels) {
 }
 
 TEST_F(BundleRoadTest, LeadsOutOfAChapterPastItsOffersAndPosters) {
-    Give("passed up to 1-29");
+    Give("passed up to 1-29, holds weapon 102"); // the first rifle is perfect after this level
     StartMission("Main_01_30");
     Win();
     Tap(SuccessWindow, "list_partAds[0]");

@@ -162,7 +162,7 @@ TEST_F(LibraryTest, NoTrialWithoutAFilmOrAfterTheThird) {
     Show(Library);
     Tap(Library, Curlew);
     Tap(Library, "btn_adstrial");
-    EXPECT_TRUE(Sees(PanelName::TipWindow));
+    AwaitWindow(PanelName::TipWindow);
     EXPECT_EQ(InHand(), "101");
 
     GameManager::Instance()->WeaponTrialTimes.Set(0);
