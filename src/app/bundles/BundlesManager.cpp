@@ -34,7 +34,13 @@ FilePlace PlaceOf(const ManifestBundle& bundle) {
     if (AllIncluded() || bundle.Included)
         return {IncludedBundle(bundle.Name)};
     const auto place = AppBundleUtils::getAssetsPath(bundle.Name, bundle.Name);
-    return place ? FilePlace{place->path, place->offset} : FilePlace();
+    if (!place) {
+        DebugUtil::Log("assetLocation is null______" + bundle.Name);
+        return {};
+    }
+    DebugUtil::Log("assetLocation______" + bundle.Name + ":path___" + place->path + "crc___" +
+                   std::to_string(place->crc) + "offset___" + std::to_string(place->offset));
+    return {place->path, place->offset};
 }
 
 std::vector<std::string> NamesFor(BundledContent content, std::string_view id) {
@@ -129,9 +135,14 @@ Routine BundlesManager::LoadBundle(BundleState* state) {
         while (!load.IsDone())
             co_await NextFrame();
         EndLoad(*state, load.Take());
+    } else if (state->curStatus == Status::Loaded) {
+        DebugUtil::Log("Bundle Has Load_____" + state->bundle.Name);
+    } else if (state->curStatus == Status::Loading) { // by another routine
+        while (state->curStatus == Status::Loading)
+            co_await NextFrame();
+        if (state->curStatus == Status::Loaded)
+            DebugUtil::Log("Bundle Loaded Wait_____" + state->bundle.Name);
     }
-    while (state->curStatus == Status::Loading) // by another routine
-        co_await NextFrame();
     co_await NextFrame();
 }
 

@@ -36,7 +36,8 @@ public:
     bool isTriggerEnd = false; ///< won: the car only rolls out
 
     void Init(const RacingEntity& row) { racingEntity = &row; }
-    static bool IsDriving(); ///< the race runs
+    static bool IsDriving();                    ///< the race runs
+    static bool CheckCGPlay() { return false; } ///< no cutscene plays while one drives
     /// The first piece of road of a player who has never burnt nitro lies behind him. The nitro is full.
     static inline Event<> FirstTrackPassed;
 

@@ -136,6 +136,9 @@ public:
     void FinishRun();
     RewardList GetBoxTreasureReward(); ///< what the last box of a run holds; grants it once
     // Offered; no window asks for them yet.
+    static std::string GetDropRewards(bool /*isBoss*/) {
+        return {};
+    } ///< beside those of AgentDropCount: none
     std::vector<AgentRewardEntity> ReturnWinAndFailRewardList() const; ///< all of it, in handy pieces
     static RewardList GetLoopAgentBoxReward(); ///< three draws for an endless run, not granted
 

@@ -180,6 +180,11 @@ std::string WeaponData::GetWaitTime(ComponentCategory category) const {
     return wait == upgradeData->upgradeDic.end() ? "" : wait->second;
 }
 
+void WeaponData::SetWaitTime(ComponentCategory category) {
+    if (upgradeData->upgradeDic.erase(std::string(NameOf(category))) > 0)
+        Save();
+}
+
 void WeaponData::UpgradeMaxlevel() {
     UpgradeData& levels = *upgradeData;
     levels.ammoLevel = levels.bodyLevel = levels.clipLevel = levels.muzzleLevel = levels.scopeLevel =

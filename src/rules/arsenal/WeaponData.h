@@ -63,7 +63,8 @@ struct WeaponData {
     void UpgradeWithCoin(ComponentCategory category);
     /// When that wait ends, as WriteDate has it, by this machine's clock. Empty when there is none.
     std::string GetWaitTime(ComponentCategory category) const;
-    void UpgradeMaxlevel(); ///< all parts at once
+    void SetWaitTime(ComponentCategory category); ///< there is none any more, and no new level either
+    void UpgradeMaxlevel();                       ///< all parts at once
 
 private:
     const ComponentData* Part(std::string_view category) const;

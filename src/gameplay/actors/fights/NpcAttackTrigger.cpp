@@ -38,4 +38,6 @@ void NpcAttackTrigger::OnContact(const Contact& contact) {
     const glm::vec3 point = GetPlace().Position();
     thing->OnHit(npcCtrl_->meleeAtk, point, thing->CurCollider(), force,
                  Normal(thing->CurTransform().Position() - point), HitPos::Body, HitType::Npc);
+    if (onHitCallback_)
+        onHitCallback_();
 }

@@ -2,6 +2,8 @@
 
 #include "engine/world/Component.h"
 
+#include <functional>
+
 class NpcController;
 namespace physics {
 class Body;
@@ -14,6 +16,7 @@ class NpcAttackTrigger : public Component {
 public:
     void Init(NpcController& npc); ///< leaves it unarmed
     void Arm(bool on);
+    void SetAttackHitCallBack(std::function<void()> callback) { onHitCallback_ = std::move(callback); }
 
     void OnContact(const Contact& contact) override;
 
@@ -21,4 +24,5 @@ private:
     Ref<NpcController> npcCtrl_;
     Ref<physics::Collider> collider_;
     Ref<physics::Body> rigidbody_;
+    std::function<void()> onHitCallback_; ///< once the blow has met something
 };
