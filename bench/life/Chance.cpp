@@ -40,15 +40,15 @@ std::span<bool> built, seen; ///< by number of a window, in any of the lives
 /// They work when they are shown, but nothing in the game shows them: no rule calls for them, their festival
 /// is over, or the host does not want them.
 const std::set<PanelName> WithoutDoor{
-    PanelName::AdsWindow,           PanelName::AdsSugarWindow,   PanelName::AnnoWindow,
-    PanelName::BuyTipPanel,         PanelName::ChoosePanel,      PanelName::ChrisCharacterWindow,
-    PanelName::ChrisDaySevenPanel,  PanelName::Com_GambleGetGun, PanelName::DiamondWindow,
-    PanelName::EvaluationWindow,    PanelName::MissOutWindow,    PanelName::UpDiscountWindow,
-    PanelName::FreeDiamondWindow,   PanelName::GPSWindow,        PanelName::GradeWindow,
-    PanelName::HalloweenSignWindow, PanelName::JingjichangPanel, PanelName::MoneyWindow,
-    PanelName::PowerAddWindow,      PanelName::PvpLevelUpPanel,  PanelName::PvpRankAwardWindow,
-    PanelName::PvpRankWindow,       PanelName::SkipTimeWindow,   PanelName::SpinWindow,
-    PanelName::SupplyBoxPanel,      PanelName::TouxiangWindow,   PanelName::VisionLowWindow};
+    PanelName::AdsWindow,          PanelName::AdsSugarWindow,       PanelName::AnnoWindow,
+    PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow, PanelName::ChrisDaySevenPanel,
+    PanelName::Com_GambleGetGun,   PanelName::DiamondWindow,        PanelName::EvaluationWindow,
+    PanelName::MissOutWindow,      PanelName::UpDiscountWindow,     PanelName::FreeDiamondWindow,
+    PanelName::GPSWindow,          PanelName::GradeWindow,          PanelName::JingjichangPanel,
+    PanelName::MoneyWindow,        PanelName::PowerAddWindow,       PanelName::PvpLevelUpPanel,
+    PanelName::PvpRankAwardWindow, PanelName::PvpRankWindow,        PanelName::SkipTimeWindow,
+    PanelName::SpinWindow,         PanelName::SupplyBoxPanel,       PanelName::TouxiangWindow,
+    PanelName::VisionLowWindow};
 
 bool IsInMenus() {
     return !MissionCtrl::Current() && !LoadingSceneManager::IsLoading() &&

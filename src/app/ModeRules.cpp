@@ -96,13 +96,16 @@ constexpr auto Rows = std::to_array<ModeRules>({
     },
     // Photo
     {
+        .quitsTo = PanelName::ChoosePanel,
         .fightsIn = AnyWindows,
+        .choiceTab = 4,
         .winPage = PageType::PhotoLevelWinPage,
         .hasLevel = true,
         .hasWeapon = false,
     },
     // Tower
     {
+        .quitsTo = PanelName::ChoosePanel,
         .fightsIn = AnyWindows,
         .choiceTab = 5,
         .winPage = PageType::ChristmasLevelWinPage,

@@ -28,7 +28,7 @@ struct ModeRules {
     // The way in and out.
     bool canPause = true;
     std::optional<int> restartPrice = 0; ///< energy, from the pause; nothing: it cannot be begun anew there
-    PanelName quitsTo = PanelName::NewChoosePanel; ///< from the pause
+    PanelName quitsTo = PanelName::NewChoosePanel; ///< from the pause, or when it was won or lost
     std::span<const PanelName> fightsIn{};         ///< the windows that a restart hides
     std::optional<int> choiceTab{};    ///< on which the choice of modes opens afterwards; nothing: as it was
     std::optional<PageType> winPage{}; ///< by which logs know the result

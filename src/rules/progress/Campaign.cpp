@@ -46,9 +46,9 @@ void FillEnergyUp() {
          .fullpowerShow = true});
 }
 
-/// The fair alone brings some.
+/// The yard and the fair bring some.
 bool IsCandyAbout() {
-    return ItemManager::Instance()->GetItem(ItemType::Candy) > 0 ||
+    return IsOpen(Door::PhotoJobs) || ItemManager::Instance()->GetItem(ItemType::Candy) > 0 ||
            FestivalManager::Instance()->GetChristmasEndTime() > 0;
 }
 
@@ -107,7 +107,8 @@ std::vector<SideTask> SideTasksOf(const MissionEntity& level) {
 }
 
 bool IsOpen(Door door) {
-    return Missions().CheckMissionPass(1, static_cast<int>(door)) &&
+    const int before = static_cast<int>(door) - 1;
+    return Missions().CheckMissionPass(before / Levels + 1, before % Levels + 1) &&
            (door != Door::CandyShop || IsCandyAbout());
 }
 

@@ -17,8 +17,8 @@ const MissionEntity& NextLevel();
 /// The first of an open chapter that is not passed, or its last.
 const MissionEntity& NextLevelOf(int chapter);
 
-/// Beside the story one thing opens after the other, each after this level of the first chapter. The candy
-/// shop is shut while there is no candy to be had.
+/// Beside the story one thing opens after the other, each after this level, counted through all chapters. The
+/// candy shop is shut while there is no candy to be had.
 enum class Door {
     Weapons = 3, ///< until then everybody plays with the same rifle
     Upgrades = 4,
@@ -30,7 +30,9 @@ enum class Door {
     Gamble = 11,
     ExtraMissions = 12,
     Jackpot = 13,
-    Runs = 14
+    Runs = 14,
+    PhotoJobs = 31, ///< and the candy yard
+    Duels = 32
 };
 bool IsOpen(Door door);
 inline constexpr std::string_view FirstRifle = "101"; ///< that the player buys with a gift, when he may

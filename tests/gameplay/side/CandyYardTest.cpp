@@ -48,7 +48,7 @@ protected:
     }
     void Leave() {
         Tap(SuccessWindow, "btn_next");
-        AwaitWindow(NewChoosePanel);
+        AwaitWindow(ChoosePanel);
     }
 };
 

@@ -2,6 +2,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
+#include "core/settings/TestNeed.h"
 #include "engine/ui/Ui.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -92,6 +93,28 @@ TEST_F(FestivalsTest, TheChainGoesOnByOneDayAndEndsWithItsLast) {
     EXPECT_EQ(Festivals().CurrentDay(), 6);
 }
 
+TEST_F(FestivalsTest, TheHubLeadsToTheMasksAndAfterTheirLastGiftToTheJobs) {
+    TestNeed::Instance()->noGuid = true;
+    Give("passed up to 2-1");
+    Show(HomePanel);
+    EXPECT_TRUE(Sees(HomePanel, "btn_masks.badge"));
+    Tap(HomePanel, "btn_masks");
+    Tap(Masks, "btn_close");
+    AwaitGone(Masks);
+    EXPECT_FALSE(Sees(HomePanel, "btn_masks.badge"));
+    Tap(HomePanel, "btn_masks");
+    Tap(Masks, "btn_play");
+    AwaitWindow(ChoosePanel);
+    EXPECT_TRUE(IsOnPage(ChoosePanel, "tab", "photos"));
+    FestivalDatas record = Festivals().Save();
+    record.halloRewardGetlist.assign(7, true);
+    Festivals().Load(&record);
+    Tap(ChoosePanel, "btn_back");
+    Tap(HomePanel, "btn_masks");
+    AwaitWindow(ChoosePanel);
+    EXPECT_TRUE(IsOnPage(ChoosePanel, "tab", "photos"));
+}
+
 TEST_F(FestivalsTest, TheFairIsThereUntilItsLastHour) {
     Begin({.save = "passed up to 1-3, owns weapon 101", .date = "2022-01-09 22:55:00"});
     Show(HomePanel);
@@ -106,7 +129,7 @@ TEST_F(FestivalsTest, TheFairIsThereUntilItsLastHour) {
     AwaitGone(Fair);
     for (const auto& [button, leadsTo] : {std::pair{"btn_sugarshop", SugarShopPanel},
                                           {"btn_lottery", CommonBoxPanel},
-                                          {"btn_event", NewChoosePanel}}) {
+                                          {"btn_event", ChoosePanel}}) {
         Show(HomePanel);
         Tap(HomePanel, "btn_christmas");
         AwaitWindow(Fair);

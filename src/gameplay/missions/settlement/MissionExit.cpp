@@ -85,7 +85,7 @@ void Leave(const MissionEntity& mission) {
         LeaveForFirstRifle();
     else
         LoadingSceneManager::LoadUI(!leadsOn && !endsChapter && LeadsToPass() ? PanelName::GamePassPanel
-                                                                              : PanelName::NewChoosePanel);
+                                                                              : ModeRules::Current().quitsTo);
 }
 
 /// The card of the next chapter bears the target of its last level.
@@ -126,7 +126,7 @@ void ShowChapterEnd(const MissionEntity& mission) {
 void LeaveWonMission() {
     const MissionEntity* mission = GameController::Instance()->CurMissionEntity();
     if (!mission || !ModeRules::Current().hasLevel) // the row of an earlier level stays there
-        return LoadingSceneManager::LoadUI(PanelName::NewChoosePanel);
+        return LoadingSceneManager::LoadUI(ModeRules::Current().quitsTo);
     if (const std::string cutscene = GameController::Instance()->GetCgID(CGType::LevelEndCG);
         !cutscene.empty())
         return PlayCutscene(cutscene, *mission, ShowChapterEnd);

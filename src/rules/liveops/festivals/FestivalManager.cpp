@@ -54,6 +54,15 @@ void FestivalManager::Load(const FestivalDatas* stored) {
 
 // --- The week of masks
 
+bool FestivalManager::HasGiftLeft() const {
+    return std::ranges::any_of(std::views::iota(0, Days()), [this](int day) { return !IsRewardGot(day); });
+}
+
+bool FestivalManager::HasNews() const {
+    const auto isDue = [this](int day) { return IsTaskComplete(day) && !IsRewardGot(day); };
+    return (HasGiftLeft() && !data_.TodayJoinHall) || std::ranges::any_of(std::views::iota(0, Days()), isDue);
+}
+
 void FestivalManager::SetTaskComplete() {
     Mark(data_.HalloTaskCompletelist, CurrentDay());
     data_.LastGetTime = Now();

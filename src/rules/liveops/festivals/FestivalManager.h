@@ -34,6 +34,8 @@ public:
     int CurrentDay() const { return data_.GetRewardTime; }
     bool IsTaskComplete(int day) const { return Has(data_.HalloTaskCompletelist, day); }
     bool IsRewardGot(int day) const { return Has(data_.halloRewardGetlist, day); }
+    bool HasGiftLeft() const; ///< due or not
+    bool HasNews() const;     ///< a gift is due, or one is left and nobody has looked in today
     bool GetNowDayTaskComplete() const { return IsTaskComplete(CurrentDay()); }
 
     void SetTaskComplete(); ///< a photo job was won

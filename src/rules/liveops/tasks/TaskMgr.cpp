@@ -60,7 +60,7 @@ bool TaskMgr::IsOpen(TaskType type) {
     switch (type) {
     case TaskType::TargetShooting: return Campaign::IsOpen(Door::Events);
     case TaskType::CashLevel: return Campaign::IsOpen(Door::OddJobs);
-    case TaskType::Pvp: return MissionsManager::Instance()->CheckMissionPass(2, 2);
+    case TaskType::Pvp: return Campaign::IsOpen(Door::Duels);
     default: return true;
     }
 }

@@ -1,7 +1,9 @@
 #include "screens/fight/photo/CameraFightPanel.h"
 
 #include "app/GameController.h"
+#include "app/ModeRules.h"
 #include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/TestNeed.h"
@@ -67,6 +69,8 @@ void CameraFightPanel::DoShowAnimation() {
     FitFinder();
     UpdateZoomText();
     LeadOn();
+    if (const std::optional<int> tab = ModeRules::Current().choiceTab)
+        FairyUIManager::Instance()->PassIndex = *tab;
     if (const LevelEntity* level = GameController::Instance()->CurLevelEntity())
         for (const Ref<ui::Text>& title : {text_name, com_photoshow.text_caption})
             title->SetTextId(level->id + "_title");

@@ -109,7 +109,7 @@ void FailedWindow::ReportLoss() {
 
 /// In a mode without a level the row is that of an earlier one.
 void FailedWindow::Quit() {
-    if (LeaveMission(PanelName::NewChoosePanel) && ModeRules::Current().hasLevel)
+    if (LeaveMission(ModeRules::Current().quitsTo) && ModeRules::Current().hasLevel)
         QVSDKManager::Instance()->ShowAdLevel(GameController::Instance()->CurMissionEntity());
 }
 

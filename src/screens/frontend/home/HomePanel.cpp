@@ -24,9 +24,10 @@
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "screens/frontend/home/UpgradeHand.h"
+#include "screens/frontend/map/ChoosePanel.h"
 
 FIELDS(HomePanel, graph_hudtouch, figure, btn_campaign, btn_agent, btn_weapon, btn_upgrade, btn_equip,
-       btn_activity, btn_sugarshop, btn_sign, btn_christmas, extras, balloon)
+       btn_activity, btn_sugarshop, btn_sign, btn_christmas, btn_masks, extras, balloon)
 
 namespace {
 
@@ -84,6 +85,12 @@ void HomePanel::JoinWays() {
     OnDecision(btn_upgrade.self, [] { OpenUpgrade(TiaoZhuanType::HomeToUpgrade); });
     OnClick(btn_sign.self, [] { SevenDayManager::Instance()->BtnClickAction(); });
     OnClick(btn_christmas.self, [] { ShowPanel(PanelName::ChrisCharacterWindow); });
+    OnClick(btn_masks.self, [] {
+        if (FestivalManager::Instance()->HasGiftLeft())
+            ShowPanel(PanelName::HalloweenSignWindow);
+        else
+            ChoosePanel::OpenFor(MissionType::Photo);
+    });
 }
 
 /// Into the highest region that is open. Somebody who has never looked at his gear is sent there once.
@@ -151,6 +158,10 @@ void HomePanel::ShowDays() {
     btn_sign.self->SetVisible(HasPassed(SignInLevel) && gifts.ReturnSignDay() <= SevenDayManager::Days);
     btn_sign.badge->SetVisible(gifts.RedPointShow());
     btn_christmas.self->SetVisible(IsFairOpen());
+    const FestivalManager& masks = *FestivalManager::Instance();
+    btn_masks.self->SetVisible(Campaign::IsOpen(Campaign::Door::PhotoJobs));
+    btn_masks.self->SetTextId(masks.HasGiftLeft() ? "home_masks" : "home_photos");
+    btn_masks.badge->SetVisible(masks.HasNews());
 }
 
 // --- What comes by itself
@@ -175,8 +186,9 @@ bool HomePanel::OfferWeapon() {
     return windows.PanelIsShow(PanelName::NewWeaponShow);
 }
 
+/// Its shop takes far less for the same.
 bool HomePanel::OfferExchange() {
-    return std::exchange(isExchangeDue_, false) &&
+    return std::exchange(isExchangeDue_, false) && !Campaign::IsOpen(Campaign::Door::CandyShop) &&
            ItemManager::Instance()->GetItem(ItemType::Candy) >= LeastCandy &&
            FairyUIManager::Instance()->ShowPanelNew(PanelName::SugarSwitchWindow);
 }

@@ -33,7 +33,7 @@ private:
     bool PointAtFirstRifle();
 
     Ref<ui::Object> graph_hudtouch, figure, btn_campaign, btn_agent;
-    Way btn_weapon, btn_upgrade, btn_equip, btn_activity, btn_sugarshop, btn_sign, btn_christmas;
+    Way btn_weapon, btn_upgrade, btn_equip, btn_activity, btn_sugarshop, btn_sign, btn_christmas, btn_masks;
     Extras extras;
     Balloon balloon;
 

@@ -15,6 +15,7 @@
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "rules/side/PhotoMgr.h"
 #include "rules/side/TowerDefenseMgr.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
@@ -32,14 +33,17 @@ Tab TabOf(int passIndex) { return passIndex == 5 ? Candy : passIndex == 4 ? Phot
 std::string NameOf(const MissionEntity& mission) { return Texts::Say(mission.level + "_name"); }
 
 /// Of the part that the row of the won level names.
-void OfferDiscount() {
+bool OfferDiscount() {
     const VariousTimesManager& times = *VariousTimesManager::Instance();
     const MissionEntity* won = PartOffers::PlayedLevel();
     if (!times.canCheckUpDiacount || !won || times.GetMissionSuccessUpDiscountTimes(won->id) > 1)
-        return;
+        return false;
     const WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
-    if (const auto part = MemberOf<ComponentCategory>(won->upDiscount); part && MayOffer(weapon, *part))
-        PartOffers::ShowUpDiscountWindow(*part);
+    const auto part = MemberOf<ComponentCategory>(won->upDiscount);
+    if (!part || !MayOffer(weapon, *part))
+        return false;
+    PartOffers::ShowUpDiscountWindow(*part);
+    return true;
 }
 
 /// To who has won today all that the yard pays, and a level since the last offer; twice a day.
@@ -53,6 +57,11 @@ void OfferCandyFilm() {
 
 } // namespace
 
+void ChoosePanel::OpenFor(MissionType mode) {
+    FairyUIManager::Instance()->PassIndex = ModeRules::Of(mode).choiceTab.value_or(0);
+    ShowPanel(PanelName::ChoosePanel);
+}
+
 void ChoosePanel::OnAddEvent() {
     OnClick(btn_back, &ChoosePanel::GoBack, UISound::Cancel);
     OnClick(btn_candy, OfferCandyFilm);
@@ -64,7 +73,7 @@ void ChoosePanel::DoShowAnimation() {
     if (const int asked = std::exchange(FairyUIManager::Instance()->PassIndex, 0); asked != 0)
         tab->Turn(TabOf(asked));
     ShowJobs();
-    OfferDiscount();
+    Interruptions::Instance()->Come(*this, {{OfferDiscount}});
 }
 
 void ChoosePanel::ShowJobs() {

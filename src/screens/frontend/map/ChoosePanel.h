@@ -3,9 +3,10 @@
 #include "app/ui/FairyUIBase.h"
 
 /// The plain choice of what to play: today's photo jobs and the candy yard, which no other window starts,
-/// beside the way to the map. After a won level it may offer a part for less. No window leads here.
+/// beside the way to the map. After a won level it may offer a part for less.
 class ChoosePanel : public FairyUIBase {
 public:
+    static void OpenFor(MissionType mode); ///< on its tab
     void OnAddEvent() override;
     void DoShowAnimation() override; ///< on the tab that `Navigation::PassIndex` asks for, once
     void OnLanguageChange() override { ShowJobs(); }

@@ -261,7 +261,7 @@ void NewChoosePanel::ShowWays() {
     btn_activity->SetVisible(Campaign::IsOpen(Door::Events));
     btn_gamble->SetVisible(Campaign::IsOpen(Door::Gamble));
     btn_spin->SetVisible(Campaign::FirstWheel());
-    btn_pvp->SetVisible(MissionsManager::Instance()->CheckMissionPass(2, 2));
+    btn_pvp->SetVisible(Campaign::IsOpen(Door::Duels));
 }
 
 void NewChoosePanel::OnFrame() {

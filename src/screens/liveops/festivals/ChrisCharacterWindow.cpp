@@ -11,13 +11,13 @@
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "screens/arsenal/showing/FetchFigure.h"
+#include "screens/frontend/map/ChoosePanel.h"
 
 FIELDS(ChrisCharacterWindow, Gloader_bg, btn_close, btn_sugarshop, btn_lottery, btn_event, btn_redownload,
        remain, text_endtime, Ggraph_mode_axis, bar, download, show, chose, redownload)
 
 namespace {
 
-constexpr int PageForFair = 5;
 constexpr std::string_view PostWeapon = "208", SnowmanSuit = "12", PostSuit = "13";
 // In metres from the pivot, round which they stand back to back.
 constexpr glm::vec3 SnowmanPlace{0.34f, 0, -0.62f}, PostPlace{-0.21f, 0, 0.70f};
@@ -33,9 +33,8 @@ void ChrisCharacterWindow::OnAddEvent() {
     OnClick(
         btn_close, [this] { HideAfter(chose, &ChrisCharacterWindow::DestoryCurPanel); }, UISound::Cancel);
     OnClick(btn_event, [this] {
-        FairyUIManager::Instance()->PassIndex = PageForFair;
         DestoryCurPanel();
-        ShowPanel(PanelName::NewChoosePanel);
+        ChoosePanel::OpenFor(MissionType::Tower);
     });
     OnClick(btn_lottery, [this] {
         HideAfter(chose, [this] {

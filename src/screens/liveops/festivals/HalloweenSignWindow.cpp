@@ -9,6 +9,7 @@
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/liveops/festivals/FestivalManager.h"
+#include "screens/frontend/map/ChoosePanel.h"
 
 FIELDS(HalloweenSignWindow, text_taskdesc_0, btn_close, btn_play, list_giftgroup, Ggraph_mode, show, close,
        owned, UIstate, download)
@@ -16,7 +17,6 @@ FIELDS(HalloweenSignWindow::Gift, gloader_reward, gloader_rewardbg, text_daynumb
 
 namespace {
 
-constexpr int PageForMasks = 4;
 constexpr const char *Wrapped = "ui://dbglzfg7h43x1si4p3d", *Taken = "ui://dbglzfg7h43x1si4p3e",
                      *Great = "ui://dbglzfg7cqtj1si4pk5";
 
@@ -28,9 +28,8 @@ void HalloweenSignWindow::OnAddEvent() {
     OnClick(
         btn_close, [this] { HideAfter(close, &HalloweenSignWindow::DestoryCurPanel); }, UISound::Cancel);
     OnClick(btn_play, [this] {
-        FairyUIManager::Instance()->PassIndex = PageForMasks;
         DestoryCurPanel();
-        ShowPanel(PanelName::NewChoosePanel);
+        ChoosePanel::OpenFor(MissionType::Photo);
     });
     Listen(EngineNotifications::HalloweenRefresh, &HalloweenSignWindow::Refresh);
 }
@@ -41,7 +40,7 @@ void HalloweenSignWindow::DoShowAnimation() {
     Week().SaveTodayJoinHall();
     SetClaiming(false);
     show->Play();
-    Refresh();
+    EngineNotifications::RaiseHalloweenRefresh(); // the hub's mark goes, too
     ShowFigure();
 }
 

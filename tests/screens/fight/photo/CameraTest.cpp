@@ -50,7 +50,7 @@ struct CameraTest : GameTest {
         if (Sees(PanelName::GetRewardWindow)) // the day's first time brings a box
             Tap(PanelName::GetRewardWindow, "btn_close");
         Tap(SuccessWindow, "btn_next");
-        AwaitWindow(PanelName::NewChoosePanel);
+        AwaitWindow(PanelName::ChoosePanel);
         return paid;
     }
 };

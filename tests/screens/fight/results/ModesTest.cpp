@@ -147,8 +147,8 @@ TEST_F(ModesTest, ThePauseRestartsAndQuitsAsTheModeSays) {
                              {Mode::Pvp, false, 0},
                              {Mode::Target, true, 0, "ActivityPanel"},
                              {Mode::Agent, true, 0, "ActivityPanel"},
-                             {Mode::Photo, true, 0},
-                             {Mode::Tower, true, 0},
+                             {Mode::Photo, true, 0, "ChoosePanel"},
+                             {Mode::Tower, true, 0, "ChoosePanel"},
                              {Mode::Racing, true, 0},
                              {Mode::Gamble, false, 0}}) {
         SCOPED_TRACE(NameOf(each.mode));
@@ -182,7 +182,8 @@ TEST_F(ModesTest, ALossCostsOneEnergyInEveryMode) {
         EXPECT_EQ(Count(ItemType::Power), 4);
         EXPECT_TRUE(times.canUseFreeGPS);
         if (!isGuided) {
-            EXPECT_EQ(WayOf(FailedWindow, "btn_quit"), "NewChoosePanel");
+            EXPECT_EQ(WayOf(FailedWindow, "btn_quit"),
+                      mode == Mode::Racing ? "NewChoosePanel" : "ChoosePanel");
         }
     }
 }
@@ -191,8 +192,8 @@ TEST_F(ModesTest, AVictoryIsPaidOnceAndLeadsOn) {
     Give("passed up to 1-1");
     for (const auto& [mode, way] : {std::pair{Mode::Main, "anew"},
                                     {Mode::Special, "NewChoosePanel"},
-                                    {Mode::Photo, "NewChoosePanel"},
-                                    {Mode::Tower, "NewChoosePanel"},
+                                    {Mode::Photo, "ChoosePanel"},
+                                    {Mode::Tower, "ChoosePanel"},
                                     {Mode::Racing, "NewChoosePanel"}}) {
         SCOPED_TRACE(NameOf(mode));
         MissionEntity row; // races and candy defence find that of an earlier level, which would lead to 1-2

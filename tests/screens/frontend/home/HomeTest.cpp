@@ -69,10 +69,13 @@ TEST_F(HomeTest, OneThingOpensAfterTheOther) {
                                                     {PanelName::NewChoosePanel, "btn_gamble"},
                                                     {PanelName::NewChoosePanel, "btn_extra"},
                                                     {Hub, "extras.btn_jackpot"},
-                                                    {Hub, "btn_agent"}};
+                                                    {Hub, "btn_agent"},
+                                                    {Hub, "btn_masks"},
+                                                    {PanelName::NewChoosePanel, "btn_pvp"}};
     std::size_t open = 0;
-    for (const int level : {3, 4, 6, 7, 8, 9, 10, 11, 12, 13, 14}) { // the fifth brings the wheel
-        Give("passed up to 1-" + std::to_string(level));
+    for (const std::string level : {"1-3", "1-4", "1-6", "1-7", "1-8", "1-9", "1-10", "1-11", "1-12", "1-13",
+                                    "1-14", "2-1", "2-2"}) { // the fifth brings the wheel
+        Give("passed up to " + level);
         std::size_t seen = 0;
         for (const PanelName window : {Hub, PanelName::NewChoosePanel}) {
             Show(window);
@@ -80,7 +83,7 @@ TEST_F(HomeTest, OneThingOpensAfterTheOther) {
                 seen += where == window && Child(window, button).IsVisible();
             Windows().HidePanelNew(window, {}, true);
         }
-        EXPECT_EQ(seen, open++) << "after 1-" << level;
+        EXPECT_EQ(seen, open++) << "after " << level;
     }
 }
 
@@ -149,7 +152,7 @@ TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
 
 TEST_F(HomeTest, OneOfferComesBetweenTwoFightsAndNoneThatCannotBePaid) {
     constexpr PanelName Rifle = PanelName::NewWeaponShow, Candy = PanelName::SugarSwitchWindow;
-    Give("passed up to 1-14, 5 of Candy, 136 diamonds");
+    Give("passed up to 1-8, 5 of Candy, 136 diamonds"); // the candy shop is still shut
     LearnAll();
     WeaponManager::Instance()->pushWeaponID = "104";
     ComeHome();

@@ -41,10 +41,9 @@ TEST_F(ChoosePanelTest, APhotoJobIsPlayedAndMarked) {
     AwaitWindow(PanelName::SuccessWindow);
     Tap(PanelName::GetRewardWindow, "btn_close"); // the first one brings a box
     Tap(PanelName::SuccessWindow, "btn_next");
-    AwaitWindow(Map);
+    AwaitWindow(Choice);
     EXPECT_TRUE(PhotoMgr::Instance()->CheckPass(job));
-    Tap(Map, "btn_back");
-    EXPECT_TRUE(Sees(Choice)) << "the way back leads through it";
+    EXPECT_TRUE(IsOnPage(Choice, "tab", "photos")) << "from where one came";
     Tap(Choice, "btn_missions");
     Tap(Choice, "list_jobs[0]");
     EXPECT_TRUE(Sees(Map));
@@ -55,6 +54,7 @@ TEST_F(ChoosePanelTest, AWonLevelBringsAPartForLessOnce) {
     GameController::Instance()->SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(1, 9));
     VariousTimesManager::Instance()->canCheckUpDiacount = true;
     Show(Choice);
+    AwaitWindow(PanelName::UpDiscountWindow);
     Tap(PanelName::UpDiscountWindow, "btn_close");
     Show(Choice);
     EXPECT_FALSE(Sees(PanelName::UpDiscountWindow));
@@ -78,6 +78,10 @@ TEST_F(ChoosePanelTest, TheYardStartsAndItsFilmIsOfferedToWhoHasWonAllOfToday) {
     Tap(Choice, "list_jobs[0]");
     AwaitFight();
     EXPECT_EQ(MissionCtrl::Current()->GetMissionID(), GameController::Instance()->CurTowerEntity()->id);
+    Press("Escape");
+    Tap(PanelName::PauseWindow, "btn_quit");
+    AwaitWindow(Choice);
+    EXPECT_TRUE(IsOnPage(Choice, "tab", "candy"));
 }
 
 } // namespace choose_panel_test

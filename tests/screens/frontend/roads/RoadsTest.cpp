@@ -165,12 +165,13 @@ TEST_F(RoadsTest, TheShopKeepsTheKeysFromTheMapBelowIt) {
 
 TEST_F(RoadsTest, CandyIsExchangedOnceAndThePassWaitsForTheNextFight) {
     TestNeed::Instance()->CloseGamePassWindow = false;
-    ComeHome("passed up to 1-14, 25 of Candy, 100 coins");
+    ComeHome("passed up to 1-8, 25 of Candy, 100 coins"); // the candy shop is still shut
     Tap(SugarSwitchWindow, "btn_claim", 2);
     Run(1);
     EXPECT_FALSE(Sees(GamePassPanel));
     TakeRewards();
     Arrive(Hub);
+    Give("passed up to 1-14");
     EngineNotifications::RaiseMissionStateChanged(MissionState::Briefing, MissionState::Sniping);
     Show(Hub);
     Arrive(GamePassPanel);
