@@ -74,11 +74,11 @@ int Times::GetGameTipTimes(Id tip) const { return Guide(Key(VTM_GAMETIPTIMES_KEY
 void Times::SetGameTipTimes(Id tip) { Count(Key(VTM_GAMETIPTIMES_KEY, tip)); }
 
 int Times::GetinActivityTime() const { return Guide(COME_ACTIVITY_TIME); }
-void Times::SetActivityTime() { UPlayerUtils::Save(COME_ACTIVITY_TIME, 1); }
+void Times::SetActivityTime() { SetOnce(COME_ACTIVITY_TIME); }
 int Times::GetinAgentTime() const { return Guide(COME_AGENT_TIME); }
-void Times::SetAgentTime() { UPlayerUtils::Save(COME_AGENT_TIME, 1); }
+void Times::SetAgentTime() { SetOnce(COME_AGENT_TIME); }
 int Times::GetPvpTime() const { return Guide(COME_PVP_TIME); }
-void Times::SetPvpTime() { UPlayerUtils::Save(COME_PVP_TIME, 1); }
+void Times::SetPvpTime() { SetOnce(COME_PVP_TIME); }
 int Times::GetActivityAnimationTime(ActivityType type) const {
     return Guide(Key(COME_ACTIVITY_ANI, NameOf(type)));
 }

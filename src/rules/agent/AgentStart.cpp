@@ -5,6 +5,7 @@
 #include "app/ui/FloatingTip.h"
 #include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
+#include "core/settings/VariousTimesManager.h"
 #include "rules/agent/ActivityManager.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -29,6 +30,7 @@ void AgentStart::PlayAnyway(int region, ui::Group& window) {
 void AgentStart::Begin(AgentMgr::Mode mode, int region) {
     if (LoadingSceneManager::IsLoading())
         return;
+    VariousTimesManager::Instance()->SetAgentTime();
     AgentMgr::Instance()->InitAgentMission(mode, region);
     LoadingSceneManager::LoadScene();
 }

@@ -46,6 +46,7 @@ void PVPPanel::OnAddEvent() {
 
 void PVPPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
+    VariousTimesManager::Instance()->SetPvpTime();
     btn_danren->Init(PvpMode::Solo);
     btn_duoren->Init(PvpMode::Multi);
     Choose(PvpMgr::Instance()->curPvpMode);

@@ -20,12 +20,23 @@ void GuidManager::ShowGuidPanel_New(const Ref<ui::Object>& target, const PanelAc
         shown();
 }
 
+bool GuidManager::Suggest(FairyUIBase& window, const Ref<ui::Object>& target) {
+    bool hasCome = false;
+    ShowGuidPanel_New(target, [&] {
+        Overlay()->YieldTo(window);
+        hasCome = true;
+    });
+    return hasCome;
+}
+
 void GuidManager::HideGuidPanel_New() {
     if (Overlay())
         FairyUIManager::Instance()->HidePanelNew(PanelName::GuidPanel, {}, true);
 }
 
-ui::Object* GuidManager::Target() const { return Overlay() ? Overlay()->Target() : nullptr; }
+ui::Object* GuidManager::Target() const {
+    return Overlay() && !Overlay()->Yields() ? Overlay()->Target() : nullptr;
+}
 
 void GuidManager::ShowGameTipWindow(std::string_view id, PanelAction close) {
     if (const GameTipEntity* tip = FindTip(id))

@@ -1,10 +1,11 @@
 #include "screens/frontend/guide/GuidPanel.h"
 
+#include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Root.h"
 
-FIELDS(GuidPanel, stage, pointer, frame, btn_key, key, dim)
+FIELDS(GuidPanel, stage, pointer, mask, frame, btn_key, key, dim)
 
 namespace {
 constexpr float FrameGap = 8;          ///< points around the target
@@ -54,13 +55,25 @@ void GuidPanel::PointAt(ui::Object& target, bool finger) {
     stage->Clear();
     stage->Add(std::make_unique<Lift>(target));
     pointer->SetVisible(finger);
+    yieldsTo_ = nullptr;
+    mask->SetVisible(true);
+    btn_key->SetVisible(true);
     Follow();
+}
+
+void GuidPanel::YieldTo(FairyUIBase& window) {
+    yieldsTo_ = &window;
+    stage->Clear();
+    mask->SetVisible(false);
+    btn_key->SetVisible(false);
+    target_->clicked.Add({this, &GuidPanel::DestoryCurPanel});
 }
 
 ui::Object* GuidPanel::Target() const { return target_.Get(); }
 
 void GuidPanel::OnAfterFrame() {
-    if (CanPointAt(target_.Get()))
+    const bool isOver = yieldsTo_ && FairyUIManager::Instance()->AwaitsAnswer(yieldsTo_.Get());
+    if (CanPointAt(target_.Get()) && !isOver)
         Follow();
     else
         DestoryCurPanel();

@@ -3,11 +3,13 @@
 #include "app/ui/FairyUIBase.h"
 
 /// The mask with the pointing hand. `GuidManager` opens it; it ends by itself when its target can no longer
-/// be pressed.
+/// be pressed. One that yields has no mask.
 class GuidPanel : public FairyUIBase {
 public:
     static bool CanPointAt(const ui::Object* target);
     void PointAt(ui::Object& target, bool finger);
+    void YieldTo(FairyUIBase& window); ///< all of it can be pressed, and the hand goes when another one opens
+    bool Yields() const { return yieldsTo_; }
     ui::Object* Target() const;
 
     void OnInit() override;
@@ -23,9 +25,10 @@ private:
     void GuidEndCallback(const std::function<void()>& callback);
 
     Ref<ui::Group> stage, pointer;
-    Ref<ui::Object> frame;
+    Ref<ui::Object> mask, frame;
     Ref<ui::Button> btn_key;
     ui::Child<ui::Object> key{"btn_key.cap"};
     Ref<ui::Transition> dim;
     Ref<ui::Object> target_;
+    Ref<FairyUIBase> yieldsTo_;
 };

@@ -128,7 +128,8 @@ void HomePanel::DoShowAnimation() {
                                             {OfferWeapon, PriceOfTheDay()},
                                             {[this] { return OfferExchange(); }},
                                             {OfferFair},
-                                            {[this] { return OfferPass(); }}});
+                                            {[this] { return OfferPass(); }},
+                                            {[this] { return PointAtNewDoor(); }}});
 }
 
 void HomePanel::ShowWays() {
@@ -173,6 +174,12 @@ bool HomePanel::PointAtFirstRifle() {
     if (isDue)
         GuidManager::Instance()->ShowGuidPanel_New(btn_weapon.self);
     return isDue;
+}
+
+bool HomePanel::PointAtNewDoor() {
+    using Campaign::Door;
+    return PointAtDoor(*this, Door::Events, btn_activity.self) ||
+           PointAtDoor(*this, Door::Pass, extras.btn_pass.self) || PointAtDoor(*this, Door::Runs, btn_agent);
 }
 
 /// The window closes at once when there is no weapon of the day, or when it is owned by now.

@@ -31,6 +31,7 @@ private:
     static bool OfferFair();
     bool OfferPass();
     bool PointAtFirstRifle();
+    bool PointAtNewDoor();
 
     Ref<ui::Object> graph_hudtouch, figure, btn_campaign, btn_agent;
     Way btn_weapon, btn_upgrade, btn_equip, btn_activity, btn_sugarshop, btn_sign, btn_christmas, btn_masks;

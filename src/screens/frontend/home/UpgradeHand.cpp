@@ -3,7 +3,11 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/pvp/PvpMgr.h"
+#include "rules/side/ExMissionMgr.h"
+#include "rules/side/GambleManager.h"
 #include "screens/frontend/guide/GuidManager.h"
 
 #include <set>
@@ -20,6 +24,31 @@ struct LessonsOfTheRun : TSingleton<LessonsOfTheRun> {
     std::set<int> pointedAt;
 };
 
+using Campaign::Door;
+using Times = VariousTimesManager;
+
+Times& Seen() { return *Times::Instance(); }
+
+struct NewDoor {
+    Door door;
+    int (Times::*wasShown)() const;
+    void (Times::*setShown)();
+    bool (*wasEntered)();
+};
+constexpr std::array NewDoors{
+    NewDoor{Door::Events, &Times::GetGuidShowShootTime, &Times::SetGuidShowShootRangeTime,
+            [] { return Seen().GetinActivityTime() != 0 || Seen().GetGameTipTimes("tip018") != 0; }},
+    NewDoor{Door::Pass, &Times::GetGuidShowMeiriTime, &Times::SetGuidShowMeiriTime,
+            [] { return Seen().GetGameTipTimes(Campaign::PassTip) != 0; }},
+    NewDoor{Door::Gamble, &Times::GetGambleShowTime, &Times::SetGambleShowTime,
+            [] { return GambleManager::Instance()->Run().firstJoin; }},
+    NewDoor{Door::ExtraMissions, &Times::GetGuidShowEXTime, &Times::SetGuidShowEXMissionTime,
+            [] { return ExMissionMgr::CheckTheFirstExIsPass(); }},
+    NewDoor{Door::Runs, &Times::GetGuidShowAgentTime, &Times::SetGuidShowAgentTime,
+            [] { return Seen().GetinAgentTime() != 0 || AgentMgr::PlayTimes() > 0; }},
+    NewDoor{Door::Duels, &Times::GetGuidShowPVPTime, &Times::SetGuidShowPVPTime,
+            [] { return Seen().GetPvpTime() != 0 || PvpMgr::PvpEnterCount() > 0; }}};
+
 } // namespace
 
 bool PointAtUpgrade(const Ref<ui::Object>& button) {
@@ -31,6 +60,15 @@ bool PointAtUpgrade(const Ref<ui::Object>& button) {
     if (isDue)
         GuidManager::Instance()->ShowGuidPanel_New(button);
     return isDue;
+}
+
+bool PointAtDoor(FairyUIBase& window, Door door, const Ref<ui::Object>& button) {
+    const NewDoor& way = *std::ranges::find(NewDoors, door, &NewDoor::door);
+    if (!Campaign::IsOpen(door) || (Seen().*way.wasShown)() != 0 || way.wasEntered() ||
+        !GuidManager::Instance()->Suggest(window, button))
+        return false;
+    (Seen().*way.setShown)();
+    return true;
 }
 
 void OpenUpgrade(TiaoZhuanType reason) {

@@ -97,7 +97,8 @@ void NewChoosePanel::DoShowAnimation() {
                                             {[this] { return ExplainDemands(); }},
                                             {TellOfChapter},
                                             {ExplainPass},
-                                            {AskForRating}});
+                                            {AskForRating},
+                                            {[this] { return PointAtNewDoor(); }}});
 }
 
 /// From the strip to the campaign first.
@@ -317,6 +318,15 @@ bool NewChoosePanel::ExplainPass() {
     return Campaign::HasTaskToCollect() && GuidManager::Instance()->TellOnce(Campaign::PassTip, [] {
         Windows().ShowPanelNew(PanelName::GamePassPanel, GamePassPanelItem{.showsTasks = true});
     });
+}
+
+bool NewChoosePanel::PointAtNewDoor() {
+    using Campaign::Door;
+    return !link_ &&
+           (PointAtDoor(*this, Door::Events, btn_activity) ||
+            PointAtDoor(*this, Door::Pass, extras.btn_pass.self) ||
+            PointAtDoor(*this, Door::Gamble, btn_gamble) ||
+            PointAtDoor(*this, Door::ExtraMissions, btn_extra) || PointAtDoor(*this, Door::Duels, btn_pvp));
 }
 
 bool NewChoosePanel::AskForRating() {

@@ -42,6 +42,7 @@ private:
     static bool TellOfChapter();
     static bool ExplainPass();
     static bool AskForRating();
+    bool PointAtNewDoor();
 
     static constexpr const char* DemandTip = "tip008";
 

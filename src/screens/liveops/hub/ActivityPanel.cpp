@@ -60,6 +60,7 @@ void ActivityPanel::JoinWays() {
 
 void ActivityPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
+    VariousTimesManager::Instance()->SetActivityTime();
     const ActivityType asked = std::exchange(Windows().activityType, ActivityType::None);
     if (asked != ActivityType::None)
         selectType_ = asked;

@@ -10,6 +10,7 @@
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/shop/RewardManager.h"
 #include "screens/frontend/guide/GuidManager.h"
+#include "screens/frontend/guide/GuidPanel.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -32,8 +33,12 @@ protected:
         ComeHome();
     }
     static void LearnAll() {
+        VariousTimesManager& times = *VariousTimesManager::Instance();
         for (const char* tip : {"tip002", "tip003", "tip005", "tip007"})
-            VariousTimesManager::Instance()->SetGameTipTimes(tip);
+            times.SetGameTipTimes(tip);
+        times.SetGuidShowShootRangeTime();
+        times.SetGuidShowMeiriTime();
+        times.SetGuidShowAgentTime();
     }
     void ShowAgain() {
         Windows().HidePanelNew(Hub);
@@ -148,6 +153,34 @@ TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
     Give("passed up to 1-5");
     ShowAgain();
     EXPECT_TRUE(HandPoints());
+}
+
+TEST_F(HomeTest, ANewModeIsPointedAtOnceAndThePlayerMayGoElsewhere) {
+    constexpr PanelName map = PanelName::NewChoosePanel;
+    const auto pointsAt = [this](PanelName window, const char* button) {
+        EngineNotifications::RaiseMissionStateChanged(MissionState::Briefing, MissionState::Sniping);
+        Windows().HidePanelNew(window);
+        Show(window);
+        Run(0.6);
+        return Sees(PanelName::GuidPanel) &&
+               WindowOf<GuidPanel>(PanelName::GuidPanel).Target() == &Child(window, button);
+    };
+    Give("passed up to 1-13");
+    LearnAll();
+    for (const char* tip : {"tip008", "tip039", "tip041"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    ComeHome();
+    ASSERT_TRUE(pointsAt(map, "btn_gamble"));
+    Press("Up");
+    EXPECT_TRUE(CanTap(map, "card.btn_start")) << "he may go elsewhere";
+    ASSERT_TRUE(pointsAt(map, "btn_extra")) << "the next fight, the next mode";
+    Tap(map, "btn_extra");
+    EXPECT_FALSE(Sees(PanelName::GuidPanel));
+    EXPECT_TRUE(IsOnPage(map, "tab", "extra"));
+    Tap(map, "btn_back");
+    Give("passed up to 2-2");
+    VariousTimesManager::Instance()->SetPvpTime();
+    EXPECT_FALSE(pointsAt(map, "btn_pvp")) << "he has been there";
 }
 
 TEST_F(HomeTest, OneOfferComesBetweenTwoFightsAndNoneThatCannotBePaid) {
