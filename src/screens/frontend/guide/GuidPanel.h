@@ -9,7 +9,7 @@ public:
     static bool CanPointAt(const ui::Object* target);
     void PointAt(ui::Object& target, bool finger);
     void YieldTo(FairyUIBase& window); ///< all of it can be pressed, and the hand goes when another one opens
-    bool Yields() const { return yieldsTo_; }
+    bool Yields() const { return yieldsTo_.Get() != nullptr; }
     ui::Object* Target() const;
 
     void OnInit() override;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
+#include "core/Types.h"
 
 /// The plain choice of what to play: today's photo jobs and the candy yard, which no other window starts,
 /// beside the way to the map. After a won level it may offer a part for less.

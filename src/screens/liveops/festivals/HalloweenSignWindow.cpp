@@ -2,9 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/bundles/BundlesManager.h"
-#include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
-#include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/GearLooks.h"
