@@ -97,7 +97,7 @@ void FairyUIBase::OnDecision(const Ref<ui::Object>& button, OwnCall call, UISoun
 
 void FairyUIBase::ResetZhezhao() {
     if (!std::exchange(wasGuarded_, true))
-        RestAfterOpening(*mainUI);
+        Rest::CoverNew(*mainUI);
 }
 
 std::string FairyUIBase::TranslateText(std::string_view textId) {

@@ -1,5 +1,6 @@
 #include "app/ui/FairyUIManager.h"
 
+#include "app/ui/Rest.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
@@ -49,6 +50,7 @@ void FairyUIManager::OnCreated() {
 }
 
 void FairyUIManager::OnFirstFrame() {
+    Rest::Instance();
     FollowLanguage(); // the settings have been loaded
     const ConfigManager& config = *ConfigManager::Instance();
     for (std::size_t i = 0; i < DrawnCountries; ++i) {
@@ -162,6 +164,14 @@ bool FairyUIManager::AwaitsAnswer(const FairyUIBase* except) const {
     return std::ranges::any_of(windows_ | std::views::values, [&](const Ref<FairyUIBase>& window) {
         return window && window.Get() != except && !window->leaving_ && ui::AnswersKeys(*window->mainUI);
     });
+}
+
+std::optional<PanelName> FairyUIManager::WindowOf(const ui::Object& part) const {
+    for (const ui::Object* each = &part; each; each = each->Parent())
+        for (const auto& [panel, window] : windows_)
+            if (window && window->mainUI.Get() == each)
+                return panel;
+    return std::nullopt;
 }
 
 ui::Group* FairyUIManager::GetPanelObj(PanelName panel) const {

@@ -26,7 +26,7 @@ void Navigation::GoTo(PanelName screen, TiaoZhuanType reason, ActionItemBase pay
     if (isShownAnew || LoadingSceneManager::IsLoading())
         return;
     if (ui::Group* opened = FairyUIManager::Instance()->GetPanelObj(screen))
-        RestAfterOpening(*opened);
+        Rest::CoverNew(*opened);
 }
 
 void Navigation::GoBack() {

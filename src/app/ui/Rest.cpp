@@ -1,23 +1,108 @@
 #include "app/ui/Rest.h"
 
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
-#include "engine/world/World.h"
+
+#include <glm/geometric.hpp>
 
 namespace {
 
-void Rest(ui::Group& window, float realSeconds) {
-    auto& guard = window.Add<ui::Group>("Rest");
-    guard.SetOpaque(true);
-    guard.Fill();
-    ui::Root::Current().arrowsFrom = World::Current().clock.realNow + realSeconds;
-    World::Current().delays.AfterRealSeconds(realSeconds, [guard = Ref<ui::Group>(&guard)] {
-        if (guard)
-            guard->Free();
+constexpr double HalfASecond = 0.5;
+constexpr double Haste = 2; ///< seconds after which nobody presses on any more
+constexpr float Reach = 32; ///< points around the last press, where the next one means the same place
+constexpr int AboveWindows = 790;
+
+/// Takes the presses that count for nothing.
+struct Cover : ui::Group {};
+
+Cover& CoverFor(ui::Group& what, double realSeconds) {
+    auto& cover = what.Add<Cover>("Rest");
+    cover.SetOpaque(true);
+    World::Current().delays.AfterRealSeconds(realSeconds, [cover = Ref<Cover>(&cover)] {
+        if (cover)
+            cover->Free();
     });
+    return cover;
+}
+
+bool IsCover(const ui::Object& object) { return dynamic_cast<const Cover*>(&object); }
+
+/// What a press on this object reaches.
+ui::Object* TakerOf(ui::Object* object) {
+    const auto takes = [](const ui::Object& each) {
+        const auto* list = dynamic_cast<const ui::List*>(each.Parent());
+        return dynamic_cast<const ui::Button*>(&each) || each.clicked.HasActions() ||
+               (list && list->pressed.HasActions());
+    };
+    while (object && !takes(*object))
+        object = object->Parent();
+    return object;
+}
+
+bool LeadsBack(const ui::Object& object) {
+    const auto* button = dynamic_cast<const ui::Button*>(&object);
+    return button && button->IsBack();
+}
+
+void CoverPlace(glm::vec2 place, double seconds) {
+    Cover& cover = CoverFor(ui::Root::Current(), seconds);
+    cover.SetOrder(AboveWindows);
+    cover.SetPosition(place - Reach);
+    cover.SetSize(glm::vec2(2 * Reach));
+}
+
+bool IsOfMenus(const ui::Object& object) {
+    const std::optional<PanelName> window = FairyUIManager::Instance()->WindowOf(object);
+    return window && !PanelTable::IsOfFight(*window);
 }
 
 } // namespace
 
-void RestAfterTrade(ui::Group& window) { Rest(window, 0.3f); }
-void RestAfterOpening(ui::Group& window) { Rest(window, 0.5f); }
+void Rest::CoverNew(ui::Group& window) {
+    CoverFor(window, HalfASecond).Fill();
+    ui::Root::Current().arrowsFrom = World::Current().clock.realNow + HalfASecond;
+}
+
+void Rest::OnCreated() { ui::Root::Current().pressing.Add({this, &Rest::Pressed}); }
+
+/// Before the press does anything.
+void Rest::Pressed(ui::Object& object, glm::vec2 place) {
+    const bool isCovered = IsCover(object);
+    if (isCovered && glm::distance(place, place_) > Reach) // meant for something else, only too early
+        return;
+    pressed_ = GetWorld().clock.realNow;
+    if (isCovered)
+        return;
+    place_ = place;
+    under_ = TakerOf(&object);
+    hasUnder_ = under_ != nullptr;
+    isOfMenus_ = IsOfMenus(object);
+}
+
+void Rest::OnAfterFrame() {
+    const double now = GetWorld().clock.realNow;
+    if (now > pressed_ + Haste || LoadingSceneManager::IsLoading())
+        return;
+    ui::Object& top = ui::Root::Current().At(place_);
+    if (IsCover(top)) {
+        wasCovered_ = true;
+        return;
+    }
+    ui::Object* const under = TakerOf(&top);
+    const bool isOther = under != under_.Get() || hasUnder_ != (under != nullptr);
+    under_ = under;
+    hasUnder_ = under != nullptr;
+    if (std::exchange(wasCovered_, false)) // perhaps pressed in vain
+        Begin(pressed_ + HalfASecond - now);
+    else if (isOther && (isOfMenus_ || IsOfMenus(top)))
+        Begin(HalfASecond);
+}
+
+void Rest::Begin(double seconds) {
+    if (seconds <= 0)
+        return;
+    if (under_ && !LeadsBack(*under_))
+        CoverPlace(place_, seconds);
+}

@@ -1,11 +1,36 @@
 #pragma once
 
+#include "core/TSingleton.h"
+
+#include <glm/vec2.hpp>
+
 namespace ui {
 class Group;
-}
+class Object;
+} // namespace ui
 
-// After these presses, something else may stand under the finger, which a double click does not mean. The
-// window takes no touch for a moment.
+/// The moment in which a press counts for nothing. People press twice, and press on to hurry something along:
+/// such a press is not meant for what the one before has brought.
+///
+/// When a window comes or goes, or its buttons change, what then lies under the finger takes no press for
+/// half a second, and each press in that time begins it anew. Elsewhere a finger may press at once. So may
+/// who only goes back, which costs nothing, and whoever goes on within a fight.
+class Rest : public TSingleton<Rest> {
+public:
+    /// A new window takes no press at all for half a second.
+    static void CoverNew(ui::Group& window);
+    /// For a press whose button means something else now, such as the next price.
+    void AfterTrade() { Begin(); }
 
-void RestAfterTrade(ui::Group& window);   ///< has paid, or has taken what was paid for
-void RestAfterOpening(ui::Group& window); ///< has opened it: a screen each time, others at their first show
+    void OnCreated() override;
+    void OnAfterFrame() override;
+
+private:
+    void Pressed(ui::Object& object, glm::vec2 place);
+    void Begin(double seconds = 0.5);
+
+    glm::vec2 place_{0};    ///< of the last press, in points
+    double pressed_ = -100; ///< its real time
+    Ref<ui::Object> under_; ///< what takes presses there
+    bool hasUnder_ = false, isOfMenus_ = false, wasCovered_ = false;
+};

@@ -44,6 +44,7 @@ public:
     };
     const std::array<Slot, 5>& Slots() const { return slots_; }
     Object& At(glm::vec2 point) const;      ///< the topmost object there that takes touches, or this
+    Signal<Object&, glm::vec2> pressing;    ///< a finger or Enter is about to press this, at that point
     double arrowsFrom = 0;                  ///< real time of the world: before it the arrow keys rest
     std::vector<Button*> Reachable() const; ///< that a finger could press now, the topmost first
     bool IsReachable(const Button& button) const;
@@ -73,7 +74,7 @@ private:
     void Move(Finger& finger, glm::vec2 place);
     void Lift(Finger& finger, bool clicks);
     void Hold(Finger& finger);
-    void Click(Object& object);
+    void Click(Object& object, glm::vec2 place);
     void PressArrow(glm::vec2 way);
     void Press(bool (Button::*isMeant)() const);
     void EndFrame();

@@ -160,9 +160,9 @@ void Root::Press(bool (Button::*isMeant)() const) {
         isMeant == &Button::IsMain && std::ranges::find(reachable, focus_.Get()) != reachable.end();
     const auto meant = std::ranges::find_if(reachable, isMeant);
     if (isChosen)
-        Click(*focus_.Get());
+        Click(*focus_.Get(), focus_.Get()->InRoot().Middle());
     else if (meant != reachable.end())
-        Click(**meant);
+        Click(**meant, (*meant)->InRoot().Middle());
 }
 
 void Root::Press(Finger& finger, glm::vec2 place) {
@@ -245,10 +245,11 @@ void Root::Lift(Finger& finger, bool clicks) {
     if (finger.slides)
         world_.Try(*finger.slides, [&] { finger.slides->released.Raise(); });
     if (clicks && finger.held)
-        Click(*held);
+        Click(*held, finger.last);
 }
 
-void Root::Click(Object& object) {
+void Root::Click(Object& object, glm::vec2 place) {
+    pressing.Raise(object, place);
     const Ref<Button> button = Above<Button>(&object);
     if (button && !button->IsEnabled())
         return;

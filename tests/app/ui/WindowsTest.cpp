@@ -59,6 +59,14 @@ protected:
         RegisterWindow<CountedWindow>(MissOutWindow);
         CountedWindow::begun = CountedWindow::shown = CountedWindow::ended = CountedWindow::texts = 0;
     }
+
+    /// At the same place in each window.
+    static void PutButton(PanelName window, std::function<void()> press) {
+        auto& button = Windows().GetPanelObj(window)->Add(ui::Build("Common/Button"));
+        button.SetPosition({500, 300});
+        button.SetSize({200, 60});
+        button.clicked.Set(std::move(press));
+    }
 };
 
 } // namespace
@@ -187,6 +195,28 @@ TEST_F(WindowsTest, AScreenTakesNoTouchForHalfASecondWheneverAPressLeadsToIt) {
         Windows().GoBack();
         EXPECT_TRUE(CanTap(HomePanel, "btn_campaign")) << "who goes back may go on at once";
     }
+}
+
+TEST_F(WindowsTest, WhatAPressBringsUnderTheFingerRestsUntilNobodyPressesOn) {
+    int bought = 0;
+    const auto buy = [&] { ++bought; };
+    const auto close = [] { Windows().HidePanelNew(MissOutWindow); };
+    Windows().ShowPanelNew(GradeWindow);
+    Windows().ShowPanelNew(MissOutWindow);
+    PutButton(GradeWindow, buy);
+    PutButton(MissOutWindow, close);
+    Run(0.6);
+    for (int press = 0; press < 4; ++press) {
+        TapAt({600, 330});
+        Run(0.3);
+    }
+    EXPECT_FALSE(Sees(MissOutWindow));
+    EXPECT_EQ(bought, 0);
+    TapAt({520, 330});
+    EXPECT_EQ(bought, 1) << "who goes elsewhere means it";
+    Run(0.6);
+    TapAt({600, 330});
+    EXPECT_EQ(bought, 2);
 }
 
 TEST_F(WindowsTest, ANewLanguageReachesEveryWindow) {

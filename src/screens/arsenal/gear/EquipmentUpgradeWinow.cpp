@@ -122,7 +122,7 @@ void EquipmentUpgradeWinow::Upgrade() {
     if (ItemManager::Instance()->CostTwo(
             ItemType::Diamond, ItemType::Token, price.diamond, price.token, CostType::EquipmentUpgrade,
             [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); })) {
-        RestAfterTrade(*mainUI);
+        Rest::Instance()->AfterTrade();
         upgrade->Play();
     }
 }

@@ -206,7 +206,7 @@ void ShengjiPanel::Pay(ItemType currency, int price, const PanelAction& upgrade)
     GuidManager::Instance()->HideGuidPanel_New();
     if (!BuyPeiJian(weaponData_->id, currency, price, upgrade))
         return;
-    RestAfterTrade(*mainUI);
+    Rest::Instance()->AfterTrade();
     showBtnEff_ = true;
     OnShow();
     PlaySound(UISound::GunUp);
@@ -237,7 +237,7 @@ void ShengjiPanel::FinishWait() {
 void ShengjiPanel::Upgrade() {
     GuidManager::Instance()->HideGuidPanel_New();
     weaponData_->Upgrade(selectCom_);
-    RestAfterTrade(*mainUI);
+    Rest::Instance()->AfterTrade();
     showBtnEff_ = true;
     OnShow();
 }

@@ -99,7 +99,7 @@ void GamePassPanel::Press(const PassTask& task, const ui::Object& button) {
     if (!task.IsClaimable())
         return GoToTask(task.taskType);
     const glm::vec2 start = button.To(*sky, button.Size() / 2.f);
-    RestAfterTrade(*mainUI); // another row comes under the finger
+    Rest::Instance()->AfterTrade(); // another row comes under the finger
     if (PassTask(task).Claim())
         Start(TaskPointFly(start, TweenAnimationManager::Instance()->pointnum));
     Refresh(true);
