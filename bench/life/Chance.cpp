@@ -24,7 +24,6 @@
 #include "support/Fights.h"
 #include "support/ScriptedPlayer.h"
 
-#include <set>
 #include <span>
 
 namespace {
@@ -36,19 +35,6 @@ constexpr int LongestWay = 100;      ///< presses from anywhere to the hub
 constexpr int Homesick = 100;        ///< one deed in so many is followed by the way home
 
 std::span<bool> built, seen; ///< by number of a window, in any of the lives
-
-/// They work when they are shown, but nothing in the game shows them: no rule calls for them, their festival
-/// is over, or the host does not want them.
-const std::set<PanelName> WithoutDoor{
-    PanelName::AdsWindow,          PanelName::AdsSugarWindow,       PanelName::AnnoWindow,
-    PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow, PanelName::ChrisDaySevenPanel,
-    PanelName::Com_GambleGetGun,   PanelName::DiamondWindow,        PanelName::EvaluationWindow,
-    PanelName::MissOutWindow,      PanelName::UpDiscountWindow,     PanelName::FreeDiamondWindow,
-    PanelName::GPSWindow,          PanelName::GradeWindow,          PanelName::JingjichangPanel,
-    PanelName::MoneyWindow,        PanelName::PowerAddWindow,       PanelName::PvpLevelUpPanel,
-    PanelName::PvpRankAwardWindow, PanelName::PvpRankWindow,        PanelName::SkipTimeWindow,
-    PanelName::SpinWindow,         PanelName::SupplyBoxPanel,       PanelName::TouxiangWindow,
-    PanelName::VisionLowWindow};
 
 bool IsInMenus() {
     return !MissionCtrl::Current() && !LoadingSceneManager::IsLoading() &&
@@ -330,8 +316,7 @@ int PlayAll(const Order& order, bool hasBadHost) {
     });
     std::vector<PanelName> never;
     for (std::size_t i = 0; i < PanelNameCount; ++i)
-        if (const auto panel = static_cast<PanelName>(i);
-            built[i] && !seen[i] && !WithoutDoor.contains(panel))
+        if (const auto panel = static_cast<PanelName>(i); built[i] && !seen[i] && !HasNoDoor(panel))
             never.push_back(panel);
     std::printf("never seen: %s\n", Names(never).c_str());
     return failed;

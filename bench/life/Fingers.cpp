@@ -5,8 +5,20 @@
 #include "engine/ui/Ui.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
+
+const std::set<PanelName> WithoutDoor{
+    PanelName::AdsWindow,          PanelName::AdsSugarWindow,       PanelName::AnnoWindow,
+    PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow, PanelName::ChrisDaySevenPanel,
+    PanelName::Com_GambleGetGun,   PanelName::DiamondWindow,        PanelName::EvaluationWindow,
+    PanelName::MissOutWindow,      PanelName::UpDiscountWindow,     PanelName::FreeDiamondWindow,
+    PanelName::GPSWindow,          PanelName::GradeWindow,          PanelName::JingjichangPanel,
+    PanelName::MoneyWindow,        PanelName::PowerAddWindow,       PanelName::PvpLevelUpPanel,
+    PanelName::PvpRankAwardWindow, PanelName::PvpRankWindow,        PanelName::SkipTimeWindow,
+    PanelName::SpinWindow,         PanelName::SupplyBoxPanel,       PanelName::TouxiangWindow,
+    PanelName::VisionLowWindow};
 
 bool TakesPresses(const ui::Object& object) {
     return object.clicked.HasActions() || dynamic_cast<const ui::Button*>(&object);
@@ -49,6 +61,16 @@ std::string Names(const std::vector<PanelName>& windows) {
     return names;
 }
 
+std::string PressableAt(const ui::Root& root, glm::vec2 point) {
+    const ui::Object* hit = &root.At(point);
+    while (hit && !TakesPresses(*hit))
+        hit = hit->Parent();
+    const auto window = hit ? FairyUIManager::Instance()->WindowOf(*hit) : std::nullopt;
+    return window ? std::string(NameOf(*window)) + "." +
+                        NameIn(*hit, *FairyUIManager::Instance()->GetPanelObj(*window))
+                  : "";
+}
+
 std::vector<Pressable> Pressables(const ui::Root& root) {
     std::vector<Pressable> found;
     for (const PanelName window : OpenWindows()) {
@@ -70,3 +92,5 @@ std::vector<Pressable> Pressables(const ui::Root& root) {
     }
     return found;
 }
+
+bool HasNoDoor(PanelName window) { return WithoutDoor.contains(window); }

@@ -63,6 +63,8 @@ bool IsPaying(const std::vector<PanelName>& windows) {
 
 } // namespace
 
+bool Sells(PanelName window) { return Holds(Shops, window); }
+
 void Ledger::Open() {
     owned_ = OwnedNow();
     windows_ = OpenWindows();

@@ -7,6 +7,8 @@
 
 #include <vector>
 
+bool Sells(PanelName window); ///< money is spent there
+
 /// Knows what a player owned before a deed, and names what that deed could not take or give: only where
 /// something is sold may money go, all else stays for good, what a reward shows comes once, and no money
 /// comes by itself.

@@ -47,6 +47,7 @@ const std::map<std::string_view, int (*)(const Order&)> runs{{"campaign", &PlayC
                                                              {"damage", &StartAfterDamage},
                                                              {"days", &PlayByCalendar},
                                                              {"films", &WatchLastPictures},
+                                                             {"haste", &PlayImpatiently},
                                                              {"hosts", &PlayWithBadHosts},
                                                              {"kills", &KillWhileBuying},
                                                              {"memory", &RepeatForLong},

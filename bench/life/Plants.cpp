@@ -2,6 +2,7 @@
 // lost, nothing comes twice, nobody is ever stuck, and nothing grows. A run that does not name its plant
 // watches badly.
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/Rest.h"
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
@@ -51,6 +52,7 @@ public:
         for (const PanelName window : OpenWindows())
             FairyUIManager::Instance()->HidePanelNew(window);
     }
+    void PressOn() { Rest::Instance()->SetEnabled(false); }
     void Hoard() { hoard_.emplace_back(30 << 20, '\1'); }
 
 private:
@@ -96,6 +98,16 @@ constexpr std::array Plants{
               EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::HideAll});
           },
           &PlayByChance, "nothing to press"},
+    Plant{"a second press counts at once",
+          [](Gremlin& gremlin) {
+              EngineNotifications::GotServerTime.Add({&gremlin, &Gremlin::PressOn});
+          },
+          [](const Order& order) {
+              Order shop = order;
+              shop.only = "ShopPanel coins";
+              return PlayImpatiently(shop);
+          },
+          "and not"},
     Plant{"each scene stays in memory",
           [](Gremlin& gremlin) {
               EngineNotifications::MissionEntitiesLoaded.Add({&gremlin, &Gremlin::Hoard});
@@ -132,8 +144,12 @@ std::string Hear(const Plant& plant, const Order& order) {
 } // namespace
 
 int PlayWithPlants(const Order& order) {
-    return SideBySide(static_cast<int>(Plants.size()), [&](int number) {
-        const Plant& plant = Plants[static_cast<std::size_t>(number)];
+    std::vector<Plant> chosen(Plants.begin(), Plants.end());
+    std::erase_if(chosen, [&](const Plant& plant) {
+        return std::string(plant.name).find(order.only) == std::string::npos;
+    });
+    return SideBySide(static_cast<int>(chosen.size()), [&](int number) {
+        const Plant& plant = chosen[static_cast<std::size_t>(number)];
         const std::string said = Hear(plant, order);
         const bool isNamed = said.find(plant.named) != said.npos;
         std::printf("%s: %s\n", plant.name, isNamed ? "named" : "MISSED");

@@ -10,7 +10,7 @@ struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
     int chapter = 1;      ///< in which the story begins, and the films
-    std::string only;     ///< a word of what the runs of pay and moments play, or levels for films; else all
+    std::string only;     ///< a word of what the runs of pay, moments, haste and plants play, or levels for films
     std::string pictures; ///< the folder for a picture of each deed in the story, or for sheets of films
 };
 
@@ -39,6 +39,7 @@ int PlayByCalendar(const Order& order);
 int PlayByChance(const Order& order);
 int PlayCampaign(const Order& order);
 int PlayForPay(const Order& order);
+int PlayImpatiently(const Order& order);
 int PlayThriftily(const Order& order);
 int MeasureSpeed(const Order& order);
 int PlayWithBadHosts(const Order& order);

@@ -13,6 +13,7 @@ namespace {
 
 std::atomic<int> counted = 0;
 int fatal = 0;
+bool isForgotten = false;
 
 bool IsNextFatal() { return ++counted == fatal; }
 
@@ -29,13 +30,17 @@ void Writes::Count(int number) {
 }
 
 int Writes::Counted() { return counted; }
+void Writes::Forget() { isForgotten = true; }
 
 // In the place of the C library's.
 extern "C" {
 
 ssize_t write(int file, const void* bytes, std::size_t count) {
     struct stat about {};
-    const bool isFatal = fstat(file, &about) == 0 && S_ISREG(about.st_mode) && IsNextFatal();
+    const bool isFile = fstat(file, &about) == 0 && S_ISREG(about.st_mode);
+    if (isFile && isForgotten)
+        return static_cast<ssize_t>(count);
+    const bool isFatal = isFile && IsNextFatal();
     const long written = syscall(SYS_write, file, bytes, isFatal ? count / 2 : count);
     if (isFatal)
         Die();
@@ -43,6 +48,8 @@ ssize_t write(int file, const void* bytes, std::size_t count) {
 }
 
 int rename(const char* from, const char* to) noexcept {
+    if (isForgotten)
+        return 0;
     if (IsNextFatal())
         Die();
     return static_cast<int>(syscall(SYS_renameat, AT_FDCWD, from, AT_FDCWD, to));

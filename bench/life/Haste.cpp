@@ -1,0 +1,233 @@
+// Somebody impatient, who presses whatever he presses twice: because other programs want that, or to hurry
+// something along. In the end he owns what one who presses once owns, and stands where that one stands.
+#include "Opening.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIBase.h"
+#include "app/ui/FairyUIManager.h"
+#include "core/GameUtil.h"
+#include "core/PanelNameCount.h"
+#include "core/settings/TestNeed.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "host/HostService.h"
+#include "life/Diary.h"
+#include "life/Fingers.h"
+#include "life/Possessions.h"
+#include "life/Runs.h"
+#include "life/Writes.h"
+#include "main/Game.h"
+#include "support/ScriptedPlayer.h"
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr std::array Pauses{0.07, 0.2, 0.4}; ///< seconds from one press to the next
+constexpr double Lasting = 1.6;              ///< seconds until it shows what a press has done
+constexpr double LongestWait = 12;           ///< seconds until something can be pressed
+constexpr unsigned Lost = 60;                ///< real seconds after which a try is given up
+constexpr const char* Enter = "Return";
+constexpr std::array Exits{"btn_quit", "btn_return", "btn_close", "btn_back"};
+
+/// Rich enough for whatever is sold.
+constexpr const char* Save = "passed up to 4-12, 900000 coins, 9000 diamonds, 9000 of Token, 9000 of Candy, "
+                             "3 of LuxuryBox, 20 energy, 3 of Ticket, holds weapon 110";
+
+struct Start {
+    PanelName window;
+    std::string variant{}; ///< of its opening
+    std::string Name() const { return std::string(NameOf(window)) + (variant.empty() ? "" : " " + variant); }
+};
+
+/// Something to press, by a finger there or by a key.
+struct Target {
+    std::string name;
+    std::optional<glm::vec2> place; ///< nothing: the key of that name
+};
+
+/// What somebody has gained and sees after a press, or two.
+struct Sequel {
+    std::string gains, windows;
+    std::string second; ///< what the second press met, when that was something else
+    bool isInMenus = false;
+};
+
+/// Stands in a window of the menus and presses whatever he finds there and behind it.
+class Impatient {
+public:
+    Impatient(Start start, std::uint64_t seed)
+        : start_(std::move(start)), chance_(seed), diary_("impatient, from " + start_.Name()),
+          player_({.save = Save, .seed = seed}) {
+        TestNeed::Instance()->noGuid = true;
+    }
+
+    int Play(int presses, std::span<const double> pauses) {
+        if (!WindowClasses().contains(start_.window))
+            return 0;
+        player_.Windows().ShowMenu(PanelName::HomePanel);
+        player_.Show(start_.window, Opening::PayloadOf(start_.window, start_.variant));
+        int done = 0;
+        for (; done < presses && AwaitButtons(); ++done)
+            PressTwice(Choose(), pauses);
+        diary_.ReadLog();
+        std::printf("from %s: %d presses, %d faults\n", start_.Name().c_str(), done, diary_.Faults());
+        return diary_.Faults();
+    }
+
+private:
+    const ui::Root& Root() const { return player_.GetGame().root; }
+
+    bool AwaitButtons() {
+        for (double waited = 0; waited < LongestWait; waited += 0.5) {
+            player_.Run(0.5);
+            if (const double film = HostService::Current()->films.SecondsLeft(); film > 0)
+                player_.GetWorld().Step(film);
+            else if (!Pressables(Root()).empty())
+                return true;
+        }
+        return false;
+    }
+
+    /// What he has pressed least, where all cells of a list count as one; his hand stays where it is when it
+    /// can. First what stands in his window or above it, and last what leads out of it.
+    Target Choose() {
+        std::vector<Target> all{{Enter, {}}};
+        for (const Pressable& one : Pressables(Root()))
+            all.push_back(
+                {one.name, PressableAt(Root(), hand_) == one.name ? hand_ : one.object->InRoot().Middle()});
+        const auto times = [this](const Target& one) {
+            const bool isElsewhere =
+                one.name.starts_with("ZhuangtaiWindow") || one.name.starts_with("HomePanel");
+            const bool leadsOut =
+                std::ranges::any_of(Exits, [&](const char* exit) { return one.name.ends_with(exit); });
+            return presses_[KindOf(one)] * 2 + (isElsewhere || leadsOut ? 3 : !one.place);
+        };
+        const int least = times(*std::ranges::min_element(all, {}, times));
+        std::erase_if(all, [&](const Target& one) { return times(one) > least; });
+        const Target& chosen = all[static_cast<std::size_t>(chance_.Range(0, static_cast<int>(all.size())))];
+        ++presses_[KindOf(chosen)];
+        return chosen;
+    }
+    std::string KindOf(const Target& one) const {
+        std::string kind = one.place ? "" : Names(OpenWindows());
+        std::ranges::copy_if(one.name, std::back_inserter(kind),
+                             [](char sign) { return !std::isdigit(sign); });
+        return kind;
+    }
+
+    void PressTwice(const Target& one, std::span<const double> pauses) {
+        const Sequel patient = Try(one, {});
+        for (const double pause : pauses) {
+            const Sequel hasty = Try(one, pause);
+            const std::string pressed =
+                one.name + ", then " + (hasty.second.empty() ? "again" : hasty.second);
+            if (hasty.gains != patient.gains)
+                diary_.Fault(pressed + ": " + hasty.gains + ", and not " + patient.gains);
+            else if (!hasty.second.empty() && hasty.windows != patient.windows)
+                diary_.Fault(pressed + ": he sees " + hasty.windows + ", and not " + patient.windows);
+        }
+        if (!patient.isInMenus)
+            return;
+        diary_.Did(one.name);
+        Press(one);
+        hand_ = one.place.value_or(hand_);
+        player_.Run(Lasting);
+    }
+    void Press(const Target& one) {
+        if (one.place)
+            player_.TapAt(*one.place);
+        else
+            player_.Press(one.name);
+    }
+
+    /// In a process of its own, so that nothing of it lasts.
+    Sequel Try(const Target& one, std::optional<double> pause) {
+        int ends[2];
+        if (pipe(ends) != 0)
+            throw std::runtime_error("there is no pipe");
+        const pid_t child = fork();
+        if (child == 0) {
+            alarm(Lost);
+            Writes::Forget();
+            const Sequel outcome = Live(one, pause);
+            const std::string said = outcome.gains + '\n' + outcome.windows + '\n' + outcome.second + '\n' +
+                                     (outcome.isInMenus ? "yes" : "no");
+            _exit(write(ends[1], said.data(), said.size()) < 0);
+        }
+        close(ends[1]);
+        std::string said;
+        char part[4096];
+        for (ssize_t got = 0; (got = read(ends[0], part, sizeof part)) > 0;)
+            said.append(part, static_cast<std::size_t>(got));
+        close(ends[0]);
+        waitpid(child, nullptr, 0);
+        std::vector<std::string> lines = GameUtil::ToListString(said, '\n');
+        lines.resize(4);
+        return {lines[0], lines[1], lines[2], lines[3] == "yes"};
+    }
+
+    Sequel Live(const Target& one, std::optional<double> pause) {
+        const Possessions before = Owned();
+        const double begin = player_.GetWorld().clock.realNow;
+        const auto runUntil = [&](double second) {
+            player_.Run(std::max(0.0, begin + second - player_.GetWorld().clock.realNow));
+        };
+        Sequel outcome;
+        try {
+            const std::string first = one.place ? PressableAt(Root(), *one.place) : "";
+            Press(one);
+            if (pause) {
+                runUntil(*pause);
+                const std::string second = one.place ? PressableAt(Root(), *one.place) : "";
+                outcome.second = second == first ? "" : second;
+                Press(one);
+            }
+            runUntil(Lasting);
+        } catch (const std::exception& fault) {
+            outcome.second = fault.what();
+        }
+        outcome.gains = Changes(before, Owned());
+        outcome.windows = Names(OpenWindows());
+        outcome.isInMenus = !MissionCtrl::Current() && !LoadingSceneManager::IsLoading();
+        return outcome;
+    }
+    static Possessions Owned() {
+        Possessions all = OwnedNow();
+        all["films"] = HostService::Current()->films.Number();
+        return all;
+    }
+
+    const Start start_;
+    Random chance_;
+    Diary diary_;
+    ScriptedPlayer player_;
+    std::map<std::string, int> presses_; ///< by kind
+    glm::vec2 hand_{0};                  ///< where he has pressed last
+};
+
+/// All windows that players meet in the menus; in a short run those that sell.
+std::vector<Start> Starts(const Order& order) {
+    std::vector<Start> found{{PanelName::ShopPanel, "coins"}, {PanelName::ShopPanel, "packs"}};
+    for (int number = 0; number < PanelNameCount; ++number) {
+        const auto window = static_cast<PanelName>(number);
+        const auto layer = PanelTable::LayerOf(window);
+        if (layer && PanelTable::PlaceOf(*layer).side == PanelSide::OutGame &&
+            !PanelTable::IsOfFight(window) && !HasNoDoor(window) && (!order.isShort || Sells(window)))
+            found.push_back({window});
+    }
+    std::erase_if(found,
+                  [&](const Start& start) { return start.Name().find(order.only) == std::string::npos; });
+    return found;
+}
+
+} // namespace
+
+int PlayImpatiently(const Order& order) {
+    const std::vector<Start> starts = Starts(order);
+    const std::span<const double> pauses =
+        order.isShort ? std::span(Pauses).subspan(1, 1) : std::span(Pauses);
+    return SideBySide(static_cast<int>(starts.size()), [&](int number) {
+        return Impatient(starts[static_cast<std::size_t>(number)], order.seed)
+            .Play(order.isShort ? 10 : 60, pauses);
+    });
+}
