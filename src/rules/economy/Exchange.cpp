@@ -4,7 +4,9 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
+#include "rules/economy/ItemManager.h"
 
+#include <map>
 #include <set>
 
 namespace {
@@ -37,6 +39,18 @@ std::string NameOfCurrency(std::string_view currency) {
                                    : "";
 }
 
+/// Not for what it takes: a count below zero stays.
+GetRewardItem Fitting(GetRewardItem thing, std::map<ItemType, int>& rooms) {
+    const auto type =
+        thing.getRewardType == GetRewardType::Item ? MemberOf<ItemType>(thing.id) : std::nullopt;
+    if (!type)
+        return thing;
+    int& room = rooms.try_emplace(*type, ItemManager::Instance()->Room(*type)).first->second;
+    thing.getCount = std::min(thing.getCount, room);
+    room -= thing.getCount;
+    return thing;
+}
+
 std::string Describe(const GetRewardItem& thing, const GetRewardItem& worth) {
     const std::string name = thing.getRewardType == GetRewardType::Weapon
                                  ? WeaponManager::GetWeaponName(thing.id)
@@ -49,13 +63,19 @@ std::string Describe(const GetRewardItem& thing, const GetRewardItem& worth) {
 Exchange Exchange::Of(const RewardList& promised) {
     Exchange all;
     std::set<std::pair<GetRewardType, std::string>> coming;
+    std::map<ItemType, int> rooms;
+    const auto say = [&](const std::string& words) {
+        all.description += (all.description.empty() ? "" : "\n") + words;
+    };
     for (const GetRewardItem& thing : promised) {
         if (!CanBeOwned(thing) || (!IsOwned(thing) && coming.emplace(thing.getRewardType, thing.id).second)) {
-            all.rewards.push_back(thing);
+            all.rewards.push_back(Fitting(thing, rooms));
+            if (all.rewards.back().getCount < thing.getCount)
+                say(ItemManager::SayMost(*MemberOf<ItemType>(thing.id)));
             continue;
         }
         all.rewards.push_back(WorthOf(thing));
-        all.description += (all.description.empty() ? "" : "\n") + Describe(thing, all.rewards.back());
+        say(Describe(thing, all.rewards.back()));
     }
     return all;
 }

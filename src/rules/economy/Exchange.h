@@ -4,7 +4,8 @@
 
 #include <string>
 
-/// What comes of rewards: for each weapon and each piece of gear that the player owns by then, its worth.
+/// What comes of rewards: of what is counted as much as fits, and for each weapon and each piece of gear that
+/// the player owns by then its worth.
 struct Exchange {
     RewardList rewards;
     std::string description; ///< says what was changed; empty when nothing was

@@ -2,6 +2,7 @@
 
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/HouseNews.h"
 #include "data/rows/Economy.h"
@@ -29,6 +30,13 @@ void Report(ItemType type, int amount, int total) {
                                                                   : TaskType::SpendCash,
                                           -std::max(amount, -std::numeric_limits<int>::max()));
     }
+}
+
+int MostOf(ItemType type) {
+    const ItemEntity* row = ConfigManager::Instance()->GetItemEntityById(NameOf(type));
+    return !row                      ? 0
+           : type == ItemType::Power ? std::min(row->maxCount, ItemManager::MostPower)
+                                     : row->maxCount;
 }
 
 const char* LackOf(ItemType type) {
@@ -79,13 +87,18 @@ void ItemManager::AddItem(ItemType type, int amount, bool rewardWd) {
     const ItemEntity* row = ConfigManager::Instance()->GetItemEntityById(NameOf(type));
     if (!row)
         return;
-    const int most = type == ItemType::Power ? std::min(row->maxCount, MostPower) : row->maxCount;
-    const std::int64_t sum = std::int64_t{GetItem(type)} + amount;
-    SetItem(type, static_cast<int>(std::clamp<std::int64_t>(sum, 0, most)));
+    const int before = GetItem(type);
+    SetItem(type, static_cast<int>(std::clamp<std::int64_t>(std::int64_t{before} + amount, 0, MostOf(type))));
     if (rewardWd)
         FairyUIManager::Instance()->ShowGetRewardWindow(
-            {.listGetRewardItems = {{GetRewardType::Item, row->id, amount}}});
+            {.listGetRewardItems = {{GetRewardType::Item, row->id, GetItem(type) - before}}});
     Report(type, amount, GetItem(type));
+}
+
+int ItemManager::Room(ItemType type) const { return std::max(0, MostOf(type) - std::max(0, GetItem(type))); }
+
+std::string ItemManager::SayMost(ItemType type) {
+    return Texts::Say("item_most", {GetItemDesc(NameOf(type)), std::to_string(MostOf(type))});
 }
 
 bool ItemManager::Lacks(ItemType type, int num) const {

@@ -10,7 +10,7 @@
 #include "host/UPlayerUtils.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
-#include "rules/economy/shop/FullEnergy.h"
+#include "rules/economy/shop/Refusal.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -50,7 +50,7 @@ bool PvpShopManager::CanBuy(const PvpShopEntity& row) {
 
 void PvpShopManager::BuyPvpShopEntity(const PvpShopEntity& row, const std::function<void()>& onSuccess) {
     const int price = GetPrice(row);
-    if (RefusesEnergy(row.code) || ItemManager::Instance()->Lacks(ItemType::Token, price))
+    if (RefusesGoods(row.code) || ItemManager::Instance()->Lacks(ItemType::Token, price))
         return;
     const auto buy = [&row, price, onSuccess] {
         if (Buy(row, price) && onSuccess)

@@ -5,7 +5,7 @@
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
-#include "rules/economy/shop/FullEnergy.h"
+#include "rules/economy/shop/Refusal.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -62,7 +62,7 @@ void QVSDKManager::GiveReward(std::span<const std::string> rewards) {
 }
 
 void QVSDKManager::BuyShopEntity(const ShopEntity& row, Action success, const Action& fail) {
-    if (RefusesEnergy(row.code))
+    if (RefusesGoods(row.code))
         return fail ? fail() : void();
     const Action paid = [row, success = std::move(success)] {
         const Preferences::OneFlush together;

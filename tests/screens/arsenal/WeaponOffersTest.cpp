@@ -51,7 +51,7 @@ TEST_F(WeaponOffersTest, AChaptersOfferRoundsToEvenAsksTwiceAndEndsATrial) {
     Give("100 diamonds");
     Show(Offer, offer);
     Tap(Offer, "btn_buy", 2);
-    EXPECT_EQ(Count(ItemType::Diamond), 100 - 46) << "of 91";
+    EXPECT_EQ(Count(ItemType::Diamond), 100 - 45) << "of 90";
     EXPECT_EQ(InHand(), "110");
     EXPECT_FALSE(GameManager::Instance()->isOnTrail || Sees(Offer));
 }

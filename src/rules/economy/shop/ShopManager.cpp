@@ -72,6 +72,15 @@ ShopManager::Rows ShopManager::DailyDeals() {
     return deals;
 }
 
+ShopManager::Rows ShopManager::Tab(ShopCategory category) {
+    const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
+    Rows rows = ItemManager::GetShopEntityByShopCategory(category);
+    std::erase_if(rows, [&](auto* row) {
+        return row->correspondingChapters != 0 && row->correspondingChapters != chapter;
+    });
+    return rows;
+}
+
 /// The stored one; drawn when there is none, or when the table has lost it.
 const ShopEntity* ShopManager::DealOfTheDay(std::size_t slot, DayDiscountType type) {
     if (slot < data_.dayDisItemAndWeapon.size())

@@ -20,6 +20,8 @@ public:
     /// Two deals for a film, one of tokens, a weapon and an item. The last two are drawn at the day's first
     /// call, for the chapter that the player has then. A kind that has no row is left out.
     Rows DailyDeals();
+    /// Of another tab. Diamonds buy more coins in later chapters.
+    static Rows Tab(ShopCategory category);
     /// Its limit is reached, or it is the deal or pack of a weapon that the player owns.
     bool IsSoldOut(const ShopEntity& row) const;
     bool IsFreeToday(const ShopEntity& row) const; ///< needs no film this once

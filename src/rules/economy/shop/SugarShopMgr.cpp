@@ -10,7 +10,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
-#include "rules/economy/shop/FullEnergy.h"
+#include "rules/economy/shop/Refusal.h"
 #include "rules/services/QVSDKManager.h"
 
 void SugarShopMgr::Load(const SugarShopDatas* stored) {
@@ -91,7 +91,7 @@ void SugarShopMgr::ChangeGet(std::string_view id) {
 }
 
 void SugarShopMgr::CheckRewardTurn(const SugarShopEntity& entity) {
-    if (!RefusesEnergy(entity.rewardCode))
+    if (!RefusesGoods(entity.rewardCode))
         FairyUIManager::Instance()->ShowPanelNew(PanelName::SugarShopBuyTipWindow,
                                                  SugarShopBuyTipWindowItem{&entity});
 }

@@ -1,13 +1,19 @@
 #include "screens/economy/refills/TicketWindow.h"
 
+#include "app/ui/Texts.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/RefillTimer.h"
 
-FIELDS(TicketWindow, lab_item, lab_ticket, btn_quit, close)
+FIELDS(TicketWindow, lab_item, lab_ticket, text_note, btn_quit, close)
 
 void TicketWindow::OnAddEvent() {
     Offer(lab_item, 1, 10);
     Offer(lab_ticket, 6, 50);
     OnClick(btn_quit, &TicketWindow::Close, UISound::Cancel);
+}
+
+void TicketWindow::OnFrame() {
+    text_note->SetText(Texts::Say("ticket_back", {TicketManager::Instance()->GetNextTime()}));
 }
 
 void TicketWindow::Offer(const RefillOffer& card, int tickets, int diamonds) {

@@ -7,6 +7,7 @@
 class TicketWindow : public FairyUIBase {
 public:
     void OnAddEvent() override;
+    void OnFrame() override;
     const FieldList& Fields() const override;
 
 private:
@@ -14,6 +15,7 @@ private:
     void Close();
 
     RefillOffer lab_item, lab_ticket;
+    Ref<ui::Text> text_note; ///< when the next one comes by itself
     Ref<ui::Button> btn_quit;
     Ref<ui::Transition> close;
 };

@@ -4,7 +4,6 @@
 #include "app/ui/TimeLeft.h"
 #include "app/ui/payloads/Shops.h"
 #include "core/HouseNews.h"
-#include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "screens/economy/shop/ShopListItem.h"
 
@@ -42,7 +41,7 @@ void ShopPanel::ShowTab(int tab) {
     const auto category = static_cast<ShopCategory>(tab);
     const ShopManager::Rows rows = category == ShopCategory::DayDiscount
                                        ? ShopManager::Instance()->DailyDeals()
-                                       : ItemManager::GetShopEntityByShopCategory(category);
+                                       : ShopManager::Tab(category);
     ui::List& list =
         *std::array{list_daily, list_gift, list_diamond, list_coin}[static_cast<std::size_t>(tab)];
     list.SetRenderer([rows](int index, ui::Group& entry) {

@@ -11,6 +11,7 @@
 #include "engine/files/Preferences.h"
 #include "host/HostService.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/RewardManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
@@ -58,7 +59,7 @@ TEST_F(ShopTest, TheDaysWeaponIsPaidOnceAndTheNextDayHasNewDeals) {
 
     Give("200 diamonds");
     Tap(ShopPanel, "list_daily[3].btn_buy", 2);
-    EXPECT_EQ(Diamonds(), 137);
+    EXPECT_EQ(Diamonds(), 128);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("110"));
     EXPECT_EQ(Label("list_daily[3]"), "Sold");
 
@@ -186,22 +187,27 @@ TEST_F(ShopTest, ADoubleClickBuysOnceWhatHasNoLimit) {
     EXPECT_EQ(Count(ItemType::Coin), 1600);
 }
 
-TEST_F(ShopTest, EnergyThatDoesNotFitIsNotSold) {
+TEST_F(ShopTest, EnergyAndTicketsAreSoldOnlyWhenAllOfThemFit) {
     const SugarShopEntity* candyEnergy = nullptr;
     for (const SugarShopEntity& row : ConfigManager::Instance()->lstSugarShopEntity)
         if (row.rewardCode.starts_with("Item_Power"))
             candyEnergy = &row;
     ASSERT_TRUE(candyEnergy);
-    for (const auto& [energy, isSold] : {std::pair(50, false), {49, true}}) {
-        SCOPED_TRACE(energy);
-        Give(std::to_string(energy) + " energy, 160 diamonds");
+    for (const auto& [purse, isSold] : {std::pair("21 energy, 40 of Ticket", false),
+                                        {"20 energy, 41 of Ticket", false},
+                                        {"20 energy, 40 of Ticket", true}}) {
+        SCOPED_TRACE(purse);
+        Give(std::string(purse) + ", 160 diamonds");
         Show(ShopPanel, ShopPanelItem{1});
-        Tap(ShopPanel, "list_gift[2].btn_buy");
+        Tap(ShopPanel, "list_gift[2].btn_buy"); // 30 energy and 10 tickets
         EXPECT_EQ(Diamonds(), isSold ? 0 : 160);
         Windows().HidePanelNew(GetRewardWindow);
+    }
+    const int most = ItemManager::MostPower - RewardList(candyEnergy->rewardCode)[0].getCount;
+    for (const int energy : {most + 1, most}) {
         Give(std::to_string(energy) + " energy");
         SugarShopMgr::CheckRewardTurn(*candyEnergy);
-        EXPECT_EQ(Sees(SugarShopBuyTipWindow), isSold);
+        EXPECT_EQ(Sees(SugarShopBuyTipWindow), energy == most);
     }
 }
 
