@@ -1,6 +1,5 @@
 #include "screens/arsenal/offers/WeaponWindow.h"
 
-#include "core/HouseNews.h"
 #include "gameplay/side/range/TargetCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
@@ -8,6 +7,11 @@
 #include "screens/common/purse/Price.h"
 
 FIELDS(WeaponWindow, btn_close, btn_buy, price, text_title, text_price, close)
+
+int WeaponWindow::PriceOf(const std::string& weaponID) {
+    const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(weaponID);
+    return weapon && !weapon->IsUnlock() ? weapon->GetUnlockPrice().diamond * 70 / 100 : 0;
+}
 
 void WeaponWindow::OnAddEvent() {
     OnDecision(
@@ -22,16 +26,14 @@ void WeaponWindow::OnAddEvent() {
 void WeaponWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     weaponID_ = PayloadOrDefault<WeaponWindowItem>().weaponID;
-    const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(weaponID_);
-    const int priceOld = weapon ? weapon->GetUnlockPrice().diamond : 0;
-    priceNew_ = static_cast<int>(static_cast<float>(priceOld * 70) * 0.01f);
-    if (priceNew_ <= 0 || weapon->IsUnlock())
+    priceNew_ = PriceOf(weaponID_);
+    if (priceNew_ == 0)
         return EndOffer();
     text_title->SetText(WeaponManager::GetWeaponName(weaponID_));
-    text_price->SetText(priceOld);
+    text_price->SetText(WeaponManager::Instance()->GetWeaponData(weaponID_)->GetUnlockPrice().diamond);
     ShowPrice(*price, ItemType::Diamond, priceNew_);
     if (WeaponDisplay::HasInstance())
-        WeaponDisplay::Instance()->Show(weaponID_, WeaponManager::MAX_LEVEL);
+        WeaponDisplay::Instance()->Show(weaponID_, 0);
 }
 
 void WeaponWindow::OnDisabled() {
@@ -39,12 +41,11 @@ void WeaponWindow::OnDisabled() {
         stage->Hide();
 }
 
-/// With too few diamonds the range's result puts the offer aside, and may bring it back.
 void WeaponWindow::Buy() {
     if (WeaponPurchase{.weaponID = weaponID_, .price = priceNew_}.Make())
-        return EndOffer();
-    UndoDecision();
-    EngineNotifications::RaiseWeaponWindowPush(false);
+        EndOffer();
+    else
+        UndoDecision();
 }
 
 void WeaponWindow::EndOffer() {

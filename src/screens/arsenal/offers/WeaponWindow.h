@@ -6,10 +6,12 @@ struct WeaponWindowItem {
     std::string weaponID{};
 };
 
-/// After the range: the weapon that was tried there, once, for 70 % of its diamonds. It stands on the stage
-/// of WeaponDisplay, which other windows would cover.
+/// After the range: the weapon that was tried there, for 70 % of its diamonds. It stands on the stage of
+/// WeaponDisplay, which other windows would cover, with the parts that it comes with.
 class WeaponWindow : public FairyUIBase {
 public:
+    static int PriceOf(const std::string& weaponID); ///< diamonds; 0: it is not offered
+
     void OnAddEvent() override;
     void DoShowAnimation() override;
     void OnDisabled() override;

@@ -15,10 +15,12 @@
 #include "data/tables/Activities.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/progress/MissionsManager.h"
+#include "rules/progress/offers/Interruptions.h"
 #include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(ActivityPanel, list_mode, gloader_bg, graph_hudtouch, btn_return, btn_play, btn_pvpshop, btn_rank,
@@ -96,32 +98,35 @@ void ActivityPanel::ShowPlayer() {
 /// What the last run of an agent has brought is his already, and is listed here. The word on a mode that it
 /// has opened waits until then.
 void ActivityPanel::CheckGameEnd() {
-    const PanelAction goOn = WhileAlive([this] {
-        if (!OfferLauncher())
-            ShowCards();
-    });
     const RewardList& won = AgentMgr::Instance()->rewardCode;
     if (won.empty())
-        OfferLauncher();
-    else
-        ItemManager::ShowRewardWindow(won, [goOn] {
-            AgentMgr::Instance()->rewardCode.clear();
-            goOn();
-        });
+        return OfferLauncher({});
+    const PanelAction goOn = WhileAlive([this] { OfferLauncher([this] { ShowCards(); }); });
+    ItemManager::ShowRewardWindow(won, [goOn] {
+        AgentMgr::Instance()->rewardCode.clear();
+        goOn();
+    });
 }
 
-/// To an agent who has none of his own, after the first run of a day. False when it is not the time.
-bool ActivityPanel::OfferLauncher() {
+/// To an agent who has none of his own, after the first run of a day.
+void ActivityPanel::OfferLauncher(PanelAction next) {
     constexpr const char* launcher = "202";
-    AgentMgr& agent = *AgentMgr::Instance();
-    if (agent.agentFreeCount != 1 || agent.ShowPanelTime != 0 ||
-        WeaponManager::Instance()->CheckWeaponUnlock(launcher))
-        return false;
-    ++agent.ShowPanelTime;
-    agent.SaveCount();
-    return Windows().ShowPanelNew(
-        PanelName::NewWeaponShow,
-        NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = launcher, .offered = 0.8f});
+    const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(launcher);
+    const auto open = [] {
+        AgentMgr& agent = *AgentMgr::Instance();
+        if (agent.agentFreeCount != 1 || agent.ShowPanelTime != 0 ||
+            WeaponManager::Instance()->CheckWeaponUnlock(launcher))
+            return false;
+        ++agent.ShowPanelTime;
+        agent.SaveCount();
+        Windows().ShowPanelNew(
+            PanelName::NewWeaponShow,
+            NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = launcher, .offered = 0.8f});
+        return true;
+    };
+    Interruptions::Instance()->Come(
+        *this, {{.open = open, .diamonds = weapon ? Discounted(weapon->GetUnlockPrice().diamond) : 0}},
+        std::move(next));
 }
 
 // --- The cards

@@ -54,7 +54,7 @@ private:
     bool ShowGearFirst();
     static void StartLoop();
     void CheckGameEnd();
-    static bool OfferLauncher();
+    void OfferLauncher(PanelAction next);
 
     ui::Cells<btn_mode> list_mode;
     Ref<ui::Loader> gloader_bg;

@@ -31,10 +31,7 @@ void CountOn(const Ref<ui::Text>& text, const std::string& sign, int from, int t
 
 } // namespace
 
-void DBSuccessWindow::OnInit() {
-    SuccessLihua->Animate("ui://UISpine/SuccessLihua", "yanhua", true);
-    Listen(EngineNotifications::WeaponWindowPush, &DBSuccessWindow::WeaponWindowPushCallback);
-}
+void DBSuccessWindow::OnInit() { SuccessLihua->Animate("ui://UISpine/SuccessLihua", "yanhua", true); }
 
 void DBSuccessWindow::OnAddEvent() {
     OnClick(btn_ad, &DBSuccessWindow::OfferFilm);
@@ -112,7 +109,10 @@ void DBSuccessWindow::OnFrame() {
 
 /// The press may bring the offer, and leads on when that has gone for good.
 void DBSuccessWindow::Next() {
-    Interruptions::Instance()->Come(*this, {{.open = [this] { return Push(); }, .isFollowedHere = true}},
+    Interruptions::Instance()->Come(*this,
+                                    {{.open = [this] { return Push(); },
+                                      .diamonds = WeaponWindow::PriceOf(Tried()),
+                                      .isFollowedHere = true}},
                                     [this] { Leave(); });
 }
 
@@ -122,30 +122,18 @@ void DBSuccessWindow::Leave() {
         UndoDecision();
 }
 
-/// Answers whether there was something to offer.
-bool DBSuccessWindow::Push() {
+std::string DBSuccessWindow::Tried() {
     const MissionCtrl* mission = MissionCtrl::Current();
     const WeaponTrial* trial = mission ? mission->GetWeaponTrial() : nullptr;
-    if (!trial || WeaponManager::Instance()->CheckWeaponUnlock(std::to_string(trial->id)))
+    return trial ? std::to_string(trial->id) : "";
+}
+
+/// Answers whether there was something to offer.
+bool DBSuccessWindow::Push() {
+    trialWeapon_ = Tried();
+    if (WeaponWindow::PriceOf(trialWeapon_) == 0)
         return false;
-    trialWeapon_ = std::to_string(trial->id);
-    ShowWeaponOffer();
-    QVSDKManager::Instance()->ShowPageLog(PageType::WeaponPushPage);
-    return FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow);
-}
-
-void DBSuccessWindow::ShowWeaponOffer() const {
     FairyUIManager::Instance()->ShowPanelNew(PanelName::WeaponWindow, WeaponWindowItem{trialWeapon_});
-}
-
-/// With too few diamonds it gives way, and comes back when some have arrived.
-void DBSuccessWindow::WeaponWindowPushCallback(bool show) {
-    if (!mainUI->IsVisible() || trialWeapon_.empty())
-        return;
-    if (!show) {
-        WeaponDisplay::Instance()->Hide();
-        FairyUIManager::Instance()->HidePanelNew(PanelName::WeaponWindow, {}, true);
-    } else if (TargetCtrl::Instance && !TargetCtrl::Instance->weaponWindowClosed) {
-        ShowWeaponOffer();
-    }
+    QVSDKManager::Instance()->ShowPageLog(PageType::WeaponPushPage);
+    return true;
 }

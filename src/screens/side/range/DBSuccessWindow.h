@@ -32,8 +32,7 @@ private:
     void Next();
     void Leave();
     bool Push();
-    void WeaponWindowPushCallback(bool show);
-    void ShowWeaponOffer() const;
+    static std::string Tried(); ///< id of the gun that was lent; empty for none
     void OfferFilm();
     void Double();
 
@@ -45,5 +44,5 @@ private:
 
     TargetManager::Pay pay_{};
     std::vector<Sum> sums_;
-    std::string trialWeapon_; ///< id of the gun that is offered; empty for none
+    std::string trialWeapon_; ///< that is offered
 };

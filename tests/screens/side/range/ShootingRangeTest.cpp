@@ -161,14 +161,14 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     EXPECT_EQ(TextOf(DBSuccessWindow, "list_otherGet[1].text_count"), "+2500");
     EXPECT_EQ(TextOf(DBSuccessWindow, "text_get"), "7500");
     EXPECT_FALSE(Sees(WeaponWindow)) << "the result is read first";
+    Give("5000 diamonds");
     Tap(DBSuccessWindow, "btn_next", 2);
     AwaitWindow(WeaponWindow);
     Give("0 diamonds");
     Tap(WeaponWindow, "btn_buy");
-    AwaitGone(WeaponWindow);
+    Run(1);
+    EXPECT_TRUE(Sees(WeaponWindow)) << "he may still find some";
     Give("5000 diamonds");
-    EngineNotifications::RaiseWeaponWindowPush(true); // as the window does that brought them
-    AwaitWindow(WeaponWindow);
     Tap(WeaponWindow, "btn_buy");
     AwaitGone(WeaponWindow);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock(weapon));
@@ -177,14 +177,18 @@ TEST_F(ShootingRangeTest, TheLentGunIsOfferedUntilItIsRefusedOrBought) {
     AwaitWindow(ActivityPanel);
 }
 
-TEST_F(ShootingRangeTest, WhoRefusesTheLentGunGoesOn) {
-    Enter();
-    WinRound();
-    AwaitWindow(DBSuccessWindow);
-    Tap(DBSuccessWindow, "btn_next");
-    AwaitWindow(WeaponWindow);
-    Tap(WeaponWindow, "btn_close");
-    AwaitWindow(ActivityPanel);
+TEST_F(ShootingRangeTest, WhoRefusesTheLentGunOrCannotPayItGoesOn) {
+    for (const char* purse : {"5000 diamonds", "0 diamonds"}) {
+        Enter();
+        WinRound();
+        AwaitWindow(DBSuccessWindow);
+        Give(purse);
+        Tap(DBSuccessWindow, "btn_next");
+        if (Count(ItemType::Diamond) > 0)
+            Tap(WeaponWindow, "btn_close");
+        AwaitWindow(ActivityPanel);
+        EXPECT_FALSE(Sees(WeaponWindow));
+    }
 }
 
 TEST_F(ShootingRangeTest, GiftsThatAreLostOrReturnMoveAsNumbers) {
