@@ -1,6 +1,7 @@
 #include "life/Fingers.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/WindowOf.h"
 #include "core/PanelName.h"
 #include "engine/ui/Ui.h"
 
@@ -65,7 +66,7 @@ std::string PressableAt(const ui::Root& root, glm::vec2 point) {
     const ui::Object* hit = &root.At(point);
     while (hit && !TakesPresses(*hit))
         hit = hit->Parent();
-    const auto window = hit ? FairyUIManager::Instance()->WindowOf(*hit) : std::nullopt;
+    const auto window = hit ? WindowOf(*hit) : std::nullopt;
     return window ? std::string(NameOf(*window)) + "." +
                         NameIn(*hit, *FairyUIManager::Instance()->GetPanelObj(*window))
                   : "";

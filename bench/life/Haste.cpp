@@ -4,6 +4,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIBase.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/WindowOf.h"
 #include "core/GameUtil.h"
 #include "core/PanelNameCount.h"
 #include "core/settings/TestNeed.h"
@@ -211,8 +212,8 @@ std::vector<Start> Starts(const Order& order) {
     for (int number = 0; number < PanelNameCount; ++number) {
         const auto window = static_cast<PanelName>(number);
         const auto layer = PanelTable::LayerOf(window);
-        if (layer && PanelTable::PlaceOf(*layer).side == PanelSide::OutGame &&
-            !PanelTable::IsOfFight(window) && !HasNoDoor(window) && (!order.isShort || Sells(window)))
+        if (layer && PanelTable::PlaceOf(*layer).side == PanelSide::OutGame && !IsOfFight(window) &&
+            !HasNoDoor(window) && (!order.isShort || Sells(window)))
             found.push_back({window});
     }
     std::erase_if(found,

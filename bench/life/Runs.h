@@ -10,7 +10,7 @@ struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
     int chapter = 1;      ///< in which the story begins, and the films
-    std::string only;     ///< a word of what the runs of pay, moments, haste and plants play, or levels for films
+    std::string only;     ///< a word of what the runs play that know parts, or levels for films; else all
     std::string pictures; ///< the folder for a picture of each deed in the story, or for sheets of films
 };
 

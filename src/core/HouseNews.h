@@ -64,7 +64,7 @@ inline void RaiseBuyGamePassAction() { BuyGamePassAction.Raise(); }
 inline Event<int> Setpoint;
 inline void RaiseSetPoint(int point) { Setpoint.Raise(point); }
 
-/// A window that may lie above an offer was closed.
+/// True when a window above the weapon offer was closed, false when the offer opened.
 inline Event<bool> WeaponWindowPush;
 inline void RaiseWeaponWindowPush(bool show) { WeaponWindowPush.Raise(show); }
 

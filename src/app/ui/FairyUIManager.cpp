@@ -166,14 +166,6 @@ bool FairyUIManager::AwaitsAnswer(const FairyUIBase* except) const {
     });
 }
 
-std::optional<PanelName> FairyUIManager::WindowOf(const ui::Object& part) const {
-    for (const ui::Object* each = &part; each; each = each->Parent())
-        for (const auto& [panel, window] : windows_)
-            if (window && window->mainUI.Get() == each)
-                return panel;
-    return std::nullopt;
-}
-
 ui::Group* FairyUIManager::GetPanelObj(PanelName panel) const {
     const FairyUIBase* window = Find(panel);
     return window ? window->mainUI.Get() : nullptr;

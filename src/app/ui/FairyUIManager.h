@@ -30,8 +30,7 @@ public:
     bool GetPanelVisible(PanelName panel) const { return PanelIsShow(panel); }
     /// A window with a button for Enter or Escape is open. It has keys and mouse, also above a running fight.
     bool AwaitsAnswer(const FairyUIBase* except = nullptr) const;
-    ui::Group* GetPanelObj(PanelName panel) const;                   ///< null when it is not there
-    std::optional<PanelName> WindowOf(const ui::Object& part) const; ///< in which it stands
+    ui::Group* GetPanelObj(PanelName panel) const; ///< null when it is not there
     template <class Window> Window* GetPanel(PanelName panel) const {
         return dynamic_cast<Window*>(Find(panel));
     }

@@ -127,11 +127,6 @@ std::optional<GComNodeType> PanelTable::LayerOf(PanelName panel) {
     return group ? group->layer : std::nullopt;
 }
 
-bool PanelTable::IsOfFight(PanelName panel) {
-    const std::optional<GComNodeType> layer = LayerOf(panel);
-    return !layer || PlaceOf(*layer).side == PanelSide::InGame || PackageOf(panel) == Fight;
-}
-
 std::span<const PanelName> PanelTable::Screens() {
     static constexpr std::array panels{
         ShengjiPanel,   WuqikuPanel,         PVPPanel,       ArsenalPanel,      ActivityPanel, GamePassPanel,

@@ -40,8 +40,6 @@ LayerPlace PlaceOf(GComNodeType layer);
 std::optional<UIPackageName> PackageOf(PanelName panel); ///< nothing: Common stands in
 std::optional<GComNodeType> LayerOf(PanelName panel);    ///< nothing: FrontInGame stands in
 
-bool IsOfFight(PanelName panel); ///< shown in a mission alone, or from one station of a run to the next
-
 std::span<const PanelName> Screens(); ///< that fill the view: see Navigation
 std::span<const PanelName> Pages();   ///< of which logs tell the one shown last
 

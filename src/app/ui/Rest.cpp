@@ -1,9 +1,13 @@
 #include "app/ui/Rest.h"
 
 #include "app/loading/LoadingSceneManager.h"
-#include "app/ui/FairyUIManager.h"
+#include "app/ui/WindowOf.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
+
+#include <algorithm>
+#include <array>
 
 #include <glm/geometric.hpp>
 
@@ -54,8 +58,8 @@ void CoverPlace(glm::vec2 place, double seconds) {
 }
 
 bool IsOfMenus(const ui::Object& object) {
-    const std::optional<PanelName> window = FairyUIManager::Instance()->WindowOf(object);
-    return window && !PanelTable::IsOfFight(*window);
+    const std::optional<PanelName> window = WindowOf(object);
+    return window && !IsOfFight(*window);
 }
 
 } // namespace
@@ -76,12 +80,32 @@ void Rest::Pressed(ui::Object& object, glm::vec2 place) {
     if (isCovered)
         return;
     place_ = place;
+    isByEnter_ = input::Input::Current().IsPressed("confirm");
     under_ = TakerOf(&object);
     hasUnder_ = under_ != nullptr;
     isOfMenus_ = IsOfMenus(object);
 }
 
+/// Enter in vain is pressed, too. Who moves on with the arrow keys knows what comes next.
+void Rest::FollowKeys() {
+    const input::Input& input = input::Input::Current();
+    ui::Root& root = ui::Root::Current();
+    const double now = GetWorld().clock.realNow;
+    if (input.IsPressed("confirm")) {
+        pressed_ = now;
+        if (now < root.enterFrom)
+            root.enterFrom = now + HalfASecond;
+    }
+    if (std::ranges::any_of(std::array{"left", "right", "up", "down"},
+                            [&](const char* key) { return input.IsPressed(key); })) {
+        pressed_ = -Haste;
+        root.enterFrom = 0;
+    }
+}
+
 void Rest::OnAfterFrame() {
+    if (isByEnter_)
+        FollowKeys();
     const double now = GetWorld().clock.realNow;
     if (now > pressed_ + Haste || LoadingSceneManager::IsLoading())
         return;
@@ -90,19 +114,21 @@ void Rest::OnAfterFrame() {
         wasCovered_ = true;
         return;
     }
-    ui::Object* const under = TakerOf(&top);
+    ui::Object* const under = isByEnter_ ? ui::Root::Current().UnderEnter() : TakerOf(&top);
     const bool isOther = under != under_.Get() || hasUnder_ != (under != nullptr);
     under_ = under;
     hasUnder_ = under != nullptr;
     if (std::exchange(wasCovered_, false)) // perhaps pressed in vain
         Begin(pressed_ + HalfASecond - now);
-    else if (isOther && (isOfMenus_ || IsOfMenus(top)))
+    else if (isOther && (isOfMenus_ || IsOfMenus(under ? *under : top)))
         Begin(HalfASecond);
 }
 
 void Rest::Begin(double seconds) {
-    if (seconds <= 0)
+    if (seconds <= 0 || !under_ || LeadsBack(*under_))
         return;
-    if (under_ && !LeadsBack(*under_))
+    if (isByEnter_)
+        ui::Root::Current().enterFrom = GetWorld().clock.realNow + seconds;
+    else
         CoverPlace(place_, seconds);
 }

@@ -14,7 +14,8 @@ class Object;
 ///
 /// When a window comes or goes, or its buttons change, what then lies under the finger takes no press for
 /// half a second, and each press in that time begins it anew. Elsewhere a finger may press at once. So may
-/// who only goes back, which costs nothing, and whoever goes on within a fight.
+/// who only goes back, which costs nothing, and whoever goes on within a fight. Enter has no place, so it
+/// rests when it means something else than before, unless the arrow keys have chosen that.
 class Rest : public TSingleton<Rest> {
 public:
     /// A new window takes no press at all for half a second.
@@ -27,9 +28,11 @@ public:
 
 private:
     void Pressed(ui::Object& object, glm::vec2 place);
+    void FollowKeys();
     void Begin(double seconds = 0.5);
 
-    glm::vec2 place_{0};    ///< of the last press, in points
+    glm::vec2 place_{0}; ///< of the last press, in points
+    bool isByEnter_ = false;
     double pressed_ = -100; ///< its real time
     Ref<ui::Object> under_; ///< what takes presses there
     bool hasUnder_ = false, isOfMenus_ = false, wasCovered_ = false;

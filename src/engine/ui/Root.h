@@ -46,6 +46,8 @@ public:
     Object& At(glm::vec2 point) const;      ///< the topmost object there that takes touches, or this
     Signal<Object&, glm::vec2> pressing;    ///< a finger or Enter is about to press this, at that point
     double arrowsFrom = 0;                  ///< real time of the world: before it the arrow keys rest
+    double enterFrom = 0;                   ///< the same for Enter
+    Button* UnderEnter() const;             ///< what Enter presses; null for nothing
     std::vector<Button*> Reachable() const; ///< that a finger could press now, the topmost first
     bool IsReachable(const Button& button) const;
     static glm::vec2 WayOf(const Scroll& list); ///< on which it moves: to the right, or down
@@ -76,7 +78,7 @@ private:
     void Hold(Finger& finger);
     void Click(Object& object, glm::vec2 place);
     void PressArrow(glm::vec2 way);
-    void Press(bool (Button::*isMeant)() const);
+    void Press(Button* button);
     void EndFrame();
     void DrawWindows();
 

@@ -19,6 +19,11 @@ namespace {
 constexpr float DragBegins = 10; ///< points a finger may shake within a click
 constexpr float WheelStep = 60;  ///< points a notch
 
+Button* First(const std::vector<Button*>& reachable, bool (Button::*isMeant)() const) {
+    const auto found = std::ranges::find_if(reachable, isMeant);
+    return found == reachable.end() ? nullptr : *found;
+}
+
 /// Those of the window whose button Enter means, or else the topmost that has any.
 Arrows* ArrowsOf(const std::vector<Button*>& reachable) {
     const auto around = [](const Button* button) -> Arrows* {
@@ -28,8 +33,8 @@ Arrows* ArrowsOf(const std::vector<Button*>& reachable) {
                     return arrows;
         return nullptr;
     };
-    if (const auto main = std::ranges::find_if(reachable, &Button::IsMain); main != reachable.end())
-        return around(*main);
+    if (const Button* main = First(reachable, &Button::IsMain))
+        return around(main);
     for (const Button* button : reachable)
         if (Arrows* arrows = around(button))
             return arrows;
@@ -104,9 +109,9 @@ void Root::ReadKeys() {
         if (input_.IsPressed(key) && world_.clock.realNow >= arrowsFrom)
             PressArrow(way);
     if (input_.IsPressed("back"))
-        Press(&Button::IsBack);
-    if (input_.IsPressed("confirm"))
-        Press(&Button::IsMain);
+        Press(First(Reachable(), &Button::IsBack));
+    if (input_.IsPressed("confirm") && world_.clock.realNow >= enterFrom)
+        Press(UnderEnter());
 }
 
 /// The frame and the window's own meaning of the keys each take what the other has no use for.
@@ -153,16 +158,16 @@ std::vector<Button*> Root::Reachable() const {
 
 glm::vec2 Root::WayOf(const Scroll& list) { return list.isSideways_ ? glm::vec2(1, 0) : glm::vec2(0, 1); }
 
-/// What the key means, or for Enter what the arrow keys have chosen.
-void Root::Press(bool (Button::*isMeant)() const) {
+/// What the arrow keys have chosen comes first.
+Button* Root::UnderEnter() const {
     const std::vector<Button*> reachable = Reachable();
-    const bool isChosen =
-        isMeant == &Button::IsMain && std::ranges::find(reachable, focus_.Get()) != reachable.end();
-    const auto meant = std::ranges::find_if(reachable, isMeant);
-    if (isChosen)
-        Click(*focus_.Get(), focus_.Get()->InRoot().Middle());
-    else if (meant != reachable.end())
-        Click(**meant, (*meant)->InRoot().Middle());
+    const bool isChosen = std::ranges::find(reachable, focus_.Get()) != reachable.end();
+    return isChosen ? focus_.Get() : First(reachable, &Button::IsMain);
+}
+
+void Root::Press(Button* button) {
+    if (button)
+        Click(*button, button->InRoot().Middle());
 }
 
 void Root::Press(Finger& finger, glm::vec2 place) {

@@ -4,7 +4,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
-#include "rules/economy/ItemManager.h"
+#include "rules/economy/Room.h"
 
 #include <map>
 #include <set>
@@ -45,7 +45,7 @@ GetRewardItem Fitting(GetRewardItem thing, std::map<ItemType, int>& rooms) {
         thing.getRewardType == GetRewardType::Item ? MemberOf<ItemType>(thing.id) : std::nullopt;
     if (!type)
         return thing;
-    int& room = rooms.try_emplace(*type, ItemManager::Instance()->Room(*type)).first->second;
+    int& room = rooms.try_emplace(*type, RoomFor(*type)).first->second;
     thing.getCount = std::min(thing.getCount, room);
     room -= thing.getCount;
     return thing;
@@ -71,7 +71,7 @@ Exchange Exchange::Of(const RewardList& promised) {
         if (!CanBeOwned(thing) || (!IsOwned(thing) && coming.emplace(thing.getRewardType, thing.id).second)) {
             all.rewards.push_back(Fitting(thing, rooms));
             if (all.rewards.back().getCount < thing.getCount)
-                say(ItemManager::SayMost(*MemberOf<ItemType>(thing.id)));
+                say(SayMost(*MemberOf<ItemType>(thing.id)));
             continue;
         }
         all.rewards.push_back(WorthOf(thing));

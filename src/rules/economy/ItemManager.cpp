@@ -2,7 +2,6 @@
 
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/Texts.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/HouseNews.h"
 #include "data/rows/Economy.h"
@@ -10,6 +9,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "host/GameEvents.h"
+#include "rules/economy/Room.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -30,13 +30,6 @@ void Report(ItemType type, int amount, int total) {
                                                                   : TaskType::SpendCash,
                                           -std::max(amount, -std::numeric_limits<int>::max()));
     }
-}
-
-int MostOf(ItemType type) {
-    const ItemEntity* row = ConfigManager::Instance()->GetItemEntityById(NameOf(type));
-    return !row                      ? 0
-           : type == ItemType::Power ? std::min(row->maxCount, ItemManager::MostPower)
-                                     : row->maxCount;
 }
 
 const char* LackOf(ItemType type) {
@@ -93,12 +86,6 @@ void ItemManager::AddItem(ItemType type, int amount, bool rewardWd) {
         FairyUIManager::Instance()->ShowGetRewardWindow(
             {.listGetRewardItems = {{GetRewardType::Item, row->id, GetItem(type) - before}}});
     Report(type, amount, GetItem(type));
-}
-
-int ItemManager::Room(ItemType type) const { return std::max(0, MostOf(type) - std::max(0, GetItem(type))); }
-
-std::string ItemManager::SayMost(ItemType type) {
-    return Texts::Say("item_most", {GetItemDesc(NameOf(type)), std::to_string(MostOf(type))});
 }
 
 bool ItemManager::Lacks(ItemType type, int num) const {

@@ -18,9 +18,7 @@ public:
     int GetItem(ItemType type) const; ///< -1 for what is not counted
     /// Keeps the count between 0 and what its row allows. `rewardWd` shows the window of rewards.
     void AddItem(ItemType type, int amount, bool rewardWd = false);
-    void SetItem(ItemType type, int amount);   ///< whatever it is
-    int Room(ItemType type) const;             ///< how many more fit
-    static std::string SayMost(ItemType type); ///< "Energy: 50 at most."
+    void SetItem(ItemType type, int amount); ///< whatever it is
 
     /// Takes the price and then does `success`: both last together or not at all. With too little it takes
     /// nothing, says so, and does `fail`.
@@ -33,8 +31,8 @@ public:
     bool Lacks(ItemType type, int num) const;
     void ChrisCandyChange(); ///< all candy into coins, five for one
 
-    /// Grants all of them, and answers what came: as much as fits, and for what is owned already its worth.
-    /// With `show` the window of rewards tells it, and does `close` when it goes.
+    /// Grants all of them, and answers what came: for what is owned already, its worth. With `show` the
+    /// window of rewards tells it, and does `close` when it goes.
     RewardList AddAllReward(const RewardList& rewards, bool show = false, PanelAction close = {});
     /// Shows them and grants nothing.
     static void ShowRewardWindow(RewardList rewards, PanelAction close = {});

@@ -60,10 +60,11 @@ protected:
         CountedWindow::begun = CountedWindow::shown = CountedWindow::ended = CountedWindow::texts = 0;
     }
 
-    /// At the same place in each window.
-    static void PutButton(PanelName window, std::function<void()> press) {
+    /// Enter presses it, too.
+    static void PutButton(PanelName window, std::function<void()> press, glm::vec2 place = {500, 300}) {
         auto& button = Windows().GetPanelObj(window)->Add(ui::Build("Common/Button"));
-        button.SetPosition({500, 300});
+        button.Apply({.key = ui::Key::Main});
+        button.SetPosition(place);
         button.SetSize({200, 60});
         button.clicked.Set(std::move(press));
     }
@@ -216,6 +217,30 @@ TEST_F(WindowsTest, WhatAPressBringsUnderTheFingerRestsUntilNobodyPressesOn) {
     EXPECT_EQ(bought, 1) << "who goes elsewhere means it";
     Run(0.6);
     TapAt({600, 330});
+    EXPECT_EQ(bought, 2);
+}
+
+TEST_F(WindowsTest, EnterRestsWhenItMeansSomethingElseUnlessTheArrowKeysChoseThat) {
+    int bought = 0;
+    Windows().ShowPanelNew(GradeWindow);
+    PutButton(GradeWindow, [&] { ++bought; });
+    Windows().ShowPanelNew(MissOutWindow);
+    PutButton(MissOutWindow, [] { Windows().HidePanelNew(MissOutWindow); }, {900, 600});
+    Run(0.6);
+    for (int press = 0; press < 4; ++press) {
+        Press("Return");
+        Run(0.3);
+    }
+    EXPECT_FALSE(Sees(MissOutWindow));
+    EXPECT_EQ(bought, 0);
+    Run(0.3);
+    Press("Return");
+    EXPECT_EQ(bought, 1);
+    Windows().ShowPanelNew(MissOutWindow);
+    Run(0.6);
+    Press("Return");
+    Press("Down");
+    Press("Return");
     EXPECT_EQ(bought, 2);
 }
 

@@ -2,21 +2,21 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
+#include "app/ui/Texts.h"
 #include "core/PanelName.h"
-#include "rules/economy/ItemManager.h"
+#include "rules/economy/Room.h"
 
 bool RefusesGoods(const RewardList& goods) {
-    const ItemManager& items = *ItemManager::Instance();
     const auto isTooMuch = [&](const GetRewardItem& piece) {
         const auto type = MemberOf<ItemType>(piece.id);
-        return (type == ItemType::Power || type == ItemType::Ticket) && items.Room(*type) < piece.getCount;
+        return (type == ItemType::Power || type == ItemType::Ticket) && RoomFor(*type) < piece.getCount;
     };
     const auto refused = std::ranges::find_if(goods, isTooMuch);
     if (refused == goods.end())
         return false;
     const ItemType type = *MemberOf<ItemType>(refused->id);
     if (ui::Group* bar = FairyUIManager::Instance()->GetPanelObj(PanelName::ZhuangtaiWindow))
-        ShowFloatingTip(*bar, type == ItemType::Power && items.Room(type) == 0 ? Texts::Say("PowerMax_key")
-                                                                               : items.SayMost(type));
+        ShowFloatingTip(*bar, type == ItemType::Power && RoomFor(type) == 0 ? Texts::Say("PowerMax_key")
+                                                                            : SayMost(type));
     return true;
 }
