@@ -134,7 +134,7 @@ TEST_F(WeaponOffersTest, TheTriedWeaponStandsOnTheStageAndIsPaidOnce) {
 
     const auto& rig = *stage.container->Child(0)->Get<ShopItemSetting>();
     const SceneObject& scope = rig.GetWeaponComponent(ComponentCategory::scope)->Object();
-    EXPECT_EQ(scope.name, "scope_5");
+    EXPECT_EQ(scope.name, "scope_0") << "it is sold with plain parts";
     EXPECT_NE(scope.place.Local().position, glm::vec3(0)) << "it slides into its place";
     Run(1);
     EXPECT_EQ(scope.place.Local().position, glm::vec3(0));

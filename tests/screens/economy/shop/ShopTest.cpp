@@ -122,6 +122,7 @@ TEST_F(ShopTest, WhoLacksMoneySeesItOnThePriceAndIsToldWhat) {
         const char *chosen, *button, *words;
     };
     TestNeed::Instance()->noGuid = true;
+    Give("holds weapon 101"); // whose parts cost coins
     for (const auto& [window, payload, chosen, button, words] :
          {Case{ShopPanel, ShopPanelItem{3}, "", "list_coin[0].btn_buy", "Not enough diamonds"},
           Case{TicketWindow, {}, "", "lab_item.btn_buy", "Not enough diamonds"},
