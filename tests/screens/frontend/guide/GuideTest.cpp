@@ -88,6 +88,7 @@ TEST_F(GuideTest, OnlyEnterIsHeardAndItPressesTheTargetOnce) {
     Run(0.6);
     Press("Return");
     EXPECT_EQ(done, "1t") << "a tip lies above the hand";
+    Run(0.6);
     Press("Return");
     EXPECT_EQ(done, "1t2");
     EngineNotifications::RaiseGuidEndAction(Note('e'));
