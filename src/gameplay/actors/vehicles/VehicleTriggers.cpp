@@ -68,9 +68,12 @@ void VehicleUnrelateTrigger::Init(VehicleController& vehicle) {
     Object().SetLayer(static_cast<int>(LayerType::Layer_Scene));
 }
 
+/// An arm that hangs over the side leaves him aboard.
 void VehicleUnrelateTrigger::OnContact(const Contact& contact) {
-    NpcController* npc = OwnerOfBone(contact.collider.Object());
+    const SceneObject& bone = contact.collider.Object();
+    NpcController* npc = OwnerOfBone(bone);
     if (vehicleCtrl_ && npc && !npc->IsAlive() && vehicleCtrl_ == npc->CurVehicle() &&
-        !vehicleCtrl_->CheckDriver(npc->Object()))
+        !vehicleCtrl_->CheckDriver(npc->Object()) &&
+        npc->Model()->GetBodyColliderByBone(animation::Limb::Hips) == bone.Get<NpcCollider>())
         vehicleCtrl_->RemoveBehaviorAble(npc->Object());
 }
