@@ -166,6 +166,7 @@ void MissionCtrl::RegisterBehaviorAbleDie(IBehaviorAble& actor) {
     case HitType::Bomb:
     case HitType::Electric:
     case HitType::Collide:
+    case HitType::Vehicle: // with what it burst, or under its wheels
     case HitType::Gas: ++PropKillNum; break;
     default: break;
     }

@@ -36,8 +36,8 @@ const Unfair unfairLevels[]{
      brief + lone + "  when lunch\n    wait 30\nOtto, cook, steady\n  right: wait 3, call lunch",
      "called back from the flight: Moro"},
     {"EndlessOnceItsPotHasFallen",
-     "crowd 14\nhas flowers\nspot below -13 0.5\ntarget Moro, waiter, steady, by accident\n  left: wait 8\n"
-     "  below: wait 8",
+     "crowd 14\nhas flowers\nspot below -13 0.5\ntarget Moro, waiter, steady, careless, by accident\n"
+     "  left: wait 8\n  below: wait 8",
      "can neither be won nor ends once this has fallen too early: flowers"},
     {"WonByItself", brief + "Nora, reader, steady\n  left: wait 1, arrives", "is won without a shot"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",

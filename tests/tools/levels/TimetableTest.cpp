@@ -2,6 +2,7 @@
 #include "Played.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/props/ScenePropController.h"
 
 namespace {
 
@@ -103,6 +104,47 @@ Otto, cook
     game.trial.Run(5);
     EXPECT_LT(glm::distance(game.Where("Nina"), {26, 0, 6}), 2);
     EXPECT_TRUE(game.Does("Otto", "wait")) << "is too far from a muffled shot";
+}
+
+TEST(TimetableTest, NobodyStepsOnWhatIsGoneAndWhoCouldOnlyFallByItLeavesForGood) {
+    Played game(R"(
+has manhole
+Jory, musician
+  middle: play 4, call music
+target Moro, waiter, steady, by accident
+  right: wait 3
+  manhole: dance 3
+  when music
+    right: bow
+Nina, reader
+  line 3: wait 1
+  manhole: text 2)");
+    game.trial.Thing("manhole").Break(HitType::Bullet);
+    float nearest = 100;
+    game.trial.Wait("his end", [&] {
+        for (const char* name : {"Moro", "Nina"})
+            nearest = std::min(nearest, glm::distance(game.Where(name), {4, 0, -6}));
+        return game.trial.IsOver();
+    });
+    EXPECT_GT(nearest, 0.5f);
+    EXPECT_EQ(game.trial.AwaitLoss(1), MissionFailType::TargetArrived);
+}
+
+TEST(TimetableTest, AFallCountsOnTheWay) {
+    Played game(R"(
+has bottle, radio
+target Moro, waiter, steady
+  left: sweep
+  right: dance
+  east: cheer
+  when bottle falls
+    go on
+  when radio falls
+    go on)");
+    game.trial.Thing("bottle").Break(HitType::Bullet);
+    game.trial.Run(1);
+    game.trial.Thing("radio").Break(HitType::Bullet);
+    game.Await("Moro", "cheer");
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "levels/judge/Ends.h"
 #include "levels/judge/Watch.h"
 
 namespace levels {
@@ -26,7 +27,7 @@ struct Play {
     std::vector<std::string> notLost;    ///< ways to lose that the level lists, and that do not come about
     std::vector<std::string> calledBack; ///< people, from their flight
     bool hangsAfterFright = false;       ///< it can neither be won nor ends once all have been frightened
-    std::vector<std::string> stuck;      ///< what leaves a level without an end, if it falls too early
+    Ends ends;
 };
 
 } // namespace levels

@@ -73,6 +73,8 @@ Json Actor::Write(Faults& faults) {
     faults.Attempt([&] { GoneWithVehicles(); });
     if (flees && !person.vehicle && !draft.level.hasCamera)
         faults.Attempt([&] { WriteFlight(); });
+    if (person.Is("by accident") && !person.vehicle)
+        faults.Attempt([&] { WriteLeaving(); });
     WritePictures();
     Json components = Json::array({npc});
     for (auto& [type, script] : scripts_)
@@ -88,6 +90,8 @@ Json Actor::Write(Faults& faults) {
 
 void Actor::Add(const std::string& script, const std::string& list, Json order) {
     scripts_[script]["type"] = script;
+    if (isForGood_ && (script == "Move" || script == "Flee"))
+        order["forGood"] = true;
     scripts_[script][list].push_back(std::move(order));
 }
 
@@ -170,10 +174,12 @@ void Actor::WriteTimetable() {
     Json triggers = CallsOn();
     const char* begins = person.ComesInWaves() ? "NpcSpawned" : "LevelStart";
     triggers.insert(triggers.begin(), {EventOf(begins), CallOf(person.name, "goes on")});
-    Add("Move", "moveActions",
-        route.Order(triggers, person.ComesAnew() ? "Reset"
-                              : goesRound        ? "Loop"
-                                                 : "Once"));
+    Json timetable = route.Order(triggers, person.ComesAnew() ? "Reset" : goesRound ? "Loop" : "Once");
+    if (std::ranges::any_of(person.answers, [](const Answer& answer) {
+            return answer.IsGoOn() && answer.reason.form == "* falls"; // only once
+        }))
+        timetable["countsEntries"] = true;
+    Add("Move", "moveActions", std::move(timetable));
     for (Json& order : backwards_)
         Add("Move", "moveActions", std::move(order));
 }
@@ -197,6 +203,7 @@ void Actor::WriteAnswer(const Answer& answer) {
         return;
     stops_.clear();
     answering_ = &answer;
+    isForGood_ = person.Is("by accident") && LeavesBy(answer);
     Cue cue{*this};
     Apply(Reasons(), answer.reason, cue);
     interruptions_.push_back(cue.triggers);
@@ -229,12 +236,14 @@ void Actor::WriteAnswer(const Answer& answer) {
                 route.Turn(*facing);
             handOver(route, CallOf(person.name, name + ", is there"));
         };
+        trapAhead_ = person.vehicle ? "" : TrapAt(*walks, here);
         if (person.vehicle)
             DriveFromAnywhere(cue.triggers, here, arrive);
         else
             WriteFromAnywhere(
                 cue.triggers, trail, AnimationOf(walks->gait, walks->held, {}),
                 [&](const Spot& from) { return draft.WayBetween(from, here, walks->line); }, arrive);
+        trapAhead_.clear();
         cue.triggers = Json::array({CallOf(person.name, name + ", is there")});
         steps = {walks, steps.end()};
     }
@@ -254,6 +263,7 @@ void Actor::WriteAnswer(const Answer& answer) {
         route.Stay(AnimationOf(steps.back().doing, steps.back().held, here), Route::Forever);
     }
     Add("Move", "moveActions", route.Order(cue.triggers, goesOn ? "Loop" : "Once"));
+    isForGood_ = false;
 }
 
 /// Whether the last line ends. If not, he stays there.
@@ -312,9 +322,39 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
     const std::string gait = AnimationOf(step.gait, step.held, {});
     if (FindPhrase(step.endings, "backwards"))
         return WalkBackwards(route, way, gait);
-    route.Go(way, gait, draft.stock.vocabulary.DoingOf(step.gait, step.line).speed);
+    const double speed = draft.stock.vocabulary.DoingOf(step.gait, step.line).speed;
+    const std::string trap = TrapAt(step, goal);
+    if (!trap.empty() && step.feat && FindPhrase(step.endings, "on *")) // the way is on it already
+        route.Throw(LinkOf("TrapPropLink", trap, true));
+    GoOnto(route, way, gait, speed, trap);
+    if (!trap.empty() && !step.doing.empty())
+        route.Throw(LinkOf("TrapPropLink", trap, true)); // also while he turns
     if (const auto facing = FacingAt(step, goal); facing && !step.doing.empty())
         route.Turn(*facing);
+    route.LeadOver("");
+}
+
+void Actor::GoOnto(Route& route, Way way, const std::string& gait, double speed, const std::string& trap) {
+    constexpr float before = 1.2f; // metres
+    if (!trap.empty() && way.size() > 1) {
+        const glm::vec3 last = way.back() - *std::next(way.rbegin());
+        way.insert(std::prev(way.end()), way.back() - last * std::min(1.f, before / glm::length(last)));
+        route.Go({way.begin(), std::prev(way.end())}, gait, speed);
+        way.erase(way.begin(), std::prev(way.end(), 2));
+        route.LeadOver(trap);
+    }
+    route.Go(way, gait, speed);
+}
+
+/// Who asks whether it is down has an answer to that.
+std::string Actor::TrapAt(const Step& step, const Spot& goal) const {
+    const Phrase* on = FindPhrase(step.endings, "on *");
+    const std::string name = on                            ? on->Text()
+                             : goal.name.ends_with(" end") ? goal.name.substr(0, goal.name.size() - 4)
+                                                           : goal.name;
+    const Json* thing = draft.ThingCalled(name);
+    const bool isTrap = thing && (*thing)["type"] == "SceneTrapPropController";
+    return isTrap && !FindPhrase(step.endings, "asks *") ? name : "";
 }
 
 /// Only who looks about where he stands has to turn back for his other lines. In an answer he does

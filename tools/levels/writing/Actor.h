@@ -55,11 +55,17 @@ private:
     void WriteTimetable();
     void WriteAnswer(const Answer& answer);
     void WriteFlight();
+    void WriteLeaving();
+    std::vector<std::string> WhatFellsHim() const; ///< nothing, if some of it is never spent
+    bool LeavesBy(const Answer& answer) const;
     void WritePictures();
     Json CallsOn(); ///< what ends his lines without seconds
     bool WriteSteps(Route& route, std::span<const Step> steps, Spot& here);
     void WalkTo(Route& route, const Step& step, Spot& here);
+    std::string TrapAt(const Step& step, const Spot& goal) const; ///< that he will stand on
     void TurnAbout(Route& route, const Step& step, const Spot& here) const;
+    /// The last steps only as long as the trap is there.
+    static void GoOnto(Route& route, Way way, const std::string& gait, double speed, const std::string& trap);
     void WalkBackwards(Route& route, const Way& way, const std::string& gait);
     void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
                            const WayOn& wayOn, const std::function<void(Route&)>& arrive);
@@ -68,6 +74,7 @@ private:
     std::optional<float> FacingAt(const Step& step, const Spot& spot) const;
     float FirstFacing() const;
     Trail TrailBut(const Answer* answer) const;
+    Trail TrailWithoutTraps() const;
     std::optional<Way> WayOut(const Spot& from) const;
 
     Spot home_;
@@ -76,6 +83,8 @@ private:
     float place_ = 0;                   ///< of a vehicle on its road
     std::map<std::string, Pose> stops_; ///< of vehicles, on the way that is being written
     const Answer* answering_ = nullptr;
+    bool isForGood_ = false; ///< what he is led by
+    std::string trapAhead_;  ///< where his answer leads
     int rides_ = 0;
     std::map<std::string, Json> scripts_;
     std::vector<int> pictures_;

@@ -68,8 +68,9 @@ void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const st
         route.BeginAt(way.front(), gait);
         for (const std::string& trap : traps_)
             route.Throw(LinkOf("TrapPropLink", trap, false));
-        route.Go(way, gait);
+        GoOnto(route, way, gait, 1, trapAhead_);
         arrive(route);
+        route.LeadOver("");
     };
     if (trail.empty())
         write({home_.at}, wayOn(home_).value());
@@ -123,6 +124,82 @@ void Actor::WriteFlight() {
                 GetAway(route);
             route.Stay(cower, Route::Forever);
         });
+}
+
+bool Actor::LeavesBy(const Answer& answer) const {
+    const Step& last = answer.steps.back();
+    return FindPhrase(last.endings, "gone") ||
+           (last.spot && draft.site.Settled(*last.spot).IsHidden() && last.doing.empty() && !last.Ends());
+}
+
+std::vector<std::string> Actor::WhatFellsHim() const {
+    std::vector<std::string> names;
+    if (person.Is("careless") || draft.level.IsAttacked(person.name))
+        return names;
+    for (const Json& thing : draft.things) {
+        const Json& script = thing["components"][0];
+        const std::string type = script["type"], name = thing["id"];
+        if (type == "SceneRangePropController") // gas and current stay, and drums mostly stand among others
+            return {};
+        if (type == "SceneDropPropController" || type == "SceneTrapPropController" ||
+            std::ranges::any_of(person.answers, [&](const Answer& answer) {
+                return answer.reason.form == "startled by * #" && answer.reason.Text() == name;
+            }))
+            names.push_back(name);
+    }
+    return names;
+}
+
+/// As long as they can be walked, up to a step before what has fallen.
+Actor::Trail Actor::TrailWithoutTraps() const {
+    constexpr float before = 1.2f; // metres
+    Trail trail = TrailBut(nullptr);
+    const auto shorten = [&](Spot& end, glm::vec3 other) {
+        const float length = glm::distance(end.at, other);
+        if (!TrapAt(Step(), end).empty() && length > 0)
+            end = {"before " + end.name, glm::mix(end.at, other, std::min(1.f, before / length))};
+    };
+    std::erase_if(trail, [&](auto& leg) {
+        if (!WayOut(leg.first) || !WayOut(leg.second))
+            return true;
+        shorten(leg.first, leg.second.at), shorten(leg.second, leg.first.at);
+        return false;
+    });
+    return trail;
+}
+
+/// Whoever may be elsewhere when the last thing falls by which he could have an accident. He looks, and then
+/// no call holds him back. Who has lines for that needs none.
+void Actor::WriteLeaving() {
+    const std::vector<std::string> things = WhatFellsHim();
+    if (things.empty() || !WayOut(home_) || (person.StaysPut() && person.answers.empty()) ||
+        std::ranges::any_of(person.answers, [&](const Answer& answer) { return LeavesBy(answer); }))
+        return;
+    const std::string group = "all that fells " + person.name;
+    Json props = Json::array();
+    for (const std::string& thing : things)
+        props.push_back("@" + thing);
+    draft.things.push_back({{"id", group},
+                            {"name", group},
+                            {"components", Json::array({{{"type", "PropGroup"}, {"props", props}}})}});
+    const Json triggers = Json::array({EventOf("TargetDead", group)});
+    const std::size_t others = draft.standing.size();
+    for (const std::string& thing : things) // he goes around the hole
+        if (const Spot* spot = draft.level.spots.Find(thing))
+            draft.standing.push_back(spot->at);
+    isForGood_ = true;
+    WriteFromAnywhere(
+        triggers, TrailWithoutTraps(), AnimationOf("run", "", {}),
+        [&](const Spot& from) { return WayOut(from); },
+        [&](Route& route) {
+            GetAway(route);
+            route.Stay(AnimationOf("", "", {}), Route::Forever);
+        });
+    isForGood_ = false;
+    draft.standing.resize(others);
+    scripts_["Flee"]["fleeActions"].back().update(
+        {{"originWaitTime", 2}, {"originAnimId", AnimationOf("look", "", {})}});
+    Shows("surprise", triggers, 2);
 }
 
 } // namespace levels

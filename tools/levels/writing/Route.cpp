@@ -44,6 +44,8 @@ Json CallOf(const std::string& caller, const std::string& word) {
 
 void Route::Add(Json point, const std::string& animation) {
     waypoints_.push_back({{"point", std::move(point)}, {"moveAnimId", animation}});
+    if (!thing_.empty())
+        waypoints_.back()["thing"] = "@" + thing_;
     animation_ = animation;
     stay_ = 0;
 }

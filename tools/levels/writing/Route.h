@@ -39,6 +39,9 @@ public:
     void BeginAt(glm::vec3 point, const std::string& gait);
     /// The next points are seen from something that moves, and `pin` puts them there; null: they are not.
     void GoOn(std::function<Json(glm::vec3)> pin) { pin_ = std::move(pin); }
+    /// The next points are reached by this thing alone: when it has fallen he stops before them. Empty: no
+    /// more.
+    void LeadOver(const std::string& thing) { thing_ = thing; }
     /// What ends a stay for good.
     void GoOnAfter(const Json& event) { after_.push_back(event); }
     bool StaysForever() const { return stay_ == Forever; }
@@ -52,7 +55,7 @@ private:
 
     Json Pinned(glm::vec3 point) const { return pin_ ? pin_(point) : ToJson(point); }
 
-    std::string self_, animation_;
+    std::string self_, animation_, thing_;
     std::function<Json(glm::vec3)> pin_;
     std::vector<Json> after_;
     Json waypoints_ = Json::array();

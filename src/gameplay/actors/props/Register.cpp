@@ -1,5 +1,6 @@
 #include "gameplay/actors/props/Register.h"
 
+#include "gameplay/actors/props/PropGroup.h"
 #include "gameplay/actors/props/ScenePerformanceController.h"
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/actors/props/kinds/SceneDropPropController.h"
@@ -9,6 +10,7 @@
 #include "gameplay/actors/props/kinds/SceneTriggerPropController.h"
 
 void RegisterProps() {
+    RegisterComponent<PropGroup>("PropGroup");
     RegisterComponent<SceneDecoratePropController>("SceneDecoratePropController");
     RegisterComponent<SceneDropPropController>("SceneDropPropController");
     RegisterComponent<SceneRangePropController>("SceneRangePropController");

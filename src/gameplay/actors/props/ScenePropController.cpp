@@ -59,6 +59,9 @@ void ScenePropController::LoadModel(const ScenePropEntity& row) {
     if (!propCollider)
         return;
     propCollider->Init(*this);
+    for (ScenePropCollider* part : model->GetAll<ScenePropCollider>()) // the ropes on which it hangs
+        if (!part->propCtrl)
+            part->propCtrl = this;
     animator_ = propCollider->animator;
 }
 

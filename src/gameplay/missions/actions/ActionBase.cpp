@@ -1,6 +1,6 @@
 #include "gameplay/missions/actions/ActionBase.h"
 
-FIELDS(ActionEntry, triggerEvents, completeEvents, delay)
+FIELDS(ActionEntry, triggerEvents, completeEvents, delay, forGood)
 
 void ActionBase::OnCreated() { Init(); }
 
@@ -37,11 +37,17 @@ void ActionBase::HandleNotifEvent(const EventsManager::Thrown& event) {
 void ActionBase::TestTriggers(const EventsManager::Event& event) {
     const auto waitsForIt = [&event](const EventsManager::Event& trigger) { return trigger.VerifyTo(event); };
     for (std::size_t i = 0; const ActionEntry* entry = Entry(i); ++i) {
-        if (std::ranges::none_of(entry->triggerEvents, waitsForIt))
+        if (std::ranges::none_of(entry->triggerEvents, waitsForIt) || (!entry->forGood && IsLedForGood()))
             continue;
         current_ = i;
         Enter();
     }
+}
+
+bool ActionBase::IsLedForGood() const {
+    const Ref<ActionBase> leads = behaviorAble_ ? behaviorAble_->CurAction() : nullptr;
+    const ActionEntry* entry = leads ? leads->Entry(leads->current_) : nullptr;
+    return entry && entry->forGood;
 }
 
 void ActionBase::ThrowCompleteEvents(const ActionEntry& entry) {

@@ -8,7 +8,8 @@
 struct ActionEntry {
     std::vector<EventsManager::Event> triggerEvents; ///< any of them begins it, one frame after it was thrown
     std::vector<EventsManager::Event> completeEvents;
-    float delay = 0; ///< seconds before the work begins; used up the first time
+    float delay = 0;      ///< seconds before the work begins; used up the first time
+    bool forGood = false; ///< from then on only others of this kind begin
     const FieldList& Fields() const;
 };
 
@@ -42,6 +43,7 @@ protected:
 private:
     void HandleNotifEvent(const EventsManager::Thrown& event);
     void TestTriggers(const EventsManager::Event& event);
+    bool IsLedForGood() const;
 
     Ref<IBehaviorAble> behaviorAble_;
     Status curStatus_ = Status::Deactivate;

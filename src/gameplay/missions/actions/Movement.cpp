@@ -2,11 +2,12 @@
 
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 
-FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive)
+FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive, thing)
 FIELDS_AFTER(ActionEntry, Movement::MoveAction, originWaitTime, originAnimId, waypoints, mode, keepHorizontal,
-             reverseMove)
+             reverseMove, countsEntries)
 
 AnimElement* Movement::Waypoint::Wait() {
     for (ActionElement& element : onArrive.Actions)
@@ -23,12 +24,19 @@ Movement::Waypoint* Movement::MoveAction::At(int index) {
 
 void Movement::Enter() {
     MoveAction& action = *CurMoveAction();
+    if (action.countsEntries && IsOnTheWay(action))
+        ++action.staysToSkip;
+    entered_ = CurIndex();
     action.state = State::None;
     ActionBase::Enter();
     if (action.delay > 0)
         ChangeState(action, State::Delay);
     else
         ChangeState(action, action.originWaitTime > 0 ? State::Origin : AfterWait(action));
+}
+
+bool Movement::IsOnTheWay(const MoveAction& action) const {
+    return CurStatus() == Status::Activate && entered_ == CurIndex() && action.state == State::Move;
 }
 
 void Movement::ChangeState(MoveAction& action, State state) {
@@ -101,6 +109,8 @@ void Movement::LogicMove(MoveAction& action) {
     const Waypoint* next = action.Next();
     if (!next || !next->point)
         return;
+    if (next->thing && next->thing->isActive)
+        return Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
     const glm::vec3 point = next->point->place.Position();
     if (Actor()->ReachTarget(!action.isClimb, point))
         Arrive(action);
@@ -152,6 +162,10 @@ bool Movement::CheckNodeWait(MoveAction& action, int index) {
     const AnimElement* wait = reached->Wait();
     if (!wait)
         return false;
+    if (action.staysToSkip > 0) {
+        --action.staysToSkip;
+        return false;
+    }
     action.waitingIndex = index;
     action.animation = AnimPlayback::Begin(*wait);
     ChangeState(action, State::Node);

@@ -3,6 +3,8 @@
 #include "gameplay/missions/actions/ActionBase.h"
 #include "gameplay/missions/actions/MissionAction.h"
 
+class ScenePropController;
+
 /// Scripts that lead an actor along points: wait, stand at the start, go, stay at points, complete. A route
 /// that is entered again goes on where it stood. The animation of a leg decides how fast the actor is.
 class Movement : public ActionBase {
@@ -20,6 +22,8 @@ public:
         std::string moveAnimId; ///< on the way to this point; empty: walks
         float speedMul = 1;     ///< on the way to this point; 0 or less counts as 1
         MissionAction onArrive; ///< with an animation in it the actor stays for a while
+        Ref<ScenePropController>
+            thing; ///< that leads there: once it has given way, the actor stops before it
 
         bool waited = false; ///< did so on this visit
         AnimElement* Wait();
@@ -33,6 +37,7 @@ public:
         Mode mode = Mode::Once;
         bool keepHorizontal = true; ///< goes where it faces, not straight to the point
         bool reverseMove = false;   ///< goes backwards
+        bool countsEntries = false; ///< each one on the way leaves out a stay
 
         State state = State::None;
         int curNodeIndex = -1; ///< reached last
@@ -41,6 +46,7 @@ public:
         bool moveForward = true;
         bool isClimb = false; ///< no turning, and only the height counts
         float timerWait = 0;  ///< seconds at the start
+        int staysToSkip = 0;
         AnimPlayback animation;
 
         Waypoint* At(int index);
@@ -72,6 +78,7 @@ protected:
     void TurnAlong(glm::vec3 way) const;
 
 private:
+    bool IsOnTheWay(const MoveAction& action) const;
     void LogicDelay(MoveAction& action);
     void LogicNode(MoveAction& action);
     void Arrive(MoveAction& action);
@@ -79,6 +86,8 @@ private:
     static State AfterWait(const MoveAction& action) {
         return action.waypoints.empty() ? State::Complete : State::Move;
     }
+
+    std::size_t entered_ = static_cast<std::size_t>(-1); ///< the order that was last
 };
 
 constexpr auto NamesOf(Movement::Mode) {

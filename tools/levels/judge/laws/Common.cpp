@@ -140,9 +140,13 @@ constexpr RuleOfPlay commonRulesOfPlay[]{
         return play.calledBack.empty() ? "" : "called back from the flight: " + Join(play.calledBack, ", ");
     },
     [](const Play& play) -> std::string {
-        return play.stuck.empty()
-                   ? ""
-                   : "can neither be won nor ends once this has fallen too early: " + Join(play.stuck, ", ");
+        return play.ends.stuck.empty() ? ""
+                                       : "can neither be won nor ends once this has fallen too early: " +
+                                             Join(play.ends.stuck, ", ");
+    },
+    [](const Play& play) -> std::string {
+        const std::set<std::string>& onAir = play.ends.onAir;
+        return onAir.empty() ? "" : "uses what is gone: " + Join({onAir.begin(), onAir.end()}, ", ");
     },
     [](const Play& play) -> std::string {
         return play.hangsAfterFright ? "an early shot frightens away whoever makes the call that it waits for"

@@ -18,8 +18,24 @@ void Frighten(Thing& thing) {
     thing.component.update({{"panicLevel", "Level_2"}, {"panicRadius", 5}});
 }
 
+/// What is drawn above it, from its middle up, and stays there when it has fallen.
+void HangOn(Thing& thing, const std::string& name, float rope) {
+    constexpr float ownRopes = 1, width = 0.5f;
+    const Json box{{"type", "BoxCollider"}, {"size", {width, Rounded(rope - ownRopes), width}}},
+        hit{{"type", "ScenePropCollider"}, {"propCtrl", "@" + name}};
+    const glm::vec3 middle = thing.entry.Point() + glm::vec3(0, (rope + ownRopes) / 2, 0);
+    thing.draft.things.push_back({{"id", name + " rope"},
+                                  {"name", name + " rope"},
+                                  {"tag", "Tag_Prop"},
+                                  {"layer", "Layer_Prop"},
+                                  {"position", ToJson(middle)},
+                                  {"components", Json::array({box, hit})}});
+}
+
 template <int Id> void Fall(Thing& thing, const Phrase&) {
-    thing.entry.Allow({"falls", "facing", "at"});
+    thing.entry.Allow({"falls", "facing", "at", "hangs"});
+    if (thing.entry.Has("hangs"))
+        HangOn(thing, thing.entry.name, thing.entry.Number("hangs", 0));
     const std::vector<float>& falls = thing.entry.Numbers("falls", 2);
     thing.component = {{"type", "SceneDropPropController"},
                        {"propEntityId", std::to_string(Id)},
@@ -99,7 +115,9 @@ constexpr Word<Leg> feats[]{
      [](Leg& leg, const Phrase& said) {
          const auto [board, end] = ThingAt(leg, said, "303");
          leg.route.Throw(LinkOf("TrapPropLink", board, true));
+         leg.route.LeadOver(board);
          leg.route.Go({leg.where.at, end.at}, leg.actor.AnimationOf(leg.step.gait, leg.step.held, {}));
+         leg.route.LeadOver("");
          leg.route.Throw(LinkOf("TrapPropLink", board, false));
          leg.actor.draft.aims.push_back(end.at);
          leg.where = end;

@@ -1,0 +1,107 @@
+#include "levels/judge/Ends.h"
+
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/kinds/SceneTrapPropController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+namespace levels {
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+/// Sees who stands on a ladder, a plank or a cover that has fallen.
+class SeesFeet : public Component {
+public:
+    const Trial* trial = nullptr;
+    std::set<std::string>* onAir = nullptr;
+
+    void OnFrame() override {
+        constexpr double secondsOfFright = 3; // until then he may fall with it, or look where it was
+        if (Trial::IsOver())
+            return;
+        for (const std::string& name : trial->played.Things("SceneTrapPropController")) {
+            if (!Trial::Thing(name).isActive)
+                continue;
+            const double fell = fallen_.try_emplace(name, trial->Now()).first->second;
+            for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
+                if (npc && npc->IsAlive() && trial->Now() > fell + secondsOfFright && IsOn(*npc, name))
+                    onAir->insert(npc->Name() + " on " + name);
+        }
+    }
+
+private:
+    /// From one end to the other, or where one stands on it.
+    bool IsOn(const NpcController& npc, const std::string& name) const {
+        constexpr float near = 0.35f;
+        const Spots& spots = trial->played.level.spots;
+        const glm::vec3 from = spots.Find(name)->at, feet = npc.GetPlace().Position();
+        const Spot* end = spots.Find(name + " end");
+        const glm::vec3 way = end ? end->at - from : glm::vec3(0);
+        const float share = end ? glm::clamp(glm::dot(feet - from, way) / glm::dot(way, way), 0.f, 1.f) : 0;
+        const bool isBeside = end && (share < 0.15f || share > 0.85f);
+        return !isBeside && glm::distance(feet, from + share * way) < near;
+    }
+
+    std::map<std::string, double> fallen_;
+};
+
+/// Breaks them at that moment, and then goes on as well as he can: with these, one after the other.
+bool GoesOnForEver(const Case& played, Names rest, const Names& wasted, double at,
+                   std::set<std::string>& onAir) {
+    constexpr double soon = 20, patience = 5, longest = 60; // seconds
+    Trial trial(played, true);
+    auto& eyes = trial.GetWorld().Create("Eyes").Add<SeesFeet>();
+    eyes.trial = &trial, eyes.onAir = &onAir;
+    trial.RunUntil(at);
+    bool isBegun = false;
+    for (const std::string& name : wasted)
+        isBegun |= !Trial::IsOver() && trial.Fell(name, patience);
+    if (!isBegun)
+        return false;
+    for (bool isBetter = true; std::exchange(isBetter, false);)
+        for (auto name = rest.begin(); name != rest.end() && !Trial::IsOver();)
+            if (trial.Fell(*name, longest))
+                name = rest.erase(name), isBetter = true;
+            else
+                ++name;
+    for (const std::string& name : rest) // at last he spares nobody
+        if (const Names things = played.Things(); !Trial::IsOver() && std::ranges::count(things, name) > 0)
+            Trial::Thing(name).Break(HitType::Bullet);
+    const bool isOnHisWay = played.Element("passElements", "TargetsArrive") != nullptr;
+    return !trial.AwaitLoss(isOnHisWay ? played.Seconds() : soon) && !Trial::IsOver();
+}
+
+} // namespace
+
+Ends::Ends(const Case& played, const std::vector<Shot>& winning) {
+    const Names things = played.Things();
+    Names targets, all;
+    for (const Person* target : played.level.Targets())
+        targets.push_back(target->name);
+    for (const Shot& shot : winning)
+        all.push_back(shot.at);
+    for (const Names& more : {targets, played.Openers()})
+        std::ranges::copy_if(more, std::back_inserter(all),
+                             [&](const std::string& name) { return std::ranges::count(all, name) == 0; });
+    Names sparing = targets; // others may have to shoot them
+    sparing.insert(sparing.end(), things.begin(), things.end());
+    const auto look = [&](const Names& wasted, std::initializer_list<double> moments) {
+        for (const double at : moments)
+            if (GoesOnForEver(played, all, wasted, at, onAir) &&
+                GoesOnForEver(played, sparing, wasted, at, onAir)) {
+                stuck.push_back(Join(wasted, " and ") +
+                                (at > 0 ? " at " + std::to_string(std::lround(at)) + " s" : ""));
+                return;
+            }
+    };
+    for (const std::string& thing : things)
+        look({thing}, {0, 5, 10, 20, 30});
+    if (things.size() > 1)
+        look(things, {5, 10, 20, 30});
+    if (targets.size() > 1)
+        for (const std::string& target : targets)
+            look({target}, {0});
+}
+
+} // namespace levels

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "levels/judge/Trial.h"
+
+namespace levels {
+
+/// What a player does who shoots at the wrong moment: no fight may go on for ever then.
+struct Ends {
+    Ends() = default;
+    Ends(const Case& played, const std::vector<Shot>& winning);
+
+    /// What leaves a level that can neither be won nor ends, and when it falls.
+    std::vector<std::string> stuck;
+    std::set<std::string> onAir; ///< who uses what is gone
+};
+
+} // namespace levels
