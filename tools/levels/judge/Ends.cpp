@@ -17,7 +17,7 @@ public:
     std::set<std::string>* onAir = nullptr;
 
     void OnFrame() override {
-        constexpr double secondsOfFright = 3; // until then he may fall with it, or look where it was
+        constexpr double secondsOfFright = 5; // until then he may fall with it, or look where it was
         if (Trial::IsOver())
             return;
         for (const std::string& name : trial->played.Things("SceneTrapPropController")) {

@@ -326,7 +326,7 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
     const std::string trap = TrapAt(step, goal);
     if (!trap.empty() && step.feat && FindPhrase(step.endings, "on *")) // the way is on it already
         route.Throw(LinkOf("TrapPropLink", trap, true));
-    GoOnto(route, way, gait, speed, trap);
+    GoOnto(route, way, gait, speed, trap, goal.from ? glm::distance(*goal.from, goal.at) : BeforeTrap);
     if (!trap.empty() && !step.doing.empty())
         route.Throw(LinkOf("TrapPropLink", trap, true)); // also while he turns
     if (const auto facing = FacingAt(step, goal); facing && !step.doing.empty())
@@ -334,8 +334,8 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
     route.LeadOver("");
 }
 
-void Actor::GoOnto(Route& route, Way way, const std::string& gait, double speed, const std::string& trap) {
-    constexpr float before = 1.2f; // metres
+void Actor::GoOnto(Route& route, Way way, const std::string& gait, double speed, const std::string& trap,
+                   float before) {
     if (!trap.empty() && way.size() > 1) {
         const glm::vec3 last = way.back() - *std::next(way.rbegin());
         way.insert(std::prev(way.end()), way.back() - last * std::min(1.f, before / glm::length(last)));
