@@ -187,7 +187,7 @@ void WeaponController::UpdateTrans() {
     at.rotation = Between(glm::quat(1, 0, 0, 0), aim_.offRot, off) * at.rotation;
     at.scale = GetPlace().Local().scale;
     GetPlace().SetLocal(at);
-    if (moved - pose.loopTime <= pose.endTime || off > 0) // or it would stay beside the pose
+    if (moved - pose.loopTime <= pose.endTime)
         return;
     aim_.isAim = false;
     if (const auto action = aim_.end.endAct)
