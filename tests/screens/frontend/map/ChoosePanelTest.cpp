@@ -78,6 +78,7 @@ TEST_F(ChoosePanelTest, TheYardStartsAndItsFilmIsOfferedToWhoHasWonAllOfToday) {
     Tap(Choice, "list_jobs[0]");
     AwaitFight();
     EXPECT_EQ(MissionCtrl::Current()->GetMissionID(), GameController::Instance()->CurTowerEntity()->id);
+    Run(1); // the fight has taken the keys
     Press("Escape");
     Tap(PanelName::PauseWindow, "btn_quit");
     AwaitWindow(Choice);
