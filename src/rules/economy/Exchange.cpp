@@ -47,7 +47,7 @@ GetRewardItem Fitting(GetRewardItem thing, std::map<ItemType, int>& rooms) {
         return thing;
     int& room = rooms.try_emplace(*type, RoomFor(*type)).first->second;
     thing.getCount = std::min(thing.getCount, room);
-    room -= thing.getCount;
+    room -= std::max(0, thing.getCount);
     return thing;
 }
 
