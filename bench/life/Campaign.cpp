@@ -58,14 +58,6 @@ const std::vector<Mode> Modes{
                       {HalloweenSignWindow, "btn_play"},
                       {ChoosePanel, "list_jobs[0]"}};
      }},
-    {"rounds in the yard", [] { return IsOpen(Door::PhotoJobs); },
-     [] {
-         return Steps{{NewChoosePanel, "btn_back"},
-                      {HomePanel, "btn_masks"},
-                      {HalloweenSignWindow, "btn_play"},
-                      {ChoosePanel, "btn_candy"},
-                      {ChoosePanel, "list_jobs[0]"}};
-     }},
     {"duels", [] { return MissionsManager::Instance()->CheckMissionPass(2, 2); },
      [] {
          return Steps{{NewChoosePanel, "btn_pvp"}, {PVPPanel, "btn_danren"}, {PVPPanel, "btn_start"}};

@@ -172,7 +172,9 @@ Actor::Trail Actor::TrailWithoutTraps() const {
 /// no call holds him back. Who has lines for that needs none.
 void Actor::WriteLeaving() {
     const std::vector<std::string> things = WhatFellsHim();
-    if (things.empty() || !WayOut(home_) || (person.StaysPut() && person.answers.empty()) ||
+    const auto isStartled = [](const Answer& answer) { return answer.reason.form == "startled by * #"; };
+    if (things.empty() || !WayOut(home_) ||
+        (person.StaysPut() && std::ranges::all_of(person.answers, isStartled)) ||
         std::ranges::any_of(person.answers, [&](const Answer& answer) { return LeavesBy(answer); }))
         return;
     const std::string group = "all that fells " + person.name;
