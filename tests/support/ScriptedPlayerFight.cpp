@@ -124,7 +124,9 @@ void ScriptedPlayer::StartGame() {
 /// the first card of a hand.
 void ScriptedPlayer::AwaitFight() {
     Wait("the fight", [&] {
-        if (Sees(PanelName::GameTipWindow) || Sees(PanelName::GuidPanel))
+        if (Sees(PanelName::GuidPanel))
+            Press("Return"), Run(0.6); // each press in that time would begin its rest anew
+        else if (Sees(PanelName::GameTipWindow))
             Press("Return");
         else if (Sees(PanelName::WeaponFreeWindow))
             Press("Escape");
