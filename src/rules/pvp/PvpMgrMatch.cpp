@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Texts.h"
@@ -61,6 +62,17 @@ std::string RandomCountry() {
 } // namespace
 
 // --- The wait
+
+void PvpMgr::OnFirstFrame() {
+    GiveTicketBack();
+    Listen(EngineNotifications::EnterLoading, &PvpMgr::EnterLoadingCallback);
+}
+
+/// Whoever leaves before the fight has begun may wait for another one.
+void PvpMgr::EnterLoadingCallback(LoadType type) {
+    if (type == LoadType::Ui)
+        GiveTicketBack();
+}
 
 bool PvpMgr::CheckPvpTimeEnd(PvpMode mode) {
     constexpr double locked = 600; // seconds

@@ -76,6 +76,20 @@ TEST_F(LobbyTest, AListThatComesAfterTheCancelStartsNothing) {
     EXPECT_EQ(PvpMgr::Instance()->pvpPlayerList[0]->level, 1) << "the first match is an easy one";
 }
 
+TEST_F(LobbyTest, WhoLeavesAMatchBeforeItBeginsCanBeginAnother) {
+    StartDuel();
+    Wait(
+        "the match", [] { return Sees(PvpMissionBiefingPanel); }, 60);
+    Minimise(1s);
+    AwaitWindow(PvpDisconnectedWindow);
+    Run(0.6);
+    Tap(PvpDisconnectedWindow, "btn_close", 2);
+    AwaitWindow(PVPPanel);
+    EXPECT_EQ(Count(ItemType::Ticket), 8);
+    Run(1);
+    StartDuel();
+}
+
 TEST_F(LobbyTest, OnlyAConfirmedResultCounts) {
     int stored = 0;
     const auto upload = [&](int change) {
