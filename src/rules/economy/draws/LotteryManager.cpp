@@ -168,8 +168,8 @@ void LotteryManager::GetNineReward(bool show) {
     data_.NineTime = data_.startTime;
     data_.nineget = true;
     const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
-    ItemManager::Instance()->AddAllReward({GetCode(prize)}, show,
-                                          prize.isWeapon ? PanelAction(ShowWonWeapon) : PanelAction());
+    ItemManager::Instance()->AddAllReward(
+        {GetCode(prize)}, show, prize.isWeapon && !paidWorth_ ? PanelAction(ShowWonWeapon) : PanelAction());
     ++data_.NineGetTime;
     EngineNotifications::RaisePotPlay();
 }

@@ -1,4 +1,5 @@
 #include "app/ui/payloads/Boxes.h"
+#include "core/PanelName.h"
 #include "data/rows/Missions.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
@@ -245,6 +246,8 @@ TEST_F(DrawsTest, AGrandPrizeThatIsOwnedIsPromisedAsWhatItPays) {
     Jackpot().Claim(Milestone::Nine);
     EXPECT_EQ(std::to_string(Count(ItemType::Coin) - coins) + " coins", promised);
     EXPECT_EQ(Jackpot().GetRewardName(), promised);
+    Tap(PanelName::GetRewardWindow, "btn_close");
+    EXPECT_FALSE(Sees(PanelName::WuqikuPanel)) << "no new weapon waits there";
 }
 
 } // namespace
