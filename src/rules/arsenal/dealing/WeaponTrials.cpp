@@ -136,7 +136,7 @@ std::string WeaponTrials::LentInBriefing() {
 }
 
 void WeaponTrials::MissionIsLeft() {
-    BriefingLoan::Instance()->mission.clear();
+    BriefingLoan::Instance()->weapon.clear();
     if (!RunsFromLibrary())
         Cancel();
 }

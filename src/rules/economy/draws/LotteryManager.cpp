@@ -164,12 +164,13 @@ void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::ve
 // --- The grand prize
 
 void LotteryManager::GetNineReward(bool show) {
-    paidWorth_ = GrandWorth();
+    const auto worth = GrandWorth();
+    data_.ninePaid = worth ? "Item_" + worth->id + "_" + std::to_string(worth->getCount) : "";
     data_.NineTime = data_.startTime;
     data_.nineget = true;
     const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
     ItemManager::Instance()->AddAllReward(
-        {GetCode(prize)}, show, prize.isWeapon && !paidWorth_ ? PanelAction(ShowWonWeapon) : PanelAction());
+        {GetCode(prize)}, show, prize.isWeapon && !worth ? PanelAction(ShowWonWeapon) : PanelAction());
     ++data_.NineGetTime;
     EngineNotifications::RaisePotPlay();
 }
@@ -185,7 +186,7 @@ std::size_t LotteryManager::ShownGrandPrize() const {
 
 std::optional<GetRewardItem> LotteryManager::GrandWorth() const {
     if (data_.nineget)
-        return paidWorth_;
+        return ItemManager::AnalysisCode(data_.ninePaid);
     const GetRewardItem prize = GetCode(GrandPrizes[ShownGrandPrize()].prize);
     const GetRewardItem paid = Exchange::Of({prize}).rewards.front();
     return paid.getRewardType == prize.getRewardType ? std::nullopt : std::optional(paid);

@@ -73,6 +73,5 @@ private:
     void Store();
 
     LotteryDatas data_;
-    std::optional<GetRewardItem> paidWorth_;      ///< the GrandWorth of today's claim
     std::vector<ItemSnatch> threePool_, sixPool_; ///< what is left of the lists until the game ends
 };

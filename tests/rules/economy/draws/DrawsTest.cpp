@@ -248,6 +248,8 @@ TEST_F(DrawsTest, AGrandPrizeThatIsOwnedIsPromisedAsWhatItPays) {
     EXPECT_EQ(Jackpot().GetRewardName(), promised);
     Tap(PanelName::GetRewardWindow, "btn_close");
     EXPECT_FALSE(Sees(PanelName::WuqikuPanel)) << "no new weapon waits there";
+    Restart();
+    EXPECT_EQ(Jackpot().GetRewardName(), promised);
 }
 
 } // namespace
