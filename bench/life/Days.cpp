@@ -118,6 +118,11 @@ public:
         diary_.Did("collects");
         Look();
     }
+    void PlayAndCollect() {
+        Play();
+        Collect();
+        Leave();
+    }
     /// And remembers what he has, and what lies ready for him.
     void Leave() {
         owned_ = OwnedNow();
@@ -241,9 +246,7 @@ Date At(int day, int hour, int minute = 0) {
 void OnSaturdays(Regular& player, int days) {
     for (int day = 3; day < days; day += 7) {
         player.Come(At(day, 10));
-        player.Play();
-        player.Collect();
-        player.Leave();
+        player.PlayAndCollect();
         player.Come(At(day, 16));
         player.Play();
         player.Leave(); // and collects a week later
@@ -259,9 +262,7 @@ void InTheEvenings(Regular& player, int days) {
         if (day % 2 == 0)
             continue;
         player.Stay(90min);
-        player.Play();
-        player.Collect();
-        player.Leave();
+        player.PlayAndCollect();
     }
 }
 
@@ -279,9 +280,7 @@ void BetweenHolidays(Regular& player, int days) {
 void WithAWrongClock(Regular& player, int days) {
     for (int day = 1; day < days; day += 2) {
         player.Come(At(day, 18));
-        player.Play();
-        player.Collect();
-        player.Leave();
+        player.PlayAndCollect();
         if (day % 10 == 1)
             for (int start = 0; start < 2; ++start)
                 player.LookIn("1970-01-01 00:00:00");

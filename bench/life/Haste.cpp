@@ -18,7 +18,6 @@
 #include "main/Game.h"
 #include "support/ScriptedPlayer.h"
 
-#include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
@@ -28,7 +27,12 @@ constexpr double Lasting = 1.6;              ///< seconds until it shows what a 
 constexpr double LongestWait = 12;           ///< seconds until something can be pressed
 constexpr unsigned Lost = 60;                ///< real seconds after which a try is given up
 constexpr const char* Enter = "Return";
-constexpr std::array Exits{"btn_quit", "btn_return", "btn_close", "btn_back"};
+
+/// Who goes back twice has spent nothing.
+bool LeadsBack(const std::string& name) {
+    return std::ranges::any_of(std::array{"btn_quit", "btn_return", "btn_close", "btn_back"},
+                               [&](const char* exit) { return name.ends_with(exit); });
+}
 
 /// Rich enough for whatever is sold.
 constexpr const char* Save = "passed up to 4-12, 900000 coins, 9000 diamonds, 9000 of Token, 9000 of Candy, "
@@ -89,8 +93,9 @@ private:
         return false;
     }
 
-    /// What he has pressed least, where all cells of a list count as one; his hand stays where it is when it
-    /// can. First what stands in his window or above it, and last what leads out of it.
+    /// What he has pressed least, where all cells of a list count as one, and so do both arrows; his hand
+    /// stays where it is when it can. First what stands in his window or above it, and last what leads out of
+    /// it.
     Target Choose() {
         std::vector<Target> all{{Enter, {}}};
         for (const Pressable& one : Pressables(Root()))
@@ -99,8 +104,7 @@ private:
         const auto times = [this](const Target& one) {
             const bool isElsewhere =
                 one.name.starts_with("ZhuangtaiWindow") || one.name.starts_with("HomePanel");
-            const bool leadsOut =
-                std::ranges::any_of(Exits, [&](const char* exit) { return one.name.ends_with(exit); });
+            const bool leadsOut = one.name.starts_with(NameOf(start_.window)) && LeadsBack(one.name);
             return presses_[KindOf(one)] * 2 + (isElsewhere || leadsOut ? 3 : !one.place);
         };
         const int least = times(*std::ranges::min_element(all, {}, times));
@@ -113,6 +117,8 @@ private:
         std::string kind = one.place ? "" : Names(OpenWindows());
         std::ranges::copy_if(one.name, std::back_inserter(kind),
                              [](char sign) { return !std::isdigit(sign); });
+        if (const auto side = kind.rfind("left"); side != kind.npos)
+            kind.replace(side, 4, "right");
         return kind;
     }
 
@@ -124,7 +130,7 @@ private:
                 one.name + ", then " + (hasty.second.empty() ? "again" : hasty.second);
             if (hasty.gains != patient.gains)
                 diary_.Fault(pressed + ": " + hasty.gains + ", and not " + patient.gains);
-            else if (!hasty.second.empty() && hasty.windows != patient.windows)
+            else if (!hasty.second.empty() && !LeadsBack(hasty.second) && hasty.windows != patient.windows)
                 diary_.Fault(pressed + ": he sees " + hasty.windows + ", and not " + patient.windows);
         }
         if (!patient.isInMenus)
@@ -143,25 +149,13 @@ private:
 
     /// In a process of its own, so that nothing of it lasts.
     Sequel Try(const Target& one, std::optional<double> pause) {
-        int ends[2];
-        if (pipe(ends) != 0)
-            throw std::runtime_error("there is no pipe");
-        const pid_t child = fork();
-        if (child == 0) {
+        const std::string said = Hear([&](int file) {
             alarm(Lost);
             Writes::Forget();
             const Sequel outcome = Live(one, pause);
-            const std::string said = outcome.gains + '\n' + outcome.windows + '\n' + outcome.second + '\n' +
-                                     (outcome.isInMenus ? "yes" : "no");
-            _exit(write(ends[1], said.data(), said.size()) < 0);
-        }
-        close(ends[1]);
-        std::string said;
-        char part[4096];
-        for (ssize_t got = 0; (got = read(ends[0], part, sizeof part)) > 0;)
-            said.append(part, static_cast<std::size_t>(got));
-        close(ends[0]);
-        waitpid(child, nullptr, 0);
+            dprintf(file, "%s\n%s\n%s\n%s", outcome.gains.c_str(), outcome.windows.c_str(),
+                    outcome.second.c_str(), outcome.isInMenus ? "yes" : "no");
+        });
         std::vector<std::string> lines = GameUtil::ToListString(said, '\n');
         lines.resize(4);
         return {lines[0], lines[1], lines[2], lines[3] == "yes"};
@@ -229,6 +223,6 @@ int PlayImpatiently(const Order& order) {
         order.isShort ? std::span(Pauses).subspan(1, 1) : std::span(Pauses);
     return SideBySide(static_cast<int>(starts.size()), [&](int number) {
         return Impatient(starts[static_cast<std::size_t>(number)], order.seed)
-            .Play(order.isShort ? 10 : 60, pauses);
+            .Play(order.isShort ? 25 : 60, pauses);
     });
 }

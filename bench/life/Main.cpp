@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -36,6 +37,28 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
     while (running > 0)
         awaitOne();
     return failed;
+}
+
+std::string Hear(const std::function<void(int)>& life) {
+    int ends[2];
+    if (pipe(ends) != 0)
+        throw std::runtime_error("there is no pipe");
+    std::fflush(nullptr);
+    const pid_t child = fork();
+    if (child == 0) {
+        close(ends[0]);
+        life(ends[1]);
+        std::fflush(nullptr);
+        _exit(0);
+    }
+    close(ends[1]);
+    std::string said;
+    char part[4096];
+    for (ssize_t got = 0; (got = read(ends[0], part, sizeof part)) > 0;)
+        said.append(part, static_cast<std::size_t>(got));
+    close(ends[0]);
+    waitpid(child, nullptr, 0);
+    return said;
 }
 
 namespace {

@@ -17,7 +17,6 @@
 #include <cstdio>
 #include <list>
 
-#include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
@@ -64,82 +63,40 @@ struct Plant {
     const char* name;
     void (*sow)(Gremlin& gremlin);
     int (*run)(const Order& order);
-    const char* named; ///< what the run has to say
+    const char* named;      ///< what the run has to say
+    const char* where = ""; ///< the part of the run that has to say it
 };
+
+template <auto& News, auto Harm> void When(Gremlin& gremlin) { News.Add({&gremlin, Harm}); }
+
+/// Nothing rests under the finger, and somebody impatient comes by.
+constexpr Plant Hurry(const char* name, const char* where, const char* bought) {
+    return {name, &When<EngineNotifications::GotServerTime, &Gremlin::PressOn>, &PlayImpatiently, bought,
+            where};
+}
 
 constexpr std::array Plants{
     Plant{"counts above 100 are forgotten at each start",
-          [](Gremlin& gremlin) {
-              EngineNotifications::GotServerTime.Add({&gremlin, &Gremlin::ForgetCounts});
-          },
-          &PlayByChance, "lost: Coin"},
-    Plant{"letters are paid twice",
-          [](Gremlin& gremlin) {
-              EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::PayLetterAgain});
-          },
+          &When<EngineNotifications::GotServerTime, &Gremlin::ForgetCounts>, &PlayByChance, "lost: Coin"},
+    Plant{"letters are paid twice", &When<EngineNotifications::MailsAlert, &Gremlin::PayLetterAgain>,
           &PlayByChance, "more than was shown: "},
-    Plant{"coins come by themselves",
-          [](Gremlin& gremlin) {
-              EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::GiveCoin});
-          },
+    Plant{"coins come by themselves", &When<EngineNotifications::MailsAlert, &Gremlin::GiveCoin>,
           &PlayByChance, "from nowhere: Coin"},
-    Plant{"time stands still",
-          [](Gremlin& gremlin) {
-              EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::StopTime});
-          },
-          &PlayByChance, "time stands still in the menus"},
+    Plant{"time stands still", &When<EngineNotifications::MailsAlert, &Gremlin::StopTime>, &PlayByChance,
+          "time stands still in the menus"},
     Plant{"the shop lets nobody go who has bought something",
-          [](Gremlin& gremlin) {
-              EngineNotifications::ItemChanged.Add({&gremlin, &Gremlin::KeepCustomer});
-          },
-          &PlayByChance, "no way home"},
-    Plant{"the menus vanish",
-          [](Gremlin& gremlin) {
-              EngineNotifications::MailsAlert.Add({&gremlin, &Gremlin::HideAll});
-          },
-          &PlayByChance, "nothing to press"},
-    Plant{"a second press counts at once",
-          [](Gremlin& gremlin) {
-              EngineNotifications::GotServerTime.Add({&gremlin, &Gremlin::PressOn});
-          },
-          [](const Order& order) {
-              Order shop = order;
-              shop.only = "ShopPanel coins";
-              return PlayImpatiently(shop);
-          },
-          "and not"},
-    Plant{"each scene stays in memory",
-          [](Gremlin& gremlin) {
-              EngineNotifications::MissionEntitiesLoaded.Add({&gremlin, &Gremlin::Hoard});
-          },
+          &When<EngineNotifications::ItemChanged, &Gremlin::KeepCustomer>, &PlayByChance, "no way home"},
+    Plant{"the menus vanish", &When<EngineNotifications::MailsAlert, &Gremlin::HideAll>, &PlayByChance,
+          "nothing to press"},
+    Hurry("a second press buys coins again", "ShopPanel coins", "btn_buy: Coin"),
+    Hurry("a second press opens another box", "CommonBoxPanel", "btn_open: Diamond"),
+    Hurry("a second press pays the next draw", "JackPotWindow", "btn_cost: Diamond"),
+    Hurry("a second press drives off in a new car", "RacingGaragePanel", "btn_drive: "),
+    Hurry("a second press begins the next film", "NewSpinPanel", "btn_adsspin: films"),
+    Hurry("a second press leaves a new rifle", "WuqikuPanel", "btn_upgrade: he sees"),
+    Plant{"each scene stays in memory", &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Hoard>,
           &RepeatForLong, "its memory grows"},
 };
-
-/// All that a run says with that fault in the game.
-std::string Hear(const Plant& plant, const Order& order) {
-    int ends[2];
-    if (pipe(ends) != 0)
-        return "";
-    const pid_t child = fork();
-    if (child == 0) {
-        dup2(ends[1], STDOUT_FILENO);
-        close(ends[0]);
-        close(ends[1]);
-        Gremlin gremlin;
-        plant.sow(gremlin);
-        plant.run(order);
-        std::fflush(nullptr);
-        _exit(0);
-    }
-    close(ends[1]);
-    std::string said;
-    char part[4096];
-    for (ssize_t got = 0; (got = read(ends[0], part, sizeof part)) > 0;)
-        said.append(part, static_cast<std::size_t>(got));
-    close(ends[0]);
-    waitpid(child, nullptr, 0);
-    return said;
-}
 
 } // namespace
 
@@ -150,7 +107,15 @@ int PlayWithPlants(const Order& order) {
     });
     return SideBySide(static_cast<int>(chosen.size()), [&](int number) {
         const Plant& plant = chosen[static_cast<std::size_t>(number)];
-        const std::string said = Hear(plant, order);
+        const std::string said = Hear([&](int file) {
+            dup2(file, STDOUT_FILENO);
+            Gremlin gremlin;
+            plant.sow(gremlin);
+            Order there = order;
+            there.only = plant.where;
+            plant.run(there);
+        });
+            std::printf("=== %s\n%s\n", plant.name, said.c_str());
         const bool isNamed = said.find(plant.named) != said.npos;
         std::printf("%s: %s\n", plant.name, isNamed ? "named" : "MISSED");
         return isNamed ? 0 : 1;

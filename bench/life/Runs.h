@@ -18,6 +18,9 @@ struct Order {
 /// found.
 int SideBySide(int lives, const std::function<int(int)>& life);
 
+/// All that a process of its own writes into the file that `life` is given; nothing of what it does lasts.
+std::string Hear(const std::function<void(int file)>& life);
+
 /// Memory that all lives write into, zero at first.
 template <class T> T* Shared(std::size_t count) {
     return static_cast<T*>(

@@ -167,7 +167,7 @@ TEST_P(FrameTest, TheArrowsReachWhatAMouseCanPress) {
             StartMission("Main_01_02");
             Show(window, Opening::PayloadOf(window, ""));
             Run(0.6);
-            if (GetGame().input.HoldsMouse()) // the fight goes on
+            if (GetGame().input.HoldsMouse() || window == RacingFightPanel) // the fight or the drive goes on
                 continue;
         } else {
             Open(window);
@@ -184,8 +184,8 @@ TEST_P(FrameTest, TheArrowsReachWhatAMouseCanPress) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Layers, FrameTest,
-                         testing::Values(GComNodeType::FrontInGameTip, GComNodeType::Front2,
-                                         GComNodeType::Front3, GComNodeType::FrontTips),
+                         testing::Values(GComNodeType::FrontInGame, GComNodeType::FrontInGameTip,
+                                         GComNodeType::Front2, GComNodeType::Front3, GComNodeType::FrontTips),
                          [](const auto& layer) { return std::string(PanelTable::NameOf(layer.param)); });
 
 } // namespace
