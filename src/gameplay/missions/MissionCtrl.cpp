@@ -57,8 +57,9 @@ WeaponController* MissionCtrl::Weapon() {
     return player ? player->WeaponCtrl() : nullptr;
 }
 
+/// Not once the result is settled: whoever began anew from there would be paid again.
 void MissionCtrl::Pause() {
-    if (IsSniping() && ModeRules::Current().canPause)
+    if (IsSniping() && ModeRules::Current().canPause && !Current()->settlemented)
         Current()->SetCurMissionState(MissionState::Paused);
 }
 

@@ -93,7 +93,7 @@ void TargetCtrl::BeginRound() {
 
 /// With the last hit, whatever happens before the result shows.
 void TargetCtrl::SettleWin() {
-    if (!std::exchange(isSettled_, true))
+    if (!std::exchange(settlemented, true))
         TargetManager::Instance()->SettleWin();
 }
 

@@ -43,5 +43,5 @@ private:
 
     std::vector<Ref<TargetSpawn>> wave_;
     float waveDuration_ = 0; ///< seconds that are left of it; 0: its boards have been told to go down
-    bool isEnd_ = false, isSettled_ = false;
+    bool isEnd_ = false;
 };

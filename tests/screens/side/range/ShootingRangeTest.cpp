@@ -83,6 +83,15 @@ TEST_F(ShootingRangeTest, WhoEndsTheProgramBeforeTheResultShowsHasWon) {
     EXPECT_EQ(TargetManager::Instance()->FreeRounds(), rounds - 1);
 }
 
+TEST_F(ShootingRangeTest, WhoHasWonCannotPauseToBeginAnew) {
+    Enter();
+    WinRound();
+    Press("Escape");
+    Run(0.3);
+    EXPECT_FALSE(Sees(PauseWindow)) << "he has been paid";
+    AwaitWindow(DBSuccessWindow);
+}
+
 TEST_F(ShootingRangeTest, OnlyAStandingBoardAnswersAndAWrongOneCostsTime) {
     Enter();
     TargetBase& rising = *Boards().front();
