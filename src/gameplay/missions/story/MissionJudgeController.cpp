@@ -115,14 +115,20 @@ bool MissionJudgeController::HasBystanderDied() const {
            });
 }
 
-/// Both were shot within one frame.
+/// Both were shot within one frame, and the target first.
 bool MissionJudgeController::HasShotThrough() const {
     const auto& dead = MissionCtrl::Current()->DieBehaviorAbleList;
-    bool targets = false, others = false;
-    for (std::size_t i = judged_; i < dead.size(); ++i)
-        if (const auto* npc = dynamic_cast<const NpcController*>(dead[i].Get()); npc && WasShot(*npc))
-            (IsAmong(Find(KillTargets)->Targets, npc->Object()) ? targets : others) = true;
-    return targets && others;
+    bool hasTarget = false;
+    for (std::size_t i = judged_; i < dead.size(); ++i) {
+        const auto* npc = dynamic_cast<const NpcController*>(dead[i].Get());
+        if (!npc || !WasShot(*npc))
+            continue;
+        if (IsAmong(Find(KillTargets)->Targets, npc->Object()))
+            hasTarget = true;
+        else if (hasTarget)
+            return true;
+    }
+    return false;
 }
 
 void MissionJudgeController::JudgeArrival() {

@@ -125,13 +125,15 @@ TEST_F(StoryTest, KnowsABulletThatWentOnThroughATarget) {
     After(3);
     EXPECT_FALSE(judge->hasShotThrough) << "a shot for each";
 
-    judge->Destroy();
-    mission->DieBehaviorAbleList.clear();
-    Judge(both, {{NonTargetDied, {}}});
-    Kill("Ben");
-    Kill("Cid");
-    After(3);
-    EXPECT_TRUE(judge->hasShotThrough);
+    for (const bool isTargetFirst : {false, true}) {
+        judge->Destroy();
+        mission->DieBehaviorAbleList.clear();
+        Judge(both, {{NonTargetDied, {}}});
+        for (const char* name : {isTargetFirst ? "Ben" : "Cid", isTargetFirst ? "Cid" : "Ben"})
+            Kill(name);
+        After(3);
+        EXPECT_EQ(judge->hasShotThrough, isTargetFirst) << "else he stood in the way";
+    }
 }
 
 TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
