@@ -2,8 +2,10 @@
 
 #include "engine/ui/Above.h"
 #include "engine/ui/Root.h"
-#include "engine/ui/controls/Scroll.h"
+#include "engine/ui/controls/List.h"
 #include "engine/ui/objects/Build.h"
+
+#include <tuple>
 
 #include <glm/geometric.hpp>
 
@@ -12,6 +14,7 @@ namespace ui {
 namespace {
 
 constexpr float Outside = 6;     ///< points from the button to the outer edge of its frame
+constexpr float GapCost = 4;     ///< points ahead for each one beside the way
 constexpr float ScrollStep = 40; ///< points, in search of the next button of a list
 
 std::vector<Button*> Enabled(const Root& root) {
@@ -40,14 +43,16 @@ void Reveal(Scroll& list, const Object& button) {
 }
 
 /// From their middles. Infinite unless it lies at least as far ahead as beside the way: then another arrow
-/// leads there. The farther beside, the farther it seems.
+/// leads there. So it does to what stands above or below and is only wider. The farther beside, the farther
+/// it seems.
 float Distance(const Rect& from, const Rect& to, glm::vec2 way) {
     const glm::vec2 between = to.Middle() - from.Middle(), across{way.y, way.x};
-    const float ahead = glm::dot(between, way);
-    const float gap =
-        std::abs(glm::dot(between, across)) - std::abs(glm::dot(from.size + to.size, across)) / 2;
-    return ahead > 1 && gap <= ahead ? glm::dot(between, between) / ahead
-                                     : std::numeric_limits<float>::infinity();
+    const glm::vec2 halves = (from.size + to.size) / 2.f;
+    const float ahead = glm::dot(between, way), aside = std::abs(glm::dot(between, across));
+    const float gap = std::max(0.f, aside - std::abs(glm::dot(halves, across)));
+    const bool isBeside = gap > 0 && ahead < std::abs(glm::dot(halves, way));
+    return ahead > 1 && gap <= ahead && !isBeside ? glm::dot(between, between) / ahead + GapCost * gap
+                                                  : std::numeric_limits<float>::infinity();
 }
 
 /// Null when none lies on that side.
@@ -55,6 +60,26 @@ Button* Nearest(const std::vector<Button*>& buttons, const Rect& from, glm::vec2
     const auto distance = [&](const Button* each) { return Distance(from, each->InRoot(), way); };
     const auto nearest = std::ranges::min_element(buttons, {}, distance);
     return nearest != buttons.end() && std::isfinite(distance(*nearest)) ? *nearest : nullptr;
+}
+
+/// Windows stand on the layers of the root.
+const Object* WindowAround(const Object* object) {
+    while (object && object->Parent() && object->Parent()->Parent() && object->Parent()->Parent()->Parent())
+        object = object->Parent();
+    return object;
+}
+
+/// What its own window has on that side comes before the others.
+Button* Nearest(const std::vector<Button*>& buttons, const Button& from, glm::vec2 way) {
+    std::vector<Button*> own = buttons;
+    std::erase_if(own, [&](const Button* each) { return WindowAround(each) != WindowAround(&from); });
+    Button* next = Nearest(own, from.InRoot(), way);
+    return next ? next : Nearest(buttons, from.InRoot(), way);
+}
+
+bool IsChosen(const Button& button) {
+    const auto* list = Above<List>(button.Parent());
+    return list && list->Chosen() >= 0 && list->IndexOfCell(button) == list->Chosen();
 }
 
 Button* Main(const std::vector<Button*>& buttons) {
@@ -70,11 +95,14 @@ void Focus::Begin(Root& root) {
     const std::vector<Button*> buttons = Enabled(root);
     if (buttons.empty())
         return End();
-    const auto fromMiddle = [&](const Button* each) { // not in a corner, where the settings are
-        return glm::distance(each->InRoot().Middle(), root.InRoot().Middle());
+    const glm::vec2 middle = root.InRoot().Middle(); // not in a corner, where the settings are
+    const Object* window = WindowAround(&root.At(middle));
+    const auto order = [&](const Button* each) {
+        return std::tuple(WindowAround(each) != window, !IsChosen(*each),
+                          glm::distance(each->InRoot().Middle(), middle));
     };
     Button* main = Main(buttons);
-    Take(root, main ? *main : **std::ranges::min_element(buttons, {}, fromMiddle));
+    Take(root, main ? *main : **std::ranges::min_element(buttons, {}, order));
 }
 
 bool Focus::Move(Root& root, glm::vec2 way) {
@@ -99,10 +127,11 @@ void Focus::Take(Root& root, Button& button) {
 
 /// What a list has on that side comes before what lies behind the list, in sight or not.
 Button* Focus::Next(Root& root, const Button* from, glm::vec2 way) {
-    const Rect place = from ? from->InRoot() : Rect{root.InRoot().Middle()};
-    Button* next = Nearest(Enabled(root), place, way);
-    for (Scroll* list = from ? ListAround(from) : nullptr; list && !(next && StandsIn(next, *list));
-         list = ListAround(list))
+    if (!from)
+        return Nearest(Enabled(root), Rect{root.InRoot().Middle()}, way);
+    const Rect place = from->InRoot();
+    Button* next = Nearest(Enabled(root), *from, way);
+    for (Scroll* list = ListAround(from); list && !(next && StandsIn(next, *list)); list = ListAround(list))
         if (Button* hidden = NextInList(root, *list, place, way))
             return hidden;
     return next;

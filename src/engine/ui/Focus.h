@@ -11,9 +11,11 @@ class Scroll;
 /// takes the mouse or a finger.
 class Focus {
 public:
-    void Begin(Root& root); ///< at the button that Enter presses, or near the middle
-    /// To the nearest button on that side that can be pressed; without a frame seen from where it would
-    /// begin. Lists scroll along. False, and nothing changes, when there is none.
+    /// At the button that Enter presses, at what a list has chosen, or near the middle.
+    void Begin(Root& root);
+    /// To the nearest button on that side that can be pressed, in the same window if it has one; without a
+    /// frame seen from what Enter presses, or the middle. Lists scroll along. False, and nothing changes,
+    /// when there is none.
     bool Move(Root& root, glm::vec2 way);
     void Follow(const Root& root); ///< keeps the frame around it, and hides that while it cannot be pressed
     void End();

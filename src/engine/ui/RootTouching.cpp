@@ -124,8 +124,8 @@ void Root::PressArrow(glm::vec2 way) {
         world_.Try(*arrows, [&] { arrows->pressed.Raise(way, isUsed); });
     if (isUsed)
         focus_.End();
-    else if (!focus_.Get())
-        arrows ? void(focus_.Move(*this, way)) : focus_.Begin(*this);
+    else if (!focus_.Get() && !(arrows && focus_.Move(*this, way)))
+        focus_.Begin(*this);
 }
 
 /// Where its middle belongs to a button that stands in it, a corner will do.

@@ -276,7 +276,7 @@ TEST_F(UiTest, ArrowsThatAWindowHasNoUseForMoveTheFrame) {
     for (const char* key : {"Right", "Left", "Down"})
         Press(key);
     EXPECT_EQ(levels, 2);
-    EXPECT_FALSE(root.Framed()) << "there is nothing below";
+    EXPECT_EQ(root.Framed(), &window.Get<Button>("main")) << "there is nothing below";
     Press("Up");
     EXPECT_EQ(root.Framed(), &window.Get<Button>("up"));
     Press("Right"); // no button there

@@ -82,7 +82,8 @@ void ZhuangtaiWindow::DoShowAnimation() {
 void ZhuangtaiWindow::OnAfterFrame() {
     for (PurseCounter* counter : Counters())
         counter->MarkSeen();
-    if (explained_ && ScreenShown() != page_)
+    const ui::Button* framed = ui::Root::Current().Framed();
+    if (explained_ && (ScreenShown() != page_ || (framed && framed != explained_->btn_info.Get())))
         ClosePopup();
     else if (explained_)
         ShowPopup();
