@@ -23,7 +23,7 @@ struct Law {
     std::span<const MeansMaker> means{};
 };
 extern const Law CommonLaw, AnswerLaw, NerveLaw, AccidentLaw, MachineLaw, VehicleLaw, GuardLaw, BossLaw,
-    PhotoLaw, RowLaw, StageLaw;
+    PhotoLaw, RowLaw, StageLaw, OfferLaw;
 std::span<const Law* const> AllLaws();
 
 } // namespace levels

@@ -7,7 +7,7 @@ namespace levels {
 std::span<const Law* const> AllLaws() {
     static constexpr const Law* laws[]{&CommonLaw,  &AnswerLaw,  &NerveLaw, &AccidentLaw,
                                        &MachineLaw, &VehicleLaw, &GuardLaw, &BossLaw,
-                                       &PhotoLaw,   &RowLaw,     &StageLaw};
+                                       &PhotoLaw,   &RowLaw,     &StageLaw, &OfferLaw};
     return laws;
 }
 

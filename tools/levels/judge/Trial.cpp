@@ -29,20 +29,6 @@ namespace {
 constexpr int LevelsWithLentRifle = 3;
 constexpr double SecondsOfHand = 0.5; ///< between seeing a chance and taking it
 
-/// The story up to that level, or up to the last but one of its chapter: 1-30 perfects the Plover.
-std::string SaveBefore(const std::string& mission) {
-    constexpr int chapters = 10; // extra missions call themselves the eleventh
-    const MissionId id(mission);
-    if (id.chapter > chapters)
-        return "passed up to 10-30";
-    const bool isStory = id.type == MissionType::Main && id.level <= 30;
-    if (isStory && id.chapter == 1 && id.level == 1)
-        return "";
-    const int level = isStory ? id.level - 1 : 29;
-    return "passed up to " + std::to_string(id.chapter - (level == 0)) + "-" +
-           std::to_string(level == 0 ? 30 : level);
-}
-
 /// So many levels has the scope of whoever meets the row with a rifle of his time, at least. Each narrows the
 /// view.
 int LeastScope(const MissionEntity& row, WeaponClassify kind) {
@@ -64,8 +50,7 @@ int LeastScope(const MissionEntity& row, WeaponClassify kind) {
 /// The weakest that the row allows, with the widest view that it lets through. One that is lent comes
 /// perfected, unless he holds one of his own: with the muffler he takes the first, without it the second.
 void Arm(const MissionEntity& row, const std::string& lent, bool isMuffled) {
-    if (const MissionId id(row.id);
-        id.type == MissionType::Main && id.chapter == 1 && id.level <= LevelsWithLentRifle)
+    if (HasLentRifle(row.id))
         return;
     const WeaponClassify kind =
         lent.empty() ? MemberOf<WeaponClassify>(row.recomWeapon).value_or(WeaponClassify::Sniper)
@@ -89,6 +74,24 @@ void HaveHealth(float health) {
 bool Always() { return true; }
 
 } // namespace
+
+std::string SaveBefore(const std::string& mission) {
+    constexpr int chapters = 10; // extra missions call themselves the eleventh
+    const MissionId id(mission);
+    if (id.chapter > chapters)
+        return "passed up to 10-30";
+    const bool isStory = id.type == MissionType::Main && id.level <= 30;
+    if (isStory && id.chapter == 1 && id.level == 1)
+        return "";
+    const int level = isStory ? id.level - 1 : 29;
+    return "passed up to " + std::to_string(id.chapter - (level == 0)) + "-" +
+           std::to_string(level == 0 ? 30 : level);
+}
+
+bool HasLentRifle(const std::string& mission) {
+    const MissionId id(mission);
+    return id.type == MissionType::Main && id.chapter == 1 && id.level <= LevelsWithLentRifle;
+}
 
 std::vector<std::string> Case::Things(std::string_view type) const {
     std::vector<std::string> names;
@@ -128,7 +131,7 @@ double Case::Seconds() const {
     return limit ? limit->Number() : 90;
 }
 
-Trial::Trial(const Case& level, bool isMuffled, std::uint64_t seed)
+Trial::Trial(const Case& level, bool isMuffled, std::uint64_t seed, bool takesHint)
     : ScriptedPlayer({.save = SaveBefore(level.mission), .seed = seed, .framesPerSecond = 30}),
       played(level) {
     const ConfigManager& tables = *ConfigManager::Instance();
@@ -145,7 +148,10 @@ Trial::Trial(const Case& level, bool isMuffled, std::uint64_t seed)
          scene = SceneOf(*played.level.place, played.level.hour).dump()](const std::string& file) {
             return file == name ? std::optional(scene) : packed(file);
         };
-    StartMission(played.mission);
+    LoadMission(played.mission);
+    Wait("the mission", [] { return MissionCtrl::Current() != nullptr; });
+    MissionCtrl::Current()->GpsEquiped = takesHint;
+    AwaitFight();
     if (row->equipHealth > 0)
         HaveHealth(row->equipHealth);
     began_ = GetWorld().clock.now;

@@ -28,6 +28,11 @@ struct Case {
     const Json* Element(const char* list, std::string_view type) const;
 };
 
+/// The save of who comes to that level of the story; elsewhere the chapter's, up to the last but one: 1-30
+/// perfects the Plover.
+std::string SaveBefore(const std::string& mission);
+bool HasLentRifle(const std::string& mission); ///< until he has one of his own
+
 struct Shot {
     std::string at;  ///< a target, somebody else who may fall, or a thing
     double from = 0; ///< seconds of the fight before which it is not fired
@@ -43,7 +48,7 @@ enum class LineOfFire { Blocked, Crowded, Clean };
 class Trial : public ScriptedPlayer {
 public:
     /// The seed decides what the game draws.
-    Trial(const Case& played, bool isMuffled, std::uint64_t seed = 1);
+    Trial(const Case& played, bool isMuffled, std::uint64_t seed = 1, bool takesHint = false);
 
     double Now() const; ///< seconds of the fight
     void RunUntil(double seconds);
