@@ -105,22 +105,21 @@ void VehicleController::HandleNotifEvent(const EventsManager::Thrown& event) {
 }
 
 /// Once the player has taken the hint, it is marked as a target if it has to fall itself. A car also wears
-/// the mark of who sits in it.
+/// the mark of who sits in it: of a target before anybody whom the mission protects.
 void VehicleController::HandleGpsEffect() {
     const MissionCtrl* mission = MissionCtrl::Current();
     if (!hlCtrl_ || !mission)
         return;
-    if (mission->GpsEquiped && IsAlive() && mission->CheckTargetVehicle(*this))
-        return hlCtrl_->Show(HighlightingMgr::Instance()->enemyColor);
-    if (!IsCar())
-        return hlCtrl_->Hide();
-    const std::vector<Ref<NpcController>> people = People();
-    const auto marked = std::ranges::find_if(
-        people, [](const Ref<NpcController>& npc) { return npc->HasGpsEffect() || npc->autoGps; });
-    if (marked == people.end())
-        hlCtrl_->Hide();
-    else if (mission->CheckKillTarget(**marked))
+    const auto carries = [&](bool (MissionCtrl::*isSuch)(const NpcController&) const) {
+        return IsCar() && std::ranges::any_of(People(), [&](const Ref<NpcController>& npc) {
+                   return (npc->HasGpsEffect() || npc->autoGps) && (mission->*isSuch)(*npc);
+               });
+    };
+    if ((mission->GpsEquiped && IsAlive() && mission->CheckTargetVehicle(*this)) ||
+        carries(&MissionCtrl::CheckKillTarget))
         hlCtrl_->Show(HighlightingMgr::Instance()->enemyColor);
-    else if (mission->CheckProtectTarget(**marked))
+    else if (carries(&MissionCtrl::CheckProtectTarget))
         hlCtrl_->Show(HighlightingMgr::Instance()->alliedColor);
+    else
+        hlCtrl_->Hide();
 }
