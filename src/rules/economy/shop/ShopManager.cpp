@@ -7,6 +7,7 @@
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 
 namespace {
@@ -21,13 +22,20 @@ const ShopEntity* RowAt(const ShopManager::Rows& rows, std::size_t index) {
     return index < rows.size() ? rows[index] : nullptr;
 }
 
-bool SellsOwnedWeapon(const ShopEntity& row) {
+/// Of the deal or the pack of one; empty for all others.
+std::string WeaponOf(const ShopEntity& row) {
     if (MemberOf<ShopCategory>(row.category) != ShopCategory::Gift &&
         MemberOf<DayDiscountType>(row.dayDiscountType) != DayDiscountType::Weapon)
-        return false;
+        return "";
     const RewardList goods(row.code);
-    return !goods.empty() && goods[0].getRewardType == GetRewardType::Weapon &&
-           WeaponManager::Instance()->CheckWeaponUnlock(goods[0].id);
+    return !goods.empty() && goods[0].getRewardType == GetRewardType::Weapon ? goods[0].id : "";
+}
+
+ShopManager::Rows OnSale(ShopManager::Rows rows) {
+    std::erase_if(rows, [areWeapons = Campaign::IsOpen(Campaign::Door::Weapons)](auto* row) {
+        return !row || (!areWeapons && !WeaponOf(*row).empty());
+    });
+    return rows;
 }
 
 } // namespace
@@ -67,9 +75,8 @@ ShopManager::Rows ShopManager::DailyDeals() {
     if (picks != data_.dayDisItemAndWeapon)
         SaveDayDisItemAndWeaponID(picks);
 
-    Rows deals{RowAt(films, 1), RowAt(films, 0), RowAt(DealsOf(DayDiscountType::Token), 0), weapon, item};
-    std::erase(deals, nullptr);
-    return deals;
+    return OnSale(
+        {RowAt(films, 1), RowAt(films, 0), RowAt(DealsOf(DayDiscountType::Token), 0), weapon, item});
 }
 
 ShopManager::Rows ShopManager::Tab(ShopCategory category) {
@@ -78,7 +85,7 @@ ShopManager::Rows ShopManager::Tab(ShopCategory category) {
     std::erase_if(rows, [&](auto* row) {
         return row->correspondingChapters != 0 && row->correspondingChapters != chapter;
     });
-    return rows;
+    return OnSale(std::move(rows));
 }
 
 /// The stored one; drawn when there is none, or when the table has lost it.
@@ -93,7 +100,8 @@ const ShopEntity* ShopManager::DealOfTheDay(std::size_t slot, DayDiscountType ty
 }
 
 bool ShopManager::IsSoldOut(const ShopEntity& row) const {
-    return GetDayBuyShopId(row.id) || GetOnceBuyShopId(row.id) || SellsOwnedWeapon(row);
+    return GetDayBuyShopId(row.id) || GetOnceBuyShopId(row.id) ||
+           WeaponManager::Instance()->CheckWeaponUnlock(WeaponOf(row));
 }
 
 bool ShopManager::IsFreeToday(const ShopEntity& row) const {

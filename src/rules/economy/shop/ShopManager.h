@@ -18,7 +18,8 @@ public:
     static constexpr bool IsVip = true, pobingisUnlock = true, rpgIsUnlock = true;
 
     /// Two deals for a film, one of tokens, a weapon and an item. The last two are drawn at the day's first
-    /// call, for the chapter that the player has then. A kind that has no row is left out.
+    /// call, for the chapter that the player has then. A kind that has no row is left out, and so is every
+    /// weapon, here and in packs, until the player may choose one.
     Rows DailyDeals();
     /// Of another tab. Diamonds buy more coins in later chapters.
     static Rows Tab(ShopCategory category);

@@ -86,6 +86,16 @@ TEST_F(ShopTest, TheDaysWeaponIsPaidOnceAndTheNextDayHasNewDeals) {
     EXPECT_EQ(Deals(), (std::vector<std::string>{"2", "1", "3", "202", "101"}));
 }
 
+TEST_F(ShopTest, NoWeaponIsSoldWhileEverybodyPlaysWithTheSame) {
+    const auto packs = [] { return ShopManager::Tab(ShopCategory::Gift).size(); };
+    Begin({.save = "passed up to 1-2"});
+    EXPECT_EQ(Deals(), (std::vector<std::string>{"2", "1", "3", "101"}));
+    EXPECT_EQ(packs(), 2u);
+    Give("passed up to 1-3");
+    EXPECT_EQ(Deals(), (std::vector<std::string>{"2", "1", "3", "201", "101"}));
+    EXPECT_EQ(packs(), 3u);
+}
+
 TEST_F(ShopTest, DiamondsAreFreeOnceADayAndThenCostAFilm) {
     Show(ShopPanel);
     Tap(ShopPanel, "list_btn[2]");
