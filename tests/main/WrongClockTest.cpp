@@ -93,6 +93,15 @@ TEST_F(WrongClockTest, AnEmptyBatteryCostsNothing) {
     }
 }
 
+TEST_F(WrongClockTest, TheStarsOfAWrongWeekAreNotLost) {
+    Look("2026-05-13 10:00:00");
+    Look("2026-05-20 10:00:00");
+    const int stars = PermitManager::Instance()->Point();
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 41);
+    Look("2026-05-13 11:00:00");
+    EXPECT_GT(PermitManager::Instance()->Point(), stars);
+}
+
 TEST_F(WrongClockTest, WhatWasBegunWhileItWasAheadWaitsNoLongerThanEver) {
     RestartAt("2027-06-17 10:00:00");
     Give("0 energy, 0 of Ticket, 90000 coins, holds weapon 110");

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "rules/liveops/pass/PassTask.h"
+
 #include <utility>
 
 // The tasks of a day or of a week belong to their date. A clock that is wrong for a while begins others; when
@@ -11,10 +13,12 @@ template <class Tasks> void PutAside(Tasks old, Tasks& next) {
     next.before = {std::move(old)};
 }
 
-/// Whether those before are the ones of today. Then they stand again, and remember the others.
+/// Whether those before are the ones of today. Then they stand again, and remember the others, of which
+/// nothing waits to be claimed any more.
 template <class Tasks, class IsOfToday> bool TakeUpAgain(Tasks& tasks, const IsOfToday& isOfToday) {
     if (tasks.before.empty() || !isOfToday(tasks.before.front()))
         return false;
+    PassTask::ClaimOverdue();
     Tasks again = std::move(tasks.before.front());
     PutAside(std::move(tasks), again);
     tasks = std::move(again);
