@@ -379,8 +379,15 @@ std::vector<Blunder> Dawdling(const Case& played, const Json&) {
 std::vector<Blunder> LettingGo(const Case& played, const Json& element) {
     std::vector<Blunder> blunders;
     const std::vector<std::string> leaving = NamesIn(element);
-    if (const Person* first = played.level.Find(leaving.front()); first && !first->vehicle)
+    if (const Person* first = played.level.Find(leaving.front()); first && !first->vehicle) {
         blunders.emplace_back([=](Trial& trial) { trial.Miss(trial.Person(leaving.front()), 20); });
+        blunders.emplace_back([=](Trial& trial) { // a wall may have stopped that one
+            const NpcController& person = trial.Person(leaving.front());
+            while (!Trial::IsOver() && trial.Now() < 20 && trial.LineTo(person).first == LineOfFire::Blocked)
+                trial.RunFrames();
+            trial.Miss(person, 20);
+        });
+    }
     const Person* boss = played.level.Find(leaving.front());
     if (boss && boss->Is("boss #"))
         blunders.emplace_back([=, &played](Trial& trial) {
