@@ -26,6 +26,7 @@ Steps, played one after the other in the real game:
   names           writes over people and things of a level what it calls them, and tells what is out of sight
   shoot PERSON, photograph PERSON, win, lose WHY
   snap FILE       saves a picture on the way
+  away MINUTES    nobody plays, and what takes its time is ready
   after SECONDS   a window or mission gets one second after its last step, unless that is this
 
 Options:

@@ -155,6 +155,10 @@ const Verb* Verb::Find(std::string_view word) {
         {"after", {[](Sitting& sitting, Word seconds) {
              sitting.player.Run(Required(ReadNumber<float>(seconds), "after: expected seconds"));
          }}},
+        {"away", {[](Sitting& sitting, Word minutes) {
+             sitting.player.Skip(
+                 std::chrono::minutes(Required(ReadNumber<int>(minutes), "away: expected minutes")));
+         }}},
         {"briefing", {ShowBriefing}},
         {"look", {LookAt}},
         {"lose", {LoseMission}},

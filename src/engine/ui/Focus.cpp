@@ -69,12 +69,17 @@ const Object* WindowAround(const Object* object) {
     return object;
 }
 
-/// What its own window has on that side comes before the others.
+/// What its own window has on that side comes before the others, and a button before those that stand in it.
 Button* Nearest(const std::vector<Button*>& buttons, const Button& from, glm::vec2 way) {
     std::vector<Button*> own = buttons;
     std::erase_if(own, [&](const Button* each) { return WindowAround(each) != WindowAround(&from); });
     Button* next = Nearest(own, from.InRoot(), way);
-    return next ? next : Nearest(buttons, from.InRoot(), way);
+    if (!next)
+        next = Nearest(buttons, from.InRoot(), way);
+    Button* around = next ? Above<Button>(next->Parent()) : nullptr;
+    const bool isEntered = around && !StandsIn(&from, *around) && std::ranges::count(buttons, around) > 0 &&
+                           std::isfinite(Distance(from.InRoot(), around->InRoot(), way));
+    return isEntered ? around : next;
 }
 
 bool IsChosen(const Button& button) {
