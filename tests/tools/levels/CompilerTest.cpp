@@ -78,7 +78,7 @@ TEST(CompilerTest, WithTheCameraPicturesWin) {
         {"film 2\n" + subjects, "4: the film is too short for 3 pictures"},
         {"target Moro, waiter\n  left: wait", "4: nobody falls in a level with the camera"},
         {"Nina, reader\n  right, picture", "5: a picture shows what somebody does"},
-        {"spot near 0 -36\npicture near\n" + subjects, "2: no zoom suits all pictures"},
+        {"spot far 0 180\npicture far\n" + subjects, "2: a picture is too far away"},
     };
     for (const auto& [body, fault] : cases) {
         levels::Faults faults;

@@ -105,26 +105,20 @@ std::optional<Json> KitOf(const Draft& draft) {
     return std::nullopt;
 }
 
-/// The zooms at which everybody to be photographed is large enough to be known, and fits into the frame.
-void ChooseZooms(Draft& draft) {
-    constexpr float tall = 1.8f, smallest = 0.28f, largest = 0.6f, raised = 25, step = 5;
-    float least = raised, most = 100;
+/// The least zoom at which everybody to be photographed is large enough to be known.
+void ChooseZoom(Draft& draft) {
+    constexpr float tall = 1.8f, smallest = 0.28f, raised = 25, step = 5;
+    float least = raised;
     for (const glm::vec3 subject : draft.subjects) {
         const float metres = glm::distance(draft.level.View().eye, subject + glm::vec3(0, tall / 2, 0));
-        const auto zoomAt = [&](float share) {
-            const float angle = 2 * glm::degrees(std::atan(tall / share / 2 / metres));
-            return 100 * (ConstsHelper::FOVMax - angle) /
-                   (ConstsHelper::FOVMax - ConstsHelper::FOVMin.back());
-        };
-        least = std::max(least, std::floor(zoomAt(smallest) / step) * step);
-        most = std::min(most, std::ceil(zoomAt(largest) / step) * step);
+        const float angle = 2 * glm::degrees(std::atan(tall / smallest / 2 / metres));
+        const float zoom =
+            100 * (ConstsHelper::FOVMax - angle) / (ConstsHelper::FOVMax - ConstsHelper::FOVMin.back());
+        least = std::max(least, std::floor(zoom / step) * step);
     }
-    if (most < least + 2 * step && most < 100)
-        draft.level.where.Refuse("no zoom suits all pictures: one is too near, or another too far");
     if (least > 100)
         draft.level.where.Refuse("a picture is too far away for the camera");
     draft.controller["photoSightDisMin"] = static_cast<int>(least);
-    draft.controller["photoSightDisMax"] = static_cast<int>(most);
 }
 
 void LoadCamera(Draft& draft) {
@@ -140,7 +134,7 @@ void LoadCamera(Draft& draft) {
     draft.controller["photoFilmAmount"] = film ? static_cast<int>(film->Number()) : count + mistakes;
     if (draft.controller["photoFilmAmount"] < count)
         film->line.Refuse("the film is too short for " + std::to_string(count) + " pictures");
-    ChooseZooms(draft);
+    ChooseZoom(draft);
 }
 
 Json Assemble(const Draft& draft, Json people) {

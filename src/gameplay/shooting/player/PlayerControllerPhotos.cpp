@@ -4,6 +4,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
@@ -19,17 +20,26 @@ void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool vali
         photoElementList.push_back({object, id});
 }
 
-/// From its middle, in points of a small screen, so that a large one scores alike. The depth counts too: who
-/// is far away is no good picture.
+/// Of the frame's middle from the subject, anywhere between somebody's knees and his face, in points of a
+/// small screen, so that a large one scores alike. The depth counts too: who is far away is no good picture.
 std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& element) const {
     constexpr glm::vec2 points(1280, 720);
+    constexpr float knees = 0.5f, step = 0.3f; // metres
+    constexpr int stepsToFace = 3;
     if (!element.obj || !playerCamera)
         return std::nullopt;
-    const glm::vec3 pixel = playerCamera->ToScreen(element.obj->place.Position() + glm::vec3(0, 0.5f, 0));
-    const glm::vec2 share = glm::vec2(pixel) / glm::vec2(playerCamera->PixelSize());
-    if (pixel.z <= 0 || glm::clamp(share, PhotoFrameLow, PhotoFrameHigh) != share)
-        return std::nullopt;
-    return glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
+    std::optional<float> nearest;
+    const int steps = element.obj->Get<NpcController>() ? stepsToFace : 0;
+    for (int i = 0; i <= steps; ++i) {
+        const glm::vec3 part{0, knees + step * static_cast<float>(i), 0};
+        const glm::vec3 pixel = playerCamera->ToScreen(element.obj->place.Position() + part);
+        const glm::vec2 share = glm::vec2(pixel) / glm::vec2(playerCamera->PixelSize());
+        if (pixel.z <= 0 || glm::clamp(share, PhotoFrameLow, PhotoFrameHigh) != share)
+            continue;
+        const float distance = glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
+        nearest = std::min(nearest.value_or(distance), distance);
+    }
+    return nearest;
 }
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {

@@ -93,6 +93,20 @@ TEST_F(CameraTest, TheRightOneAtTheWrongMomentIsNotNobody) {
     EXPECT_EQ(TextOf(Camera, "text_wrongtip"), "That is not the moment we need.");
 }
 
+TEST_F(CameraTest, AFaceIsEnoughOfAPicture) {
+    Give("passed up to 1-3");
+    StartMission("Photo_01_02");
+    const NpcController& angler = Person("Baldo");
+    const auto face = [&] { return HeadOf(angler); };
+    Track(face, [] { return false; }, 2);
+    for (int i = 0; i < 8; ++i)
+        Press("WheelUp");
+    EXPECT_EQ(TextOf(Camera, "text_zoom"), "x8.0");
+    Track(face, [] { return IsOnPage(Camera, "rightman", "yes"); }, 10);
+    Wait(
+        "the picture", [] { return GetWorld().clock.scale == 0; }, 1);
+}
+
 TEST_F(CameraTest, NothingElseAnswersWhileAPictureIsTaken) {
     Give("passed up to 1-3");
     StartMission(Job);
