@@ -58,6 +58,14 @@ const std::vector<Mode> Modes{
                       {HalloweenSignWindow, "btn_play"},
                       {ChoosePanel, "list_jobs[0]"}};
      }},
+    {"rounds in the yard", [] { return IsOpen(Door::PhotoJobs); },
+     [] {
+         return Steps{{NewChoosePanel, "btn_back"},
+                      {HomePanel, "btn_masks"},
+                      {HalloweenSignWindow, "btn_play"},
+                      {ChoosePanel, "btn_candy"},
+                      {ChoosePanel, "list_jobs[0]"}};
+     }},
     {"duels", [] { return MissionsManager::Instance()->CheckMissionPass(2, 2); },
      [] {
          return Steps{{NewChoosePanel, "btn_pvp"}, {PVPPanel, "btn_danren"}, {PVPPanel, "btn_start"}};
@@ -150,16 +158,21 @@ int PlayMode(const Mode& mode, const Order& order) {
 } // namespace
 
 int PlayCampaign(const Order& order) {
-    std::vector<std::function<int()>> lives{[&] { return PlayFirstChapterFromBundles(order); }};
+    std::vector<std::function<int()>> lives;
+    const auto add = [&](std::string_view name, std::function<int()> life) {
+        if (name.find(order.only) != name.npos)
+            lives.push_back(std::move(life));
+    };
+    add("bundles", [&] { return PlayFirstChapterFromBundles(order); });
     if (order.isShort) {
-        lives.push_back([&] { return PlayFirstLevels(order); });
+        add("first levels", [&] { return PlayFirstLevels(order); });
         for (const char* level : RifleLevels)
             if (MissionId(level).chapter > 1)
-                lives.push_back([&, level] { return PlayLevel(level, order); });
+                add(level, [&, level] { return PlayLevel(level, order); });
         for (const Mode& mode : Modes)
-            lives.push_back([&] { return PlayMode(mode, order); });
+            add(mode.name, [&] { return PlayMode(mode, order); });
     } else {
-        lives.push_back([&] { return PlayStory(order); });
+        add("story", [&] { return PlayStory(order); });
     }
     return SideBySide(static_cast<int>(lives.size()),
                       [&](int life) { return lives[static_cast<std::size_t>(life)](); });

@@ -30,7 +30,7 @@ FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
 
 int Purse() {
     int sum = 0;
-    for (const ItemType money : {ItemType::Coin, ItemType::Diamond, ItemType::Token})
+    for (const ItemType money : {ItemType::Coin, ItemType::Diamond, ItemType::Token, ItemType::Candy})
         sum += ScriptedPlayer::Count(money);
     return sum;
 }

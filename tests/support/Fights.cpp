@@ -8,6 +8,7 @@
 #include "gameplay/pvp/PvpSoloCtrl.h"
 #include "gameplay/racing/RacingCarCtrl.h"
 #include "gameplay/racing/RacingCtrl.h"
+#include "gameplay/side/candy/TowerDefenseCtrl.h"
 #include "gameplay/side/gamble/GambleBase.h"
 #include "gameplay/side/gamble/GambleCtrl.h"
 #include "gameplay/side/gamble/GambleSpawn.h"
@@ -97,6 +98,8 @@ void HurryFight(ScriptedPlayer& player) {
         KillEnemies(*station);
     else if (auto* race = dynamic_cast<RacingCtrl*>(fight))
         EndRace(*race);
+    else if (auto* yard = dynamic_cast<TowerDefenseCtrl*>(fight))
+        yard->missionTime = 0;
     else if (auto* duel = dynamic_cast<PvpSoloCtrl*>(fight))
         duel->OnSelfWin();
     else if (auto* match = dynamic_cast<PvpMultiCtrl*>(fight))

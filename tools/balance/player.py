@@ -14,6 +14,7 @@ MISSION, PHOTO, YARD, RUN, FILM, WHEEL, LOGIN, CHOICE = 1.9, 1.8, 2.0, 6.0, .6, 
 MASKS = [day["rewardCode"] for day in VALUES["HallweenGiftList"]]
 SAVED = 60  # presents of a hundred, in a usual round in the yard
 CANDY_OF_A_DAY = 300
+CANDY_FILMS, CANDY_OF_A_FILM = 2, 80  # a day, each after a round
 # What the candy shop gives coins for, however often.
 COINS_FOR_CANDY = max(int(row["rewardCode"].split("_")[2]) / int(row["getPrice"])
                       for row in read(TABLES, "SugarShop") if row["rewardCode"].startswith("Item_Coin"))
@@ -75,7 +76,7 @@ class Player(Workshop):
 
     def begin_day(self):
         self.films, self.photos, self.duels_left, self.runs_left = self.habits.films, 3, 8, self.habits.runs
-        self.candy_left = CANDY_OF_A_DAY
+        self.candy_left, self.candy_films = CANDY_OF_A_DAY, CANDY_FILMS
         self.has_free_part = True
         self.spend_time(LOGIN)
         self.gain("Diamond", 5)
@@ -270,6 +271,11 @@ class Player(Workshop):
         money, candy = pay_in_yard()
         candy = min(candy, self.candy_left)
         self.candy_left -= candy
+        if self.films and self.candy_films:
+            self.films -= 1
+            self.candy_films -= 1
+            self.spend_time(FILM)
+            money, candy = money + 2 * self.reward(self.next - 1), candy + CANDY_OF_A_FILM
         self.gain("Coin", int(money + candy * COINS_FOR_CANDY))
 
     def shoot_at_range(self, rounds):

@@ -35,7 +35,8 @@ public:
 
     std::string GetMissionID() const override;
     Info GetInfo() const override {
-        return {"chrisevent_title", "chrisevent_desc", "model://portrait/portraits/SweetTooth"};
+        return {"chrisevent_title", "chrisevent_desc", "model://portrait/portraits/SweetTooth",
+                "chrisevent_thief"};
     }
     bool CheckKillTarget(const NpcController& npc) const override;
     void SetBaseReward(Settlement& settlement) const override;

@@ -16,12 +16,13 @@
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/Interruptions.h"
+#include "rules/services/QVSDKManager.h"
 #include "rules/side/PhotoMgr.h"
 #include "rules/side/TowerDefenseMgr.h"
 #include "screens/arsenal/upgrade/PartOffers.h"
 
 FIELDS(ChoosePanel, btn_back, btn_candy, list_jobs, tab)
-FIELDS(ChoosePanel::JobRow, title, value)
+FIELDS(ChoosePanel::JobRow, title, value, sign)
 
 namespace {
 
@@ -44,6 +45,19 @@ bool OfferDiscount() {
         return false;
     PartOffers::ShowUpDiscountWindow(*part);
     return true;
+}
+
+int PayOf(const PhotoData& job) {
+    const int pay = PhotoMgr::GetReward();
+    return job.pass ? QVSDKManager::Instance()->Reduced(pay) : pay;
+}
+
+/// To who comes from the yard, until he has watched two films today.
+bool OfferMoreCandy() {
+    if (!ModeRules::Current().paysCandy)
+        return false;
+    MissionsManager::Instance()->TryPushVipOrAD(MissionType::Tower);
+    return FairyUIManager::Instance()->PanelIsShow(PanelName::AdsSugarWindow);
 }
 
 /// To who has won today all that the yard pays, and a level since the last offer; twice a day.
@@ -73,7 +87,7 @@ void ChoosePanel::DoShowAnimation() {
     if (const int asked = std::exchange(FairyUIManager::Instance()->PassIndex, 0); asked != 0)
         tab->Turn(TabOf(asked));
     ShowJobs();
-    Interruptions::Instance()->Come(*this, {{OfferDiscount}});
+    Interruptions::Instance()->Come(*this, {{OfferMoreCandy}, {OfferDiscount}});
 }
 
 void ChoosePanel::ShowJobs() {
@@ -82,6 +96,8 @@ void ChoosePanel::ShowJobs() {
                               row.self->SetIcon(job.icon);
                               row.title->SetText(job.title);
                               row.value->SetText(job.value);
+                              row.sign->SetIcon(job.sign);
+                              row.sign->SetVisible(!job.sign.empty());
                               OnDecision(row.self, job.start);
                           }});
 }
@@ -97,26 +113,31 @@ ChoosePanel::Jobs ChoosePanel::MapJobs() {
     return jobs;
 }
 
-/// Those that are done stay open.
+/// Those that are done stay open, for less.
 ChoosePanel::Jobs ChoosePanel::PhotoJobs() {
     Jobs jobs;
     for (const PhotoData& job : PhotoMgr::Instance()->GetPhotoDataList())
         if (const MissionEntity* mission = ConfigManager::Instance()->GetMissionEntity(job.missionId))
-            jobs.push_back({job.pass ? "check" : "camera", NameOf(*mission), "", [mission] {
+            jobs.push_back({job.pass ? "check" : "camera", NameOf(*mission), std::to_string(PayOf(job)),
+                            [mission] {
                                 GameController::Instance()->SetCurMissionEntity(mission);
                                 LoadingSceneManager::LoadScene();
-                            }});
+                            },
+                            "coin"});
     return jobs;
 }
 
 /// With the candy that today has paid.
 ChoosePanel::Jobs ChoosePanel::CandyJobs() {
-    const std::string paid = std::to_string(TowerDefenseMgr::Instance()->Today().todayCandyNum) + "/" +
+    const std::string paid = Texts::Say("chrisreward_limit") + " " +
+                             std::to_string(TowerDefenseMgr::Instance()->Today().todayCandyNum) + "/" +
                              std::to_string(ConstsHelper::TowerDefenseMaxCandy);
-    return {{"candy", Texts::Say("chrisevent_title"), paid, [] {
+    return {{"candy", Texts::Say("chrisevent_title"), paid,
+             [] {
                  if (const TowerDefenseEntity* yard = TowerDefenseMgr::Instance()->GetTowerRandom()) {
                      GameController::Instance()->SetCurTowerEntity(yard);
                      LoadingSceneManager::LoadScene();
                  }
-             }}};
+             },
+             "candy"}};
 }

@@ -16,11 +16,13 @@ public:
 private:
     struct JobRow : ui::View {
         Ref<ui::Text> title, value;
+        Ref<ui::Loader> sign; ///< of what the value counts
         const FieldList& Fields() const;
     };
     struct Job {
         std::string icon, title, value;
         std::function<void()> start;
+        std::string sign{};
     };
     using Jobs = std::vector<Job>;
 

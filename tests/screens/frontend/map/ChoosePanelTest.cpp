@@ -81,7 +81,7 @@ TEST_F(ChoosePanelTest, TheYardStartsAndItsFilmIsOfferedToWhoHasWonAllOfToday) {
     Run(1); // the fight has taken the keys
     Press("Escape");
     Tap(PanelName::PauseWindow, "btn_quit");
-    AwaitWindow(Choice);
+    AwaitWindow(PanelName::AdsSugarWindow); // after a round, to anybody
     EXPECT_TRUE(IsOnPage(Choice, "tab", "candy"));
 }
 
