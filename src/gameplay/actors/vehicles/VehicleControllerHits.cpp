@@ -74,6 +74,7 @@ void VehicleController::HitRider(NpcController& rider) const {
 }
 
 void VehicleController::OnRiderFalls(NpcController& rider) {
+    HandleGpsEffect();
     if (category == VehicleCategory::Paraglider)
         return EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LeaveVehicle, &Object(),
                                                      &rider.Object());

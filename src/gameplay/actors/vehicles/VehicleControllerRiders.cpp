@@ -112,14 +112,13 @@ void VehicleController::HandleGpsEffect() {
         return;
     const auto carries = [&](bool (MissionCtrl::*isSuch)(const NpcController&) const) {
         return IsCar() && std::ranges::any_of(People(), [&](const Ref<NpcController>& npc) {
-                   return (npc->HasGpsEffect() || npc->autoGps) && (mission->*isSuch)(*npc);
+                   return npc->IsAlive() && (npc->HasGpsEffect() || npc->autoGps) && (mission->*isSuch)(*npc);
                });
     };
+    hlCtrl_->Hide(); // or it would keep the colour of who has left
     if ((mission->GpsEquiped && IsAlive() && mission->CheckTargetVehicle(*this)) ||
         carries(&MissionCtrl::CheckKillTarget))
         hlCtrl_->Show(HighlightingMgr::Instance()->enemyColor);
     else if (carries(&MissionCtrl::CheckProtectTarget))
         hlCtrl_->Show(HighlightingMgr::Instance()->alliedColor);
-    else
-        hlCtrl_->Hide();
 }

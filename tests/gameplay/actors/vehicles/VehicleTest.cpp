@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/effects/EffectController.h"
 #include "app/outlines/HighlightingCtrl.h"
+#include "app/outlines/HighlightingMgr.h"
 #include "core/FightNews.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/Drawable.h"
@@ -19,6 +20,7 @@ protected:
     struct Night : Fight {
         bool CheckNightScene() const override { return true; }
         bool CheckKillTarget(const NpcController& npc) const override { return npc.Name() == "Bea"; }
+        bool CheckProtectTarget(const NpcController& npc) const override { return npc.Name() == "Al"; }
         bool CheckTargetVehicle(const VehicleController& vehicle) const override {
             return vehicle.category == VehicleCategory::Boat;
         }
@@ -53,6 +55,10 @@ protected:
     }
     static bool IsOutlined(const SceneObject& object) {
         return object.GetBelow<HighlightingCtrl>()->IsShown();
+    }
+    static bool IsMarkedAs(const VehicleController& vehicle, glm::vec3 HighlightingMgr::*colour) {
+        return IsOutlined(vehicle.Object()) &&
+               vehicle.Object().GetBelow<picture::Outline>()->colour == HighlightingMgr::Instance()->*colour;
     }
     int Lamps(bool onlyLit) const {
         int count = 0;
@@ -228,7 +234,6 @@ TEST_F(VehicleTest, RidersAndOutlineGoWithANewModelAndLeaveByItsExits) {
     car.ChangeAnim("201");
     EngineNotifications::RaiseGpsUsed();
     EXPECT_FALSE(IsOutlined(Person("Bea").Object())) << "the car wears it for her";
-    std::swap(car.behaviorAblePool[0], car.behaviorAblePool[1]); // the first who is marked decides
     while (car.entity.id == "101")
         car.ChangeModelRandom();
     RunFrames();
@@ -236,7 +241,7 @@ TEST_F(VehicleTest, RidersAndOutlineGoWithANewModelAndLeaveByItsExits) {
     EXPECT_EQ(Person("Al").Object().Parent(), &seat);
     EXPECT_EQ(Person("Al").GetPlace().Position(), seat.place.Position());
     EXPECT_LT(glm::distance(Person("Bea").GetPlace().Local().position, glm::vec3(0.84f, 0, 0)), 0.01f);
-    EXPECT_TRUE(IsOutlined(car.Object()));
+    EXPECT_TRUE(IsMarkedAs(car, &HighlightingMgr::enemyColor)) << "though an honest man drives her";
     EXPECT_EQ(Lamps(true), 2);
     EXPECT_EQ(Lamps(false), 2);
 
@@ -249,9 +254,13 @@ TEST_F(VehicleTest, RidersAndOutlineGoWithANewModelAndLeaveByItsExits) {
     EXPECT_EQ(leave(&Person("Bea").Object(), "1"), 1u);
     EXPECT_EQ(Person("Bea").GetPlace().Position(), car.Model()->GetOffPoint(1)->place.Position());
     EXPECT_TRUE(IsOutlined(Person("Bea").Object()));
+    EXPECT_TRUE(IsMarkedAs(car, &HighlightingMgr::alliedColor));
 
     car.AddBehaviorAble(Person("Bea").Object(), false, {}, glm::vec3(1), {});
     EXPECT_FALSE(IsOutlined(Person("Bea").Object()));
+    EXPECT_TRUE(IsMarkedAs(car, &HighlightingMgr::enemyColor));
+    Fell(Person("Bea"));
+    EXPECT_TRUE(IsMarkedAs(car, &HighlightingMgr::alliedColor));
     Person("Bea").Object().DestroyNow();
     std::swap(car.behaviorAblePool[0], car.behaviorAblePool[1]);
     leave(nullptr, "front");
