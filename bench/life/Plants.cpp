@@ -115,7 +115,6 @@ int PlayWithPlants(const Order& order) {
             there.only = plant.where;
             plant.run(there);
         });
-            std::printf("=== %s\n%s\n", plant.name, said.c_str());
         const bool isNamed = said.find(plant.named) != said.npos;
         std::printf("%s: %s\n", plant.name, isNamed ? "named" : "MISSED");
         return isNamed ? 0 : 1;
