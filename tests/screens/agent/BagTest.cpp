@@ -106,6 +106,11 @@ TEST_F(BagTest, WhoFallsGetsUpThreeTimesAndThenTakesHisFindsHome) {
     AwaitGone(BagWindow);
     EXPECT_EQ(Speed(), 0) << "the run still stands";
     Tap(AgentPauseWindow, "btn_quit");
+    AwaitWindow(ActivityWindow);
+    ScriptedPlayer::Run(0.6);
+    Press("Return");
+    ScriptedPlayer::Run(0.6);
+    EXPECT_TRUE(Sees(ActivityWindow)) << "Enter decides nothing";
     Tap(ActivityWindow, "btn_next", 2);
     AwaitGone(AgentPauseWindow);
     AwaitFight();
