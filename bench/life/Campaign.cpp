@@ -177,3 +177,24 @@ int PlayCampaign(const Order& order) {
     return SideBySide(static_cast<int>(lives.size()),
                       [&](int life) { return lives[static_cast<std::size_t>(life)](); });
 }
+
+int PlayAfterVictory(const Order& order) {
+    const Mode again{"old levels", [] { return true; },
+                     [] {
+                         return Steps{{NewChoosePanel, "ground.level5"}, {NewChoosePanel, "card.btn_start"}};
+                     }};
+    Reader reader(
+        "after the last victory",
+        From("passed up to 10-29, perfected weapon 117, holds weapon 117, 90000 coins, 900 diamonds", order),
+        order.pictures);
+    reader.isCurious = true;
+    reader.WinStory(Chapters, Levels);
+    for (int day = 0; day < (order.isShort ? 2 : 10) && !reader.IsStuck(); ++day) {
+        reader.Win(again);
+        for (const Mode& mode : Modes)
+            if (mode.isOpen())
+                reader.Win(mode);
+        reader.Sleep();
+    }
+    return reader.Report();
+}

@@ -63,7 +63,8 @@ std::string Hear(const std::function<void(int)>& life) {
 
 namespace {
 
-const std::map<std::string_view, int (*)(const Order&)> runs{{"campaign", &PlayCampaign},
+const std::map<std::string_view, int (*)(const Order&)> runs{{"after", &PlayAfterVictory},
+                                                             {"campaign", &PlayCampaign},
                                                              {"chance", &PlayByChance},
                                                              {"clocks", &StartWithWrongClocks},
                                                              {"content", &StartWithSpoiltContent},

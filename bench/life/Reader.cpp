@@ -24,7 +24,8 @@ namespace {
 using enum PanelName;
 
 constexpr int EnoughDeeds = 300; ///< without a victory
-constexpr std::chrono::hours TimeAway{9};
+constexpr int MostLessons = 4;   ///< for which the hand leads to buttons of one name
+constexpr std::chrono::hours TimeAway{9}, Day{24};
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
 
@@ -54,6 +55,12 @@ void Reader::Win(const Mode& mode) {
     const int before = Won(mode.name);
     PlayUntil(mode.name, [&] { return Won(mode.name) > before && !IsAway(); });
     mode_ = nullptr;
+}
+
+void Reader::Sleep() {
+    Did("a day away");
+    fight_ = {};
+    player_.Restart(Day);
 }
 
 void Reader::PlayUntil(const std::string& aim, const std::function<bool()>& isDone) {
@@ -97,13 +104,24 @@ void Reader::Act() {
     if (MissionCtrl::IsSniping())
         return Fight();
     if (ui::Object* pointed = GuidManager::Instance()->Target(); pointed)
-        return Press(*pointed, "the hand's " + pointed->name);
-    const PanelName window = Topmost();
+        return FollowHand(*pointed);
+    PanelName window = Topmost();
+    if (window == ZhuangtaiWindow || window == CommonBgPanel) { // a frame alone: what stands in it rests
+        player_.Run(0.6);
+        window = Topmost();
+    }
     if (mode_ && FollowDoor(window))
         return;
     const auto habit = Habits().find(window);
     if (habit == Habits().end() || !habit->second(*this))
         Leave(window);
+}
+
+/// A lesson that was followed is over.
+void Reader::FollowHand(ui::Object& target) {
+    if (++led_[target.name] > MostLessons)
+        Fault("the hand leads again and again to " + target.name);
+    Press(target, "the hand's " + target.name);
 }
 
 void Reader::Fight() {

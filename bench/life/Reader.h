@@ -36,6 +36,7 @@ public:
 
     void WinStory(int chapter, int level); ///< up to that one
     void Win(const Mode& mode);            ///< once, from its door to its reward and back
+    void Sleep();                          ///< and starts the game anew on the next day
     void Fault(const std::string& what) { diary_.Fault(what); }
     bool IsStuck() const { return isStuck_; } ///< for good: he does nothing more
     int Won(const std::string& what) const { return won_.contains(what) ? won_.at(what) : 0; }
@@ -44,6 +45,7 @@ public:
 private:
     void PlayUntil(const std::string& aim, const std::function<bool()>& isDone);
     void Act();
+    void FollowHand(ui::Object& target);
     void Fight();
     bool FollowDoor(PanelName window);
     PanelName Topmost() const;
@@ -86,6 +88,7 @@ private:
     bool isStuck_ = false;
     bool isWeak_ = false; ///< nothing can be bought that would help with the next level
     std::set<std::string> doors_;
+    std::map<std::string, int> led_; ///< by the hand, to buttons of that name
     std::map<PanelName, int> visits_;
     std::size_t slot_ = 0; ///< of the clothes, to be looked at next
 };
