@@ -60,6 +60,10 @@ std::string Describe(const GetRewardItem& thing, const GetRewardItem& worth) {
 
 } // namespace
 
+std::optional<GetRewardItem> Exchange::InPlaceOf(const GetRewardItem& thing) {
+    return IsOwned(thing) ? std::optional(WorthOf(thing)) : std::nullopt;
+}
+
 Exchange Exchange::Of(const RewardList& promised) {
     Exchange all;
     std::set<std::pair<GetRewardType, std::string>> coming;

@@ -72,6 +72,21 @@ TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
     EXPECT_FALSE(Pass().CanCollect(1, PermitType::Normal) || Pass().CanCollect(1, PermitType::Special));
 }
 
+TEST_F(PassTest, ForAnOwnedThingItShowsWhatComesInstead) {
+    const auto tokens = [&] { return TextOf(Window, Cell(10, "com_yellow", "btn_item.text_num")); };
+    Pass().SetPoint(1000);
+    Show(Window);
+    EXPECT_EQ(tokens(), "1");
+    Press("Escape");
+    Give("owns gear 203");
+    const int before = Count(ItemType::Token);
+    Show(Window);
+    const std::string promised = tokens();
+    Take(10, "com_yellow");
+    EXPECT_EQ(promised, std::to_string(Count(ItemType::Token) - before));
+    EXPECT_EQ(tokens(), "1") << "it is taken";
+}
+
 TEST_F(PassTest, ItOpensOnTheTasksWhenTheyAreMeantOrOnlyTheyHaveSomethingToCollect) {
     Show(Window, GamePassPanelItem{.showsTasks = true});
     EXPECT_TRUE(Sees(Window, "list_mission"));

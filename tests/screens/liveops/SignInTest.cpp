@@ -48,6 +48,23 @@ TEST_F(SignInTest, SevenGiftsAndNoEighthHoweverLongOneStaysAway) {
     AwaitGone(Window);
 }
 
+TEST_F(SignInTest, WhoOwnsTheRifleOfTheLastDayReadsWhatHeWillGetForIt) {
+    const std::string last = "week.btn_7.text_desc";
+    Open();
+    EXPECT_EQ(TextOf(Window, last), "The rifle Wagtail");
+    Press("Escape");
+    Give("owns weapon 110");
+    Open();
+    EXPECT_EQ(TextOf(Window, last), "3600 coins");
+    for (int day = 1; day <= 7; ++day) {
+        Open();
+        Tap(Window, "btn_receive");
+        Restart(24h);
+    }
+    Open();
+    EXPECT_EQ(TextOf(Window, last), "The rifle Wagtail") << "it is taken";
+}
+
 TEST_F(SignInTest, AFilmDoublesTheGiftWhicheverComesFirst) {
     const int coins = Count(ItemType::Coin), diamonds = Count(ItemType::Diamond);
     Open();

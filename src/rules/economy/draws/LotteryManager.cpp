@@ -187,9 +187,7 @@ std::size_t LotteryManager::ShownGrandPrize() const {
 std::optional<GetRewardItem> LotteryManager::GrandWorth() const {
     if (data_.nineget)
         return ItemManager::AnalysisCode(data_.ninePaid);
-    const GetRewardItem prize = GetCode(GrandPrizes[ShownGrandPrize()].prize);
-    const GetRewardItem paid = Exchange::Of({prize}).rewards.front();
-    return paid.getRewardType == prize.getRewardType ? std::nullopt : std::optional(paid);
+    return Exchange::InPlaceOf(GetCode(GrandPrizes[ShownGrandPrize()].prize));
 }
 
 std::string LotteryManager::GetNineRewardUrl() const {

@@ -1,6 +1,7 @@
 #include "rules/liveops/pass/PassReward.h"
 
 #include "engine/files/Preferences.h"
+#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 
 PassReward PassReward::Of(int row, PermitType type) {
@@ -8,8 +9,14 @@ PassReward PassReward::Of(int row, PermitType type) {
     const bool isSpecial = type == PermitType::Special;
     PassReward reward{row, type, isSpecial ? entity.specialIcon : entity.normalIcon, "", {}};
     reward.rewards = isSpecial ? entity.specialReward : entity.normalReward;
-    if (reward.rewards.size() == 1)
-        reward.count = std::to_string(reward.rewards.front().getCount);
+    if (reward.rewards.size() != 1)
+        return reward;
+    const GetRewardItem& promised = reward.rewards.front();
+    const auto instead =
+        PermitManager::Instance()->IsCollected(row, type) ? std::nullopt : Exchange::InPlaceOf(promised);
+    if (instead)
+        reward.icon = ItemManager::GetItemURL(instead->id);
+    reward.count = std::to_string(instead.value_or(promised).getCount);
     return reward;
 }
 

@@ -4,11 +4,12 @@
 #include "rules/liveops/pass/PermitManager.h"
 
 /// What lies on one track of one row of the pass, as it was when it was asked for.
+/// In place of a thing that the player owns it shows what he will get.
 struct PassReward {
     int row = 0;
     PermitType type = PermitType::Normal;
     std::string icon;  ///< empty where nothing lies
-    std::string count; ///< as the table has it
+    std::string count;
     RewardList rewards;
 
     static PassReward Of(int row, PermitType type);

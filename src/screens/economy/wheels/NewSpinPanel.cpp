@@ -10,6 +10,7 @@
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/SpinManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -23,6 +24,21 @@ FIELDS(NewSpinPanel::Label, quality, holds, state, gloader_item, gloader_itembg,
 namespace {
 
 constexpr float LabelPastMiddle = 22.5f; ///< degrees: a label is turned to the far border of its field
+
+/// In place of a thing that the player owns stands what he would get for it.
+Spin AsItPays(const Spin& field) {
+    if (field.Type == SpinType::Item)
+        return field;
+    const auto instead = Exchange::InPlaceOf(
+        {field.Type == SpinType::Weapon ? GetRewardType::Weapon : GetRewardType::Equipment,
+         std::to_string(field.rewardId), 1});
+    const auto money = instead ? MemberOf<ItemType>(instead->id) : std::nullopt;
+    return money ? Spin{.id = field.id,
+                        .quality = field.quality,
+                        .rewardType = *money,
+                        .Count = instead->getCount}
+                 : field;
+}
 
 } // namespace
 
@@ -54,8 +70,9 @@ void NewSpinPanel::DoShowAnimation() {
         ShowField(LabelOf(com_lownewspin, field.id), field);
     for (const Spin& field : wheels.GetNowSpecialList()) {
         const Label label = LabelOf(com_adsnewspin, field.id);
-        ShowField(label, field);
-        label.state->Turn(wheels.IsOwned(field.id) ? "won" : "open");
+        const bool isWon = wheels.IsOwned(field.id);
+        ShowField(label, isWon ? field : AsItPays(field));
+        label.state->Turn(isWon ? "won" : "open");
     }
     for (const PrizeWheel& wheel : {com_lownewspin, com_adsnewspin})
         wheel.SetTurn(wheel.disc->Turn());

@@ -7,6 +7,7 @@
 #include "data/tables/ConfigManager.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
+#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 
@@ -22,24 +23,24 @@ struct SignInDay : ui::View {
 
 FIELDS(SignInDay, text_day, text_desc, text_candynumber, icon, extra, button)
 
-std::string DescriptionOf(std::string_view piece) {
-    const std::optional<GetRewardItem> gift = ItemManager::AnalysisCode(piece);
-    if (!gift)
-        return "";
-    switch (gift->getRewardType) {
-    case GetRewardType::Item: return ItemManager::GetItemTypeString(gift->getCount, gift->id, false);
-    case GetRewardType::Weapon: return Texts::Say("signin_weapon", {WeaponManager::GetWeaponName(gift->id)});
-    case GetRewardType::Equipment: return GearLooks::GetEQName(gift->id);
+std::string DescriptionOf(const GetRewardItem& gift) {
+    switch (gift.getRewardType) {
+    case GetRewardType::Item: return ItemManager::GetItemTypeString(gift.getCount, gift.id, false);
+    case GetRewardType::Weapon: return Texts::Say("signin_weapon", {WeaponManager::GetWeaponName(gift.id)});
+    case GetRewardType::Equipment: return GearLooks::GetEQName(gift.id);
     default: return "";
     }
 }
 
-void ShowGift(const SignInDay& card, const SevenDayEntity& row, bool withExtra) {
+/// The gift that was taken, or what will come.
+void ShowGift(const SignInDay& card, const SevenDayEntity& row, bool isTaken, bool withExtra) {
     const std::vector<std::string> pieces = GameUtil::ToListString(row.code);
     const auto extra = withExtra && pieces.size() > 1 ? ItemManager::AnalysisCode(pieces[1]) : std::nullopt;
     card.text_day->SetText(Texts::Say("signin_day", {row.id}));
-    card.text_desc->SetText(DescriptionOf(pieces.front()));
-    card.icon->SetIcon(row.url);
+    const GetRewardItem gift = ItemManager::AnalysisCode(pieces.front()).value_or(GetRewardItem());
+    const auto instead = isTaken ? std::nullopt : Exchange::InPlaceOf(gift);
+    card.text_desc->SetText(DescriptionOf(instead.value_or(gift)));
+    card.icon->SetIcon(instead ? ItemManager::GetItemURL(instead->id) : row.url);
     card.extra->SetVisible(extra.has_value());
     card.text_candynumber->SetText(extra ? '+' + std::to_string(extra->getCount) : "");
 }
@@ -51,7 +52,7 @@ void SignInWeek::Show(ui::Group& week, bool isGiftDue, bool withExtra) {
     for (int day = 1; day <= SevenDayManager::Days; ++day) {
         const auto card = ui::ViewOf<SignInDay>(week.Get<ui::Group>("btn_" + std::to_string(day)));
         if (const SevenDayEntity* row = ConfigManager::Instance()->GetSevenDayEntityById(std::to_string(day)))
-            ShowGift(card, *row, withExtra);
+            ShowGift(card, *row, day < next, withExtra);
         card.button->Turn(day < next ? "taken" : day == next && isGiftDue ? "today" : "ahead");
         Stamp(week, day, day < next);
     }

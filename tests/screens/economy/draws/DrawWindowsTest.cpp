@@ -139,6 +139,17 @@ TEST_F(DrawWindowsTest, BothWheelsStopOnWhatTheyPay) {
     EXPECT_FALSE(PlayerPrefsMgr::GetSpinIsOver(SpinLevel()));
 }
 
+TEST_F(DrawWindowsTest, TheGreatWheelShowsWhatItPaysForARifleThatOneOwns) {
+    const std::string prize = "com_adsnewspin.lab_normal7.text_number";
+    ShowWheels();
+    EXPECT_EQ(TextOf(Wheels, prize), "Wagtail");
+    Press("Escape");
+    AwaitGone(Wheels);
+    Give("owns weapon 110");
+    ShowWheels();
+    EXPECT_EQ(TextOf(Wheels, prize), "×3600");
+}
+
 TEST_F(DrawWindowsTest, AWonLevelLeadsToTheWheelsAndTheyToTheMap) {
     for (const auto& [before, level] : {std::pair("1-4", "Main_01_05"), {"1-10", "Main_01_11"}}) {
         SCOPED_TRACE(level);
