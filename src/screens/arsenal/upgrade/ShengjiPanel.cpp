@@ -187,7 +187,8 @@ void ShengjiPanel::CheckGuid() {
     GuidManager& guide = *GuidManager::Instance();
     const bool givesMuffler = IsMufflerFree();
     const PanelAction point = WhileAlive([this] { Teach(ComponentCategory::scope, btn_upgrade_coin); });
-    guide.TellOnce(ScopeTip, givesMuffler ? PanelAction() : point);
+    if (weaponData_->GetNextLevelData(ComponentCategory::scope))
+        guide.TellOnce(ScopeTip, givesMuffler ? PanelAction() : point);
     if (givesMuffler) {
         MarkOnly(ComponentCategory::none);
         Teach(ComponentCategory::muffler, btn_upgrade_diam);

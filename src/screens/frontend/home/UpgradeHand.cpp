@@ -4,6 +4,7 @@
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/pvp/PvpMgr.h"
 #include "rules/side/ExMissionMgr.h"
@@ -17,8 +18,10 @@ namespace {
 struct UpgradeLesson {
     int afterLevel; ///< of the first chapter
     const char* tip;
+    ComponentCategory part;
 };
-constexpr std::array UpgradeLessons{UpgradeLesson{4, "tip005"}, UpgradeLesson{5, "tip007"}};
+constexpr std::array UpgradeLessons{UpgradeLesson{4, "tip005", ComponentCategory::scope},
+                                    UpgradeLesson{5, "tip007", ComponentCategory::muffler}};
 
 struct LessonsOfTheRun : TSingleton<LessonsOfTheRun> {
     std::set<int> pointedAt;
@@ -51,11 +54,13 @@ constexpr std::array NewDoors{
 
 } // namespace
 
+/// A lesson waits for a weapon that still lacks its part.
 bool PointAtUpgrade(const Ref<ui::Object>& button) {
+    const WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
     bool isDue = false;
-    for (const auto& [level, tip] : UpgradeLessons) // one visit teaches both
+    for (const auto& [level, tip, part] : UpgradeLessons) // one visit teaches both
         if (MissionsManager::Instance()->CheckMissionPass(1, level) &&
-            VariousTimesManager::Instance()->GetGameTipTimes(tip) == 0)
+            VariousTimesManager::Instance()->GetGameTipTimes(tip) == 0 && weapon.GetNextLevelData(part))
             isDue |= LessonsOfTheRun::Instance()->pointedAt.insert(level).second;
     if (isDue)
         GuidManager::Instance()->ShowGuidPanel_New(button);
