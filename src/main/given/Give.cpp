@@ -3,10 +3,12 @@
 #include "app/GameManager.h"
 #include "core/HouseNews.h"
 #include "core/MissionId.h"
+#include "core/settings/ConstsHelper.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Numbers.h"
+#include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
@@ -40,6 +42,7 @@ void Pass(const std::string& id) {
     if (!MissionsManager::Instance()->CheckMissionPass(id))
         TaskMgr::Instance()->RegisterTask(TaskType::MainProgress, -1); // it was not won today
     MissionsManager::Instance()->RegisterMainPass(id);
+    Preferences::Current().SetInt(ConstsHelper::TIP_UNLOCKCHAPTER_KEY, 0); // and he knows his chapters
 }
 
 void PassUpTo(const std::string& place) {

@@ -203,8 +203,6 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
         AwaitWindow(WuqikuPanel);
         return WindowOf<::WuqikuPanel>(WuqikuPanel).SelectID();
     };
-    OpenMap("passed up to 5-1");
-    Tap(GameTipWindow, "card.btn_ok");
     for (const Case& c : {Case{"passed up to 5-10, holds weapon 119", "btn_improve", "108", LevelTipPanel},
                           {"passed up to 5-11, holds weapon 108", "btn_arsenal", "201", WeaponTipPanel},
                           {"passed up to 5-21", "btn_arsenal", "204", WeaponTipPanel}}) {
@@ -300,7 +298,9 @@ TEST_F(MapTest, ASideTaskStaysChosenAndAnOddJobIsDrawnAnew) {
 }
 
 TEST_F(MapTest, ANewChapterIsToldOnceAndTheKeysLeadThroughIt) {
-    OpenMap("passed up to 1-30, holds weapon 101");
+    Give("passed up to 1-30, holds weapon 101");
+    Windows().SetNewChapterTip();
+    OpenMap();
     AwaitWindow(PanelName::GameTipWindow);
     Press("Down");
     EXPECT_EQ(Choice(), "Main_02_01");
