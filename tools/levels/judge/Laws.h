@@ -23,7 +23,7 @@ struct Law {
     std::span<const MeansMaker> means{};
 };
 extern const Law CommonLaw, AnswerLaw, NerveLaw, AccidentLaw, MachineLaw, VehicleLaw, GuardLaw, BossLaw,
-    PhotoLaw, RowLaw, StageLaw, OfferLaw;
+    PhotoLaw, RowLaw, StageLaw, OfferLaw, FallLaw;
 std::span<const Law* const> AllLaws();
 
 } // namespace levels

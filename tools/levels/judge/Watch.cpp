@@ -170,6 +170,8 @@ void Watch::SeeTargets(Trial& trial) {
             for (std::size_t k = 0; k < means[i].size(); ++k)
                 records[i][k].Add(*means[i][k], trial);
             lines[i].isEverLarge |= lines[i].picture > 0 || IsLarge(trial, trial.BodyOf(lines[i].name));
+            if (lines[i].picture == 0)
+                falls.See(trial, lines[i].name);
         }
         CountCollisions(trial);
         traffic.See(trial);
@@ -214,6 +216,7 @@ void Watch::LookFurther(const Case& played) {
             if (opening.empty() || HasChances())
                 continue;
             const Watch later(played, opening);
+            falls.faults.insert(later.falls.faults.begin(), later.falls.faults.end());
             for (TimeLine& line : lines)
                 for (const TimeLine& other : later.lines)
                     if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())

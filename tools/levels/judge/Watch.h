@@ -1,5 +1,6 @@
 #pragma once
 
+#include "levels/judge/Falls.h"
 #include "levels/judge/Means.h"
 #include "levels/judge/Traffic.h"
 
@@ -53,6 +54,7 @@ struct Watch {
     bool isWon = false;                   ///< by itself
     float askedClip = 0, askedHealth = 0; ///< by the mission that plays it
     Traffic traffic;
+    Falls falls;
 
 private:
     void SeeFirstPicture(const Trial& trial);
