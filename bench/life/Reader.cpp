@@ -24,7 +24,7 @@ namespace {
 using enum PanelName;
 
 constexpr int EnoughDeeds = 300; ///< without a victory
-constexpr int MostLessons = 4;   ///< for which the hand leads to buttons of one name
+constexpr int MostLessons = 3;   ///< for which the hand leads to buttons of one name
 constexpr std::chrono::hours TimeAway{9}, Day{24};
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
