@@ -39,6 +39,8 @@ const Unfair unfairLevels[]{
      "crowd 14\nhas flowers\nspot below -13 0.5\ntarget Moro, waiter, steady, careless, by accident\n"
      "  left: wait 8\n  below: wait 8",
      "can neither be won nor ends once this has fallen too early: flowers"},
+    {"EndlessOnceHeHides", "crowd 14\ntarget Moro, waiter, steady\n  left: wait 15\n  cover: wait",
+     "can neither be won nor ends for who has only watched"},
     {"WonByItself", brief + "Nora, reader, steady\n  left: wait 1, arrives", "is won without a shot"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},

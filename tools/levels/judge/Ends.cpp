@@ -10,7 +10,7 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-/// Sees who stands on a ladder, a plank or a cover that has fallen.
+/// Sees who stands on a ladder, a plank or a cover that has fallen. Behind a railing there is ground.
 class SeesFeet : public Component {
 public:
     const Trial* trial = nullptr;
@@ -21,7 +21,8 @@ public:
         if (Trial::IsOver())
             return;
         for (const std::string& name : trial->played.Things("SceneTrapPropController")) {
-            if (!Trial::Thing(name).isActive)
+            const auto& trap = dynamic_cast<const SceneTrapPropController&>(Trial::Thing(name));
+            if (!trap.isActive || trap.type == SceneTrapPropController::Type::Railing)
                 continue;
             const double fell = fallen_.try_emplace(name, trial->Now()).first->second;
             for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
@@ -46,17 +47,32 @@ private:
     std::map<std::string, double> fallen_;
 };
 
-/// Breaks them at that moment, and then goes on as well as he can: with these, one after the other.
-bool GoesOnForEver(const Case& played, Names rest, const Names& wasted, double at,
-                   std::set<std::string>& onAir) {
-    constexpr double soon = 20, patience = 5, longest = 60; // seconds
-    Trial trial(played, true);
+constexpr double Patience = 5; ///< seconds for a shot at a thing
+
+void SeeFeet(Trial& trial, std::set<std::string>& onAir) {
     auto& eyes = trial.GetWorld().Create("Eyes").Add<SeesFeet>();
     eyes.trial = &trial, eyes.onAir = &onAir;
+}
+
+/// Breaks it at once and looks who comes.
+void WatchHole(const Case& played, const std::string& trap, std::set<std::string>& onAir) {
+    Trial trial(played, true);
+    SeeFeet(trial, onAir);
+    if (trial.Fell(trap, Patience))
+        trial.AwaitLoss(played.Seconds());
+}
+
+/// Breaks them at that moment, or only watches until then. After that he goes on as well as he can: with
+/// these, one after the other.
+bool GoesOnForEver(const Case& played, Names rest, const Names& wasted, double at,
+                   std::set<std::string>& onAir) {
+    constexpr double soon = 20, longest = 60; // seconds
+    Trial trial(played, true);
+    SeeFeet(trial, onAir);
     trial.RunUntil(at);
-    bool isBegun = false;
+    bool isBegun = wasted.empty();
     for (const std::string& name : wasted)
-        isBegun |= !Trial::IsOver() && trial.Fell(name, patience);
+        isBegun |= !Trial::IsOver() && trial.Fell(name, Patience);
     if (!isBegun)
         return false;
     for (bool isBetter = true; std::exchange(isBetter, false);)
@@ -86,15 +102,21 @@ Ends::Ends(const Case& played, const std::vector<Shot>& winning) {
                              [&](const std::string& name) { return std::ranges::count(all, name) == 0; });
     Names sparing = targets; // others may have to shoot them
     sparing.insert(sparing.end(), things.begin(), things.end());
+    const auto isStuck = [&](const Names& wasted, double at) {
+        return GoesOnForEver(played, all, wasted, at, onAir) &&
+               GoesOnForEver(played, sparing, wasted, at, onAir);
+    };
     const auto look = [&](const Names& wasted, std::initializer_list<double> moments) {
         for (const double at : moments)
-            if (GoesOnForEver(played, all, wasted, at, onAir) &&
-                GoesOnForEver(played, sparing, wasted, at, onAir)) {
+            if (isStuck(wasted, at)) {
                 stuck.push_back(Join(wasted, " and ") +
                                 (at > 0 ? " at " + std::to_string(std::lround(at)) + " s" : ""));
                 return;
             }
     };
+    for (const std::string& trap : played.Things("SceneTrapPropController"))
+        WatchHole(played, trap, onAir);
+    outlastsWatching = isStuck({}, played.Seconds());
     for (const std::string& thing : things)
         look({thing}, {0, 5, 10, 20, 30});
     if (things.size() > 1)

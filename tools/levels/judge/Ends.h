@@ -11,7 +11,8 @@ struct Ends {
 
     /// What leaves a level that can neither be won nor ends, and when it falls.
     std::vector<std::string> stuck;
-    std::set<std::string> onAir; ///< who uses what is gone
+    bool outlastsWatching = false; ///< nor does it when the player has only watched for a while
+    std::set<std::string> onAir;   ///< who uses what is gone
 };
 
 } // namespace levels

@@ -116,34 +116,6 @@ int CountLostDraws(const Case& played, const Order& order) {
     return lost;
 }
 
-/// What leaves a level that can neither be won nor ends soon, if it falls too early.
-std::vector<std::string> FindStuck(const Case& played, const Order& winning) {
-    constexpr double soon = 20, early = 10; // seconds
-    std::vector<std::string> names = played.Things(), stuck;
-    if (const std::vector<const Person*> targets = played.level.Targets(); targets.size() > 1)
-        std::ranges::transform(targets, std::back_inserter(names), &Person::name);
-    Order others;
-    for (const Shot& shot : winning)
-        others.push_back({shot.at, 0, shot.wait});
-    for (const std::string& name : names) {
-        if (Trial(played, true).Wins(Joined({{name}}, others)))
-            continue;
-        const bool goesOn = [&] {
-            Trial trial(played, true);
-            return trial.Fell(name, early) && !trial.AwaitLoss(soon) && !Trial::IsOver();
-        }();
-        const auto isWonBy = [&](const std::string& other) { // as when somebody else shoots them
-            Trial trial(played, true);
-            return other != name && trial.Fell(name, early) && trial.Fell(other, LongestFlight) &&
-                   !trial.AwaitLoss(LongestFlight) && Trial::IsOver();
-        };
-        if (goesOn && !Watch(played, {{name}}).HasChances() &&
-            std::ranges::none_of(played.Openers(), isWonBy))
-            stuck.push_back(name);
-    }
-    return stuck;
-}
-
 /// What a drum, gas or current has done is not all: they stay, and people run. Here the player takes his time
 /// after the thing, and after the next shot. Before a target has fallen it may have been the wrong moment.
 std::vector<std::string> FindTraps(const Case& played, const Order& winning) {
@@ -447,15 +419,9 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
         calledBack = FindCalledBack(played, watch);
         if (watch.askedHealth > 0)
             secondsUndressed = SecondsUndressed(played, loud), harmless = FindHarmless(played, loud);
-        const bool isByAccident = std::ranges::any_of(
-            played.level.Targets(), [](const Person* target) { return target->Is("by accident"); });
-        if (!muffled.empty() && isByAccident)
-            ends = Ends(played, muffled);
-        else if (!muffled.empty()) // a bullet fells them at any time
-            ends.stuck = FindStuck(played, muffled);
         if (!muffled.empty())
-            lostDraws = CountLostDraws(played, muffled), traps = FindTraps(played, muffled),
-            hangsAfterFright = HangsAfterFright(played, muffled);
+            lostDraws = CountLostDraws(played, muffled), ends = Ends(played, muffled),
+            traps = FindTraps(played, muffled), hangsAfterFright = HangsAfterFright(played, muffled);
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])

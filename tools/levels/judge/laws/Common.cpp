@@ -145,6 +145,9 @@ constexpr RuleOfPlay commonRulesOfPlay[]{
                                              Join(play.ends.stuck, ", ");
     },
     [](const Play& play) -> std::string {
+        return play.ends.outlastsWatching ? "can neither be won nor ends for who has only watched" : "";
+    },
+    [](const Play& play) -> std::string {
         const std::set<std::string>& onAir = play.ends.onAir;
         return onAir.empty() ? "" : "uses what is gone: " + Join({onAir.begin(), onAir.end()}, ", ");
     },
