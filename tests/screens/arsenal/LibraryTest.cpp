@@ -72,6 +72,8 @@ TEST_F(LibraryTest, ATrialIsOneArmedMissionOfAnyMode) {
         EXPECT_NE(held(), "104") << mission;
         EXPECT_EQ(InHand(), "104") << "there he had another: " << mission;
     }
+    StartMission("Main_03_04");
+    EXPECT_EQ(InHand(), "104") << "there he got the same one";
     int trials = 3;
     for (const char* mission : {"Pvp_01_01", "Agent_01_01"}) {
         WeaponTrials::Begin("104");

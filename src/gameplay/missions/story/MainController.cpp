@@ -98,7 +98,8 @@ void MainController::MissionStateChangedCallback(MissionState old, MissionState 
             if (!self)
                 return;
             self->ShowBriefing();
-            self->OfferTrialWeapon(WeaponManager::Instance()->GetCurWeaponID() != self->TrialWeapon());
+            self->OfferTrialWeapon(self->missionEntity &&
+                                   !WeaponTrials::HandedOutIn(*self->missionEntity).empty());
         });
     } else if (is(Briefing, Sniping)) {
         BeginFight();

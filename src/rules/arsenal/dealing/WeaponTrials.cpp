@@ -66,10 +66,11 @@ std::string ToolOf(const MissionEntity& mission) {
 
 std::string WeaponTrials::HandedOutIn(const MissionEntity& mission) {
     const MissionId id(mission.id);
+    const WeaponManager& weapons = *WeaponManager::Instance();
     if (mission.recomWeapon == NameOf(WeaponClassify::Camera))
         return std::string(ConstsHelper::PHOTOGRAPH_CAMERA_ID);
     if (const std::string tool = ToolOf(mission);
-        !tool.empty() && tool != WeaponManager::Instance()->GetCurWeaponID())
+        !tool.empty() && (tool != weapons.GetCurWeaponID() || !weapons.CheckWeaponUnlock(tool)))
         return tool;
     const bool isFirst = id.IsStory() && id.chapter == 1 && id.level <= LevelsWithLentRifle;
     return isFirst && !MissionsManager::Instance()->CheckMissionPass(1, LevelsWithLentRifle)
