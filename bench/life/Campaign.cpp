@@ -66,11 +66,11 @@ const std::vector<Mode> Modes{
                       {ChoosePanel, "btn_candy"},
                       {ChoosePanel, "list_jobs[0]"}};
      }},
-    {"duels", [] { return MissionsManager::Instance()->CheckMissionPass(2, 2); },
+    {"duels", [] { return IsOpen(Door::Duels); },
      [] {
          return Steps{{NewChoosePanel, "btn_pvp"}, {PVPPanel, "btn_danren"}, {PVPPanel, "btn_start"}};
      }},
-    {"team matches", [] { return MissionsManager::Instance()->CheckMissionPass(2, 2); },
+    {"team matches", [] { return IsOpen(Door::Duels); },
      [] {
          return Steps{{NewChoosePanel, "btn_pvp"}, {PVPPanel, "btn_duoren"}, {PVPPanel, "btn_start"}};
      }},

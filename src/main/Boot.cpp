@@ -12,6 +12,7 @@
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
 #include "rules/economy/draws/BoxManager.h"
@@ -69,6 +70,7 @@ void BootGame() {
     saves.Load();
     PowerManager::Instance();
     TicketManager::Instance();
+    EntryFee::Instance();
     RankMgr::Instance(); // seasons begin with the game, before a score counts for them
     SaveTroubleTeller::Instance();
 

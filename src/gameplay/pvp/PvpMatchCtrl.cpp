@@ -13,6 +13,7 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/pvp/PvpMgr.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -76,7 +77,7 @@ void PvpMatchCtrl::MissionStateChangedCallback(MissionState old, MissionState cu
         Windows().HidePanelNew(PanelName::PvpScoreInfoPanel);
         ShowBriefing();
     } else if (old == Briefing && current == Sniping) {
-        PvpMgr::FightBegins();
+        EntryFee::Use();
         if (WeaponController* weapon = Weapon())
             weapon->Ready2Idle();
         for (const PanelName window :

@@ -29,6 +29,7 @@ std::string PassKey(int region) { return std::string(AGENT_REGION_PASS) + std::t
 void AgentMgr::OnCreated() {
     Listen(EngineNotifications::GotServerTime, &AgentMgr::GotServerTimeCallback);
     Listen(EngineNotifications::EnemyDrop, &AgentMgr::EnemyDropGet);
+    Listen(EngineNotifications::MissionEntitiesLoaded, &AgentMgr::SaveCount);
 }
 
 AgentSaveData AgentMgr::Save() const {
@@ -58,6 +59,7 @@ void AgentMgr::BeginDay() {
 bool AgentMgr::HasFreeStart() const { return agentFreeCount < FreeStarts; }
 bool AgentMgr::HasStartForFilm() const { return agentADCount < StartsForFilms; }
 
+/// Saved when the run has loaded: a start that the end of the game cuts short is not lost.
 void AgentMgr::RegisterDailyPlayTimes() {
     if (IsEndless())
         return;
@@ -65,9 +67,6 @@ void AgentMgr::RegisterDailyPlayTimes() {
         ++agentFreeCount;
     else if (HasStartForFilm())
         ++agentADCount;
-    else
-        return;
-    SaveCount();
 }
 
 void AgentMgr::SaveCount() { SaveManager::Instance()->Save(*this); }

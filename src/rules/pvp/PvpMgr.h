@@ -44,11 +44,8 @@ public:
     Players pvpPlayerList;
 
     /// Waits for others in a window, after the ticket is paid. `onReady` comes when the match is set up and
-    /// its scene can be loaded. A wait that leads to no fight gives its ticket back: on the way back to the
-    /// menus, or at the next start.
+    /// its scene can be loaded.
     void StartGame(PvpMode mode, const PanelAction& onReady);
-    static void FightBegins(); ///< the ticket is used
-    static bool IsWaiting();
     void EndWait();       ///< nobody wants to wait any longer
     void EndWaitInVain(); ///< nobody came, and the player is told
     /// Fills `pvpPlayerList` from the mode's board, and then calls. Never, when the board does not answer or
@@ -124,13 +121,10 @@ public:
     static void GetPvpCount();
     static void GetRepeatResult();
 
-    void OnFirstFrame() override;
     const FieldList& Fields() const override;
 
 private:
     static void SendScore(int change, PvpMode mode, const PanelAction& onStored);
-    static void GiveTicketBack(); ///< of a wait that was in vain
-    void EnterLoadingCallback(LoadType type);
     void TakeOthers(Players players, PvpMode mode);
     void SetUpMatch(PvpMode mode, const PanelAction& onReady);
     void ArmOthers(PvpMode mode) const;

@@ -4,17 +4,15 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
-#include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/ScenesOf.h"
-#include "engine/files/Preferences.h"
 #include "host/UPlayerUtils.h"
 #include "host/USDKUtils.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
-#include "rules/economy/ItemManager.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/pvp/PvpMgr.h"
@@ -27,7 +25,6 @@ FIELDS(AIEvolution::Attribute, seekDurationMin, seekDurationMax, reSeekDurationM
 namespace {
 
 constexpr std::string_view PVP_USER_NICK_NAME = "PvpNickName_";
-constexpr std::string_view PVP_WAITS = "Pvp_Waits"; ///< 1 from the payment of a ticket until its fight begins
 constexpr std::string_view nameArray = "abcdefghijklmnopqrstuvwxyz012345689ABCDEFGHIJKLMNOPQRSTUVWXYZ";
 constexpr int HighestEasyLevel = 15; ///< up to this rank beginners and the unlucky meet the easiest
 constexpr int HighestRegion = 10;
@@ -63,17 +60,6 @@ std::string RandomCountry() {
 
 // --- The wait
 
-void PvpMgr::OnFirstFrame() {
-    GiveTicketBack();
-    Listen(EngineNotifications::EnterLoading, &PvpMgr::EnterLoadingCallback);
-}
-
-/// Whoever leaves before the fight has begun may wait for another one.
-void PvpMgr::EnterLoadingCallback(LoadType type) {
-    if (type == LoadType::Ui)
-        GiveTicketBack();
-}
-
 bool PvpMgr::CheckPvpTimeEnd(PvpMode mode) {
     constexpr double locked = 600; // seconds
     return RankMgr::GetPvpSettleTime(mode).SecondsSince(TimeMgr::Instance()->NowTime()) <= locked;
@@ -81,7 +67,6 @@ bool PvpMgr::CheckPvpTimeEnd(PvpMode mode) {
 
 void PvpMgr::StartGame(PvpMode mode, const PanelAction& onReady) {
     curPvpMode = mode;
-    UPlayerUtils::Save(PVP_WAITS, 1);
     const auto ask = WhileAlive(
         [this, mode, onReady] { GetFightList([this, mode, onReady] { SetUpMatch(mode, onReady); }, mode); });
     FairyUIManager::Instance()->ShowPanelNew(PanelName::PvpMatchingWindow, PvpMatchingWindowItem{ask});
@@ -90,22 +75,7 @@ void PvpMgr::StartGame(PvpMode mode, const PanelAction& onReady) {
 void PvpMgr::EndWait() {
     ++request_;
     FairyUIManager::Instance()->HidePanelNew(PanelName::PvpMatchingWindow);
-    GiveTicketBack();
-}
-
-bool PvpMgr::IsWaiting() { return UPlayerUtils::GetInt(PVP_WAITS) != 0; }
-
-void PvpMgr::FightBegins() {
-    if (IsWaiting())
-        UPlayerUtils::Save(PVP_WAITS, 0);
-}
-
-void PvpMgr::GiveTicketBack() {
-    if (!IsWaiting())
-        return;
-    const Preferences::OneFlush together;
-    UPlayerUtils::Save(PVP_WAITS, 0);
-    ItemManager::Instance()->AddItem(ItemType::Ticket, 1);
+    EntryFee::GiveBack();
 }
 
 void PvpMgr::EndWaitInVain() {

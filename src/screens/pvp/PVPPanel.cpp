@@ -11,6 +11,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "host/USDKUtils.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
 #include "rules/economy/draws/BoxManager.h"
@@ -70,7 +71,7 @@ void PVPPanel::Choose(PvpMode mode) {
 /// Only the last question costs something.
 void PVPPanel::BtnStartOnClick() {
     PvpMgr& matches = *PvpMgr::Instance();
-    if (PvpMgr::IsWaiting() || LoadingSceneManager::IsLoading())
+    if (EntryFee::IsHeld(ItemType::Ticket) || LoadingSceneManager::IsLoading())
         return;
     if (PvpMgr::CheckPvpTimeEnd(curPvpMode_) && !matches.offLine)
         return ShowTip(TranslateText("pvp_cantpaly"));
@@ -82,7 +83,7 @@ void PVPPanel::BtnStartOnClick() {
         power->Play();
         matches.StartGame(curPvpMode_, LoadingSceneManager::LoadScene);
     };
-    ItemManager::Instance()->Cost(
+    EntryFee::Pay(
         ItemType::Ticket, 1, start, [] { ShowPanel(PanelName::TicketWindow); }, CostType::EnterPvp);
 }
 

@@ -8,6 +8,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/Arrows.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/racing/RacingCarMgr.h"
@@ -145,5 +146,5 @@ void RacingGaragePanel::Drive() {
         ShowPanel(PanelName::TicketWindow);
         UndoDecision();
     };
-    ItemManager::Instance()->Cost(ItemType::Ticket, 1, start, askForTicket);
+    EntryFee::Pay(ItemType::Ticket, 1, start, askForTicket);
 }

@@ -90,6 +90,7 @@ void Leave(const MissionEntity& mission) {
 
 /// The card of the next chapter bears the target of its last level.
 void ShowChapterStart(const MissionEntity& mission) {
+    VariousTimesManager::Instance()->SetGameTipTimes(mission.id);
     const int chapter = MissionId(mission.id).chapter;
     ChapterStartPanelItem item;
     item.closeAction = [&mission] { Leave(mission); };
@@ -103,9 +104,9 @@ void ShowChapterStart(const MissionEntity& mission) {
     Windows().ShowPanelNew(PanelName::ChapterStartPanel, item);
 }
 
-/// Whoever is on the posters was taken out long ago when the level is won once more.
+/// Once. Whoever closes the game before the last card has another victory for it.
 void ShowChapterEnd(const MissionEntity& mission) {
-    if (mission.wantedManId.empty() || WinsOf(mission) > 1)
+    if (mission.wantedManId.empty() || VariousTimesManager::Instance()->GetGameTipTimes(mission.id) > 0)
         return Leave(mission);
     Windows().RemoveFightPackage();
     ChapterOverPanelItem item;

@@ -5,7 +5,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
-#include "rules/economy/ItemManager.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/progress/Campaign.h"
 
 namespace {
@@ -46,13 +46,13 @@ std::optional<int> RestartPrice(RestartFrom from) {
 bool RestartMission(RestartFrom from) {
     const std::optional<int> price = RestartPrice(from);
     return price && !LoadingSceneManager::IsLoading() &&
-           ItemManager::Instance()->Cost(
+           EntryFee::Pay(
                ItemType::Power, *price, [from] { BeginAnew(from); }, [from] { AskForEnergy(from); },
                CostType::MainLine);
 }
 
 bool ReStartRacingLoop() {
-    return !LoadingSceneManager::IsLoading() && ItemManager::Instance()->Cost(ItemType::Ticket, 1, [] {
+    return !LoadingSceneManager::IsLoading() && EntryFee::Pay(ItemType::Ticket, 1, [] {
         BeginAnew(RestartFrom::Pause);
         FairyUIManager::Instance()->HidePanelNew(PanelName::RacingPauseWindow, {},
                                                  true); // it stays otherwise

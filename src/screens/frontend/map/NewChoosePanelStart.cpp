@@ -7,7 +7,7 @@
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
-#include "rules/economy/ItemManager.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/side/ExMissionMgr.h"
@@ -64,7 +64,7 @@ void NewChoosePanel::Pay() {
     const auto askForEnergy = [this] {
         FairyUIManager::Instance()->ShowPowerWindow({.yesAction = WhileAlive([this] { Fetch(); })});
     };
-    ItemManager::Instance()->Cost(
+    EntryFee::Pay(
         ItemType::Power, link_ ? ExMissionMgr::Energy : Campaign::EnergyFor(*choice_), [this] { Depart(); },
         askForEnergy, CostType::MainLine);
 }

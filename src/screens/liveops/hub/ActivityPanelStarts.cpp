@@ -7,7 +7,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/agent/AgentStart.h"
-#include "rules/economy/ItemManager.h"
+#include "rules/economy/EntryFee.h"
 #include "rules/services/QVSDKManager.h"
 #include "rules/side/TargetManager.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -63,7 +63,7 @@ bool ActivityPanel::ShowGearFirst() {
 }
 
 void ActivityPanel::StartLoop() {
-    ItemManager::Instance()->Cost(
+    EntryFee::Pay(
         ItemType::Ticket, 1, [] { AgentStart::Begin(AgentMgr::Mode::LOOP); },
         [] { ShowPanel(PanelName::TicketWindow); });
 }

@@ -8,6 +8,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "rules/agent/AgentStart.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/pass/PassTask.h"
@@ -115,6 +116,59 @@ TEST_F(RoadsTest, AChapterLeadsToTheMapOfTheNextOneWhateverTaskWaits) {
         Tap(GameTipWindow, "card.btn_ok");
         Run(1);
     }
+}
+
+TEST_F(RoadsTest, WhoClosedTheGameBeforeTheChaptersPostersSeesThemAfterTheNextVictoryOnce) {
+    Give("passed up to 1-30, holds weapon 102");
+    for (const bool isNew : {true, false}) {
+        StartMission("Main_01_30");
+        Win();
+        Tap(SuccessWindow, "btn_next");
+        Wait("the way on", [] { return Sees(ChapterOverPanel) || Sees(Map); });
+        ASSERT_EQ(Sees(ChapterOverPanel), isNew);
+        if (isNew)
+            Tap(ChapterOverPanel, "btn_next");
+        Wait("the map", [] { return Sees(Map) && !LoadingSceneManager::IsLoading(); });
+    }
+}
+
+TEST_F(RoadsTest, WhatAFightHasCostIsNotLostWhenTheGameEndsWhileItLoads) {
+    Give("passed up to 1-14, passed Racing_01_01, holds weapon 101, 5 energy, 1 of Ticket");
+    for (const int region : {1, 2})
+        AgentMgr::RegisterRegionPass(region);
+    struct Case {
+        PanelName window;
+        const char* choice;
+        const char* start;
+        ItemType fee;
+    };
+    for (const auto& [window, choice, start, fee] :
+         {Case{Map, "", "card.btn_start", ItemType::Power},
+          Case{RacingGaragePanel, "", "btn_drive", ItemType::Ticket},
+          Case{ActivityPanel, "list_mode[2]", "btn_play", ItemType::Ticket}}) {
+        const int before = Count(fee);
+        TestNeed::Instance()->noGuid = TestNeed::Instance()->checkLevel = true;
+        Show(window);
+        Run(1);
+        if (*choice)
+            Tap(window, choice);
+        Tap(window, start);
+        Wait("the loading", [] { return LoadingSceneManager::IsLoading(); });
+        EXPECT_EQ(Count(fee), before - 1) << start;
+        for (int times = 0; times < 2; ++times) {
+            Restart();
+            RunFrames(2);
+            EXPECT_EQ(Count(fee), before) << start;
+        }
+    }
+    AgentStart::Begin(AgentMgr::Mode::NORMAL, 1);
+    EXPECT_EQ(AgentMgr::Instance()->agentFreeCount, 1);
+    Restart();
+    EXPECT_EQ(AgentMgr::Instance()->agentFreeCount, 0);
+    AgentStart::Begin(AgentMgr::Mode::NORMAL, 1);
+    Wait("the run", [] { return !LoadingSceneManager::IsLoading(); });
+    Restart();
+    EXPECT_EQ(AgentMgr::Instance()->agentFreeCount, 1);
 }
 
 TEST_F(RoadsTest, WithoutEnergyALevelStartsOnceAfterThePurchaseOrTheFilm) {
