@@ -11,6 +11,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/Arrows.h"
+#include "engine/ui/Root.h"
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -213,7 +214,7 @@ bool NewChoosePanel::Follow(glm::vec2 arrow) {
     const int level = MissionId(choice_->id).level + by;
     const bool isOnRoad = Windows().uiType == SelectType::Main;
     if (isOnRoad && !Campaign::IsOpen(chapter_, level))
-        return false;
+        return by > 0 && !ui::Root::Current().Framed(); // no button lies there, and the way back is the road's
     Choose(isOnRoad ? *ConfigManager::Instance()->GetMissionEntity(chapter_, level)
                     : Campaign::NextLevelOf(chapter_));
     return true;
