@@ -215,6 +215,9 @@ TEST_F(UpgradeTest, FilmsRaiseEachPartOnceAndThreeADay) {
         Tap(Bench, "bnt_adslevel");
         if (isAllowed)
             WatchFilm();
+        else
+            EXPECT_EQ(TextOf(PanelName::TipWindow, "Text_Title"),
+                      Texts::Say(part == scope ? "upgrade_onefilm" : "event_noround"));
         EXPECT_EQ(Level(part), isAllowed ? 1 : 0) << NameOf(part);
     }
     EXPECT_EQ(GameManager::Instance()->TodayUpgradedRecordByVideo.Get(),

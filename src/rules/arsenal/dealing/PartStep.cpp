@@ -107,10 +107,12 @@ std::string FilmEntry(std::string_view weaponID, ComponentCategory part) {
 
 } // namespace
 
+bool FilmUpgrades::AreLeft() { return GameManager::Instance()->TodayUpgradedTimeByVideo.Get() < FilmsADay; }
+
 bool FilmUpgrades::IsAllowed(const WeaponData& weapon, ComponentCategory part) {
-    const GameManager& game = *GameManager::Instance();
-    const auto today = GameUtil::ToListString(game.TodayUpgradedRecordByVideo.Get(), '|');
-    return MayOffer(weapon, part) && game.TodayUpgradedTimeByVideo.Get() < FilmsADay &&
+    const auto today =
+        GameUtil::ToListString(GameManager::Instance()->TodayUpgradedRecordByVideo.Get(), '|');
+    return MayOffer(weapon, part) && AreLeft() &&
            std::ranges::find(today, FilmEntry(weapon.id, part)) == today.end();
 }
 

@@ -64,6 +64,7 @@ std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const Deman
 namespace FilmUpgrades {
 
 constexpr int Placement = -25;
+bool AreLeft(); ///< for some part
 bool IsAllowed(const WeaponData& weapon, ComponentCategory part);
 void Count(std::string_view weaponID, ComponentCategory part);
 

@@ -245,7 +245,8 @@ void ShengjiPanel::Upgrade() {
 
 void ShengjiPanel::UpgradeByFilm() {
     if (!FilmUpgrades::IsAllowed(*weaponData_, selectCom_))
-        return FairyUIManager::Instance()->ShowTipWindow("event_noround");
+        return FairyUIManager::Instance()->ShowTipWindow(FilmUpgrades::AreLeft() ? "upgrade_onefilm"
+                                                                                 : "event_noround");
     AskForFilm(FilmUpgrades::Placement, WhileAlive([this] {
                    const Preferences::OneFlush together;
                    FilmUpgrades::Count(weaponData_->id, selectCom_);
