@@ -110,8 +110,7 @@ std::string FilmEntry(std::string_view weaponID, ComponentCategory part) {
 bool FilmUpgrades::AreLeft() { return GameManager::Instance()->TodayUpgradedTimeByVideo.Get() < FilmsADay; }
 
 bool FilmUpgrades::IsAllowed(const WeaponData& weapon, ComponentCategory part) {
-    const auto today =
-        GameUtil::ToListString(GameManager::Instance()->TodayUpgradedRecordByVideo.Get(), '|');
+    const auto today = GameUtil::ToListString(GameManager::Instance()->TodayUpgradedRecordByVideo.Get(), '|');
     return MayOffer(weapon, part) && AreLeft() &&
            std::ranges::find(today, FilmEntry(weapon.id, part)) == today.end();
 }
