@@ -53,6 +53,7 @@ void WriteNames(Sitting& sitting, const std::string&) {
         sign.Get<ui::Object>("text_score").SetText(one.name);
         sign.SetSize({400, 60});
         sign.SetScale(0.5f);
-        sign.SetPosition(window.FromScreen({pixel.x, size.y - pixel.y}) - sign.Size() / 2.f); // it scales about its middle
+        sign.SetPosition(window.FromScreen({pixel.x, size.y - pixel.y}) -
+                         sign.Size() / 2.f); // it scales about its middle
     }
 }

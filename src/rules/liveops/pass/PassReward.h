@@ -8,7 +8,7 @@
 struct PassReward {
     int row = 0;
     PermitType type = PermitType::Normal;
-    std::string icon;  ///< empty where nothing lies
+    std::string icon; ///< empty where nothing lies
     std::string count;
     RewardList rewards;
 

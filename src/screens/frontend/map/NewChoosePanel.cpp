@@ -214,7 +214,8 @@ bool NewChoosePanel::Follow(glm::vec2 arrow) {
     const int level = MissionId(choice_->id).level + by;
     const bool isOnRoad = Windows().uiType == SelectType::Main;
     if (isOnRoad && !Campaign::IsOpen(chapter_, level))
-        return by > 0 && !ui::Root::Current().Framed(); // no button lies there, and the way back is the road's
+        return by > 0 &&
+               !ui::Root::Current().Framed(); // no button lies there, and the way back is the road's
     Choose(isOnRoad ? *ConfigManager::Instance()->GetMissionEntity(chapter_, level)
                     : Campaign::NextLevelOf(chapter_));
     return true;

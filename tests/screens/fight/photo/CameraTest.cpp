@@ -98,11 +98,13 @@ TEST_F(CameraTest, AFaceIsEnoughOfAPicture) {
     StartMission("Photo_01_02");
     const NpcController& angler = Person("Baldo");
     const auto face = [&] { return HeadOf(angler); };
-    Track(face, [] { return false; }, 2);
+    Track(
+        face, [] { return false; }, 2);
     for (int i = 0; i < 8; ++i)
         Press("WheelUp");
     EXPECT_EQ(TextOf(Camera, "text_zoom"), "x8.0");
-    Track(face, [] { return IsOnPage(Camera, "rightman", "yes"); }, 10);
+    Track(
+        face, [] { return IsOnPage(Camera, "rightman", "yes"); }, 10);
     Wait(
         "the picture", [] { return GetWorld().clock.scale == 0; }, 1);
 }
