@@ -117,5 +117,5 @@ private:
         std::vector<std::pair<Ref<picture::Drawable>, glm::vec4>> parts{}; ///< with the colours that they had
         void Show(float wanted);
     };
-    std::vector<LeftOut> leftOut_; ///< of people who stand right before it
+    std::vector<LeftOut> leftOut_; ///< of people who stand before it or over him
 };

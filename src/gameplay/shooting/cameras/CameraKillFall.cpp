@@ -29,11 +29,32 @@ std::vector<glm::vec3> PointsOf(const SceneObject& person) {
     return points;
 }
 
+/// Of a swimmer only what is above the water counts, or the view would go below it.
+void LiftToWater(std::vector<glm::vec3>& points) {
+    constexpr float above = 2, deepest = 5, over = 0.05f;
+    const glm::vec3 sky = Lookout::MiddleOf(points) + glm::vec3(0, above, 0);
+    constexpr std::uint32_t scene = 1u << static_cast<int>(LayerType::Layer_Scene); // his boat may be a wreck
+    const auto first = picture::FirstSeen(sky, {0, -1, 0}, above + deepest, scene);
+    if (first && first->matter == models::Matter::Water)
+        for (glm::vec3& point : points)
+            point.y = std::max(point.y, first->point.y + over);
+}
+
 float FarthestApart(const std::vector<glm::vec3>& one, const std::vector<glm::vec3>& other) {
     float most = one.size() == other.size() ? 0 : std::numeric_limits<float>::max();
     for (std::size_t i = 0; i < std::min(one.size(), other.size()); ++i)
         most = std::max(most, glm::distance(one[i], other[i]));
     return most;
+}
+
+/// A share of the way that leads round somebody, as the straight one may lead through him.
+glm::vec3 GoRound(glm::vec3 middle, glm::vec3 from, glm::vec3 to, float share) {
+    from -= middle, to -= middle;
+    const float begin = std::atan2(from.x, from.z),
+                turn = std::remainder(std::atan2(to.x, to.z) - begin, glm::two_pi<float>()),
+                away = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), share);
+    return middle + glm::vec3(away * std::sin(begin + turn * share), glm::mix(from.y, to.y, share),
+                              away * std::cos(begin + turn * share));
 }
 
 } // namespace
@@ -87,38 +108,47 @@ void CameraKill::Focus() {
     if (isFocus && bulletTrans)
         bulletTrans->place.Move({0, 0, bulletMoveSpeed * delta});
     UpdateDrift();
+    const glm::vec3 before = middle_;
     CorrectGoal();
-    lastPoint_ = Between(lastPoint_, goal_, hasteOfGoal * delta);
+    lastPoint_ = GoRound(middle_, lastPoint_, goal_, std::min(hasteOfGoal * delta, 1.f));
     const float way = glm::smoothstep(1.f, LastProgress, process);
     GetPlace().SetPosition(Between(killPoint, lastPoint_, way) + drift_);
     if (isSeen_)
-        lastSeen_ = Between(lastSeen_, Between(hitCollider_->GetPlace().Position() - drift_, middle_, way),
-                            haste * delta);
+        lastSeen_ =
+            Between(lastSeen_ + way * (middle_ - before), // it falls as fast as he
+                    Between(hitCollider_->GetPlace().Position() - drift_, middle_, way), haste * delta);
     GetPlace().LookAt(lastSeen_ + drift_);
     GetPlace().Turn({0, 0, rotCamCurve.At(process)});
 }
 
-/// Nobody knows how he will fall before he lies. So it looks again and again from where he is seen whole.
+/// Nobody knows how he will fall before he lies. So it looks again and again from where more of him is seen;
+/// behind the result only when he stirs.
 void CameraKill::CorrectGoal() {
     constexpr double seconds = 0.1;
-    constexpr float stirred = 0.05f; // metres
+    constexpr float stirred = 0.05f;                // metres
+    constexpr float settled = LastProgress - 0.02f; // from here on it doesn't move for a single point
+    std::vector<glm::vec3> points = PointsOf(animator->Object());
+    middle_ = Lookout::MiddleOf(points) - drift_;
     const double now = GetWorld().clock.now;
     if (now < judgedAt_ + seconds)
         return;
     judgedAt_ = now;
-    std::vector<glm::vec3> points = PointsOf(animator->Object());
-    for (glm::vec3& point : points)
+    std::vector<glm::vec3> still = points;
+    for (glm::vec3& point : still)
         point -= drift_;
-    if (FarthestApart(points, judged_) < stirred)
+    if (!isFocus && FarthestApart(still, judged_) < stirred)
         return;
-    judged_ = points;
-    for (glm::vec3& point : points)
-        point += drift_;
-    const Lookout lookout = LookoutFor(points);
-    middle_ = lookout.Middle() - drift_;
-    isSeen_ = lookout.IsFree(GetPlace().Position(), lookout.Middle());
-    if (!lookout.ShowsWhole(goal_ + drift_))
-        goal_ = lookout.Find(WayOfFall(), GetPlace().Position()).value_or(goal_ + drift_) - drift_;
+    judged_ = std::move(still);
+    LiftToWater(points);
+    const Lookout lookout = LookoutFor(std::move(points));
+    isSeen_ = lookout.HiddenFrom(GetPlace().Position()) < static_cast<int>(judged_.size());
+    const glm::vec3 goal = goal_ + drift_;
+    if (lookout.ShowsWhole(goal))
+        return;
+    const std::optional<glm::vec3> other = lookout.Find(WayOfFall(), GetPlace().Position());
+    const int gain = process < settled ? 1 : 2;
+    if (other && (!lookout.IsNear(goal) || lookout.HiddenFrom(*other) + gain <= lookout.HiddenFrom(goal)))
+        goal_ = *other - drift_;
 }
 
 /// The view goes where the vehicle takes him, until he falls off. When a wrecked boat sinks it stays above
@@ -136,24 +166,24 @@ void CameraKill::UpdateDrift() {
     drift_ = way;
 }
 
-/// Whoever stands or runs right before it would fill the picture.
+/// Whoever stands or runs right before it would fill the picture, and who stands over him would hide him.
 void CameraKill::LeaveOutWhoIsNear() {
     const MissionCtrl* mission = MissionCtrl::Current();
     if (!mission || !IsShowing())
         return BringBack();
-    const auto isNear = [&](const NpcController& npc) {
+    const auto hides = [&](const NpcController& npc) {
         return hasArrived_ && npc.IsAlive() &&
-               Lookout::IsRightBefore(GetPlace().Position(), npc.GetPlace().Position());
+               Lookout::Hides(npc.GetPlace().Position() - drift_, GetPlace().Position() - drift_, judged_);
     };
     for (const Ref<NpcController>& npc : mission->AllNpcList)
-        if (npc && isNear(*npc) && std::ranges::count(leftOut_, npc, &LeftOut::who) == 0) {
+        if (npc && hides(*npc) && std::ranges::count(leftOut_, npc, &LeftOut::who) == 0) {
             leftOut_.push_back({.who = npc});
             for (picture::Drawable* part : npc->Object().GetAll<picture::Drawable>())
                 leftOut_.back().parts.emplace_back(part, part->Colour());
         }
     constexpr float haste = 5; // of fading: shares a second
     for (LeftOut& one : leftOut_)
-        one.Show(one.share + (one.who && isNear(*one.who) ? -haste : haste) * GetWorld().clock.delta);
+        one.Show(one.share + (one.who && hides(*one.who) ? -haste : haste) * GetWorld().clock.delta);
     std::erase_if(leftOut_, [](const LeftOut& one) { return one.share >= 1; });
 }
 

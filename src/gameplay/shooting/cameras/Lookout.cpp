@@ -7,19 +7,19 @@ constexpr float elbowRoom = 0.3f;
 constexpr float tall = 1.8f; ///< people
 constexpr float limb = 0.1f; ///< from its skin to its bone
 
-glm::vec3 MiddleOf(const std::vector<glm::vec3>& points) {
-    glm::vec3 sum(0);
-    for (const glm::vec3 point : points)
-        sum += point;
-    return sum / static_cast<float>(std::max<std::size_t>(1, points.size()));
-}
-
 } // namespace
 
 Lookout::Lookout(const View& view, std::vector<glm::vec3> points, std::vector<glm::vec3> others)
     : view_(view), points_(std::move(points)), others_(std::move(others)), middle_(MiddleOf(points_)),
       floor_(std::ranges::min(points_, {}, &glm::vec3::y).y - limb),
       around_(middle_, view.away * farthest + elbowRoom, Walls) {}
+
+glm::vec3 Lookout::MiddleOf(const std::vector<glm::vec3>& points) {
+    glm::vec3 sum(0);
+    for (const glm::vec3 point : points)
+        sum += point;
+    return sum / static_cast<float>(std::max<std::size_t>(1, points.size()));
+}
 
 float Lookout::Distance(glm::vec3 eye, glm::vec3 feet) {
     feet.y += glm::clamp(eye.y - feet.y, 0.f, tall);
@@ -28,13 +28,11 @@ float Lookout::Distance(glm::vec3 eye, glm::vec3 feet) {
 
 int Lookout::HiddenFrom(glm::vec3 place) const {
     return static_cast<int>(std::ranges::count_if(points_, [&](glm::vec3 point) {
-        return !IsInPicture(place, point) || !around_.IsFree(place, point) || IsHiddenByOthers(place, point);
+        return !IsInPicture(place, point) || !around_.IsFree(place, point);
     }));
 }
 
-bool Lookout::ShowsWhole(glm::vec3 place) const {
-    return glm::distance(place, middle_) < view_.away * farthest && HiddenFrom(place) == 0;
-}
+bool Lookout::IsNear(glm::vec3 place) const { return glm::distance(place, middle_) < view_.away * farthest; }
 
 /// Of an eye that looks at his middle.
 bool Lookout::IsInPicture(glm::vec3 eye, glm::vec3 point) const {
@@ -45,16 +43,16 @@ bool Lookout::IsInPicture(glm::vec3 eye, glm::vec3 point) const {
     return at.z > 0.5f && std::abs(at.y) < most && std::abs(at.x) < most * view_.aspect;
 }
 
-bool Lookout::IsHiddenByOthers(glm::vec3 eye, glm::vec3 point) const {
+bool Lookout::Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& points) {
     constexpr float girth = 0.35f;
-    const glm::vec2 from(eye.x, eye.z), way = glm::vec2(point.x, point.z) - from;
-    return std::ranges::any_of(others_, [&](glm::vec3 feet) {
-        const glm::vec2 to = glm::vec2(feet.x, feet.z) - from;
-        const float share = glm::clamp(glm::dot(to, way) / std::max(glm::dot(way, way), 1e-6f), 0.f, 1.f);
-        const float there = glm::mix(eye.y, point.y, share) - feet.y;
-        return glm::distance(to, way * share) < girth && there > 0 && there < tall &&
-               !IsRightBefore(eye, feet);
-    });
+    return IsRightBefore(eye, feet) || std::ranges::any_of(points, [&](glm::vec3 point) {
+               const glm::vec2 from(eye.x, eye.z), way = glm::vec2(point.x, point.z) - from,
+                                                   to = glm::vec2(feet.x, feet.z) - from;
+               const float share =
+                   glm::clamp(glm::dot(to, way) / std::max(glm::dot(way, way), 1e-6f), 0.f, 1.f);
+               const float there = glm::mix(eye.y, point.y, share) - feet.y;
+               return share < 1 && glm::distance(to, way * share) < girth && there > 0 && there < tall;
+           });
 }
 
 /// Costs: each point of him that is hidden, each other one who has to be left out, each metre from the eye,
@@ -63,7 +61,7 @@ float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
     constexpr float ofPoint = 2, ofOther = 0.5f, ofWay = 0.1f, ofDetour = 0.5f;
     float cost = ofWay * glm::distance(place, eye) +
                  ofOther * static_cast<float>(std::ranges::count_if(
-                               others_, [&](glm::vec3 feet) { return IsRightBefore(place, feet); }));
+                               others_, [&](glm::vec3 feet) { return Hides(feet, place, points_); }));
     if (cost < most && !around_.HasRoom(place, elbowRoom))
         return std::numeric_limits<float>::max();
     if (cost < most)
@@ -76,7 +74,7 @@ std::optional<glm::vec3> Lookout::Find(glm::vec3 wayOfFall, glm::vec3 eye) const
         float value, cost; ///< the cost says how much worse it is where all are free
     };
     static constexpr Choice heights[]{{0, 0}, {0.8f, 1}, {1.6f, 2}, {2.4f, 3}};
-    static constexpr Choice distances[]{{1, 0}, {0.8f, 0.4f}, {1.35f, 0.6f}};
+    static constexpr Choice distances[]{{1, 0}, {0.8f, 0.4f}, {1.35f, 0.6f}, {0.6f, 1.2f}};
     static constexpr Choice turns[]{{50, 0},      {-50, 0},    {85, 0.1f},   {-85, 0.1f}, {125, 0.4f},
                                     {-125, 0.4f}, {160, 0.5f}, {-160, 0.5f}, {15, 0.6f}};
     std::optional<glm::vec3> best;

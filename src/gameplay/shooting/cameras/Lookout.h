@@ -11,10 +11,13 @@ public:
                                            1u << static_cast<int>(LayerType::Layer_Prop) |
                                            1u << static_cast<int>(LayerType::Layer_Vehicle);
 
-    /// Whoever else stands so near is to be left out of the picture, and hides nobody.
+    /// Whoever else stands right before the eye, or between it and one of the points, is to be left out of
+    /// the picture.
+    static bool Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& points);
     static bool IsRightBefore(glm::vec3 eye, glm::vec3 feet) { return Distance(eye, feet) < NearEye; }
     static float Distance(glm::vec3 eye, glm::vec3 feet); ///< metres to the nearest of somebody who stands
     static constexpr float NearEye = 2;
+    static glm::vec3 MiddleOf(const std::vector<glm::vec3>& points);
 
     /// What the eye looks through. Everything else is metres.
     struct View {
@@ -25,20 +28,17 @@ public:
     /// `points` are his, as he lies or will lie; `others` the feet of those who may hide him.
     Lookout(const View& view, std::vector<glm::vec3> points, std::vector<glm::vec3> others);
 
-    int HiddenFrom(glm::vec3 place) const;  ///< how many of his points are not seen from there
-    bool ShowsWhole(glm::vec3 place) const; ///< and not too small
+    int HiddenFrom(glm::vec3 place) const; ///< how many of his points are not seen from there
+    bool IsNear(glm::vec3 place) const;    ///< or he would be too small
+    bool ShowsWhole(glm::vec3 place) const { return IsNear(place) && HiddenFrom(place) == 0; }
 
     /// Aside of the way that he fell; higher, if nothing else is free. The nearest of equally good ones to
     /// where the eye is now. Empty when he is hardly seen from anywhere.
     std::optional<glm::vec3> Find(glm::vec3 wayOfFall, glm::vec3 eye) const;
 
-    glm::vec3 Middle() const { return middle_; }
-    bool IsFree(glm::vec3 from, glm::vec3 to) const { return around_.IsFree(from, to); }
-
 private:
     float CostOf(glm::vec3 place, glm::vec3 eye, float most) const;
     bool IsInPicture(glm::vec3 eye, glm::vec3 point) const;
-    bool IsHiddenByOthers(glm::vec3 eye, glm::vec3 point) const;
 
     View view_;
     std::vector<glm::vec3> points_, others_;

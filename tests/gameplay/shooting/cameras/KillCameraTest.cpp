@@ -30,6 +30,13 @@ protected:
         EXPECT_FALSE(npc.IsAlive());
         return npc;
     }
+    /// A chip, 1 m long unless it is scaled.
+    void MakeHedge(const Transform& place) {
+        SceneObject& hedge = world.Create("Hedge");
+        hedge.place.SetLocal(place);
+        hedge.SetLayer(static_cast<int>(LayerType::Layer_Scene));
+        hedge.Add<picture::ModelRenderer>().SetModel("effects/splinter", "");
+    }
 };
 
 TEST_F(KillCameraTest, FliesWithTheBulletWhileTimeStands) {
@@ -79,7 +86,7 @@ TEST_F(KillCameraTest, TheBulletLeavesAlongTheLineOfSightAndTheRifleComesBack) {
 
 struct Surroundings {
     const char* name;
-    std::vector<Transform> hedges; ///< of a chip 1 m long
+    std::vector<Transform> hedges;
     bool hasPasserBy = false;
 };
 void PrintTo(const Surroundings& one, std::ostream* out) { *out << one.name; }
@@ -89,12 +96,8 @@ class LastPictureTest : public KillCameraTest, public testing::WithParamInterfac
 TEST_P(LastPictureTest, ShowsHimWhoeverAndWhateverIsAbout) {
     constexpr glm::vec3 firstChoice{-2.2f, -1.2f, 38.8f};
     StartMissionWithCameras();
-    for (const Transform& place : GetParam().hedges) {
-        SceneObject& hedge = world.Create("Hedge");
-        hedge.place.SetLocal(place);
-        hedge.SetLayer(static_cast<int>(LayerType::Layer_Scene));
-        hedge.Add<picture::ModelRenderer>().SetModel("effects/splinter", "");
-    }
+    for (const Transform& place : GetParam().hedges)
+        MakeHedge(place);
     if (GetParam().hasPasserBy)
         MakePerson("Passer-by", firstChoice);
     const NpcController& npc = Kill();
@@ -119,6 +122,23 @@ INSTANTIATE_TEST_SUITE_P(, LastPictureTest,
                                          Surroundings{"PasserBy", {}, true}),
                          [](const auto& one) { return one.param.name; });
 
+TEST_F(KillCameraTest, GoesRoundHimToTheOtherSide) {
+    StartMissionWithCameras();
+    const NpcController& npc = Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    const Place& camera = mission->cameraKill->GetPlace();
+    ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->Progress() > 1.05f; }, 5));
+    ASSERT_LT(camera.Position().x, -1);
+    MakeHedge(left);
+    float nearest = 9;
+    for (int i = 0; i < 100; ++i) {
+        world.Step(0.02);
+        nearest = std::min(nearest, glm::distance(camera.Position(), npc.GetPlace().Position()));
+    }
+    EXPECT_GT(camera.Position().x, 1);
+    EXPECT_GT(nearest, 1.8f);
+}
+
 TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
     StartMissionWithCameras();
     const NpcController& npc = Kill();
@@ -139,6 +159,10 @@ TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
     passer.GetPlace().SetPosition(eye + glm::vec3(0, 0, 9));
     world.Run(0.5);
     EXPECT_EQ(colour(), 1);
+    const glm::vec3 him = npc.Model()->GetBodyColliderByBone(animation::Limb::Spine)->GetPlace().Position();
+    passer.GetPlace().SetPosition(glm::mix(him, eye, 0.1f) - glm::vec3(0, 0.5f, 0));
+    world.Run(0.5);
+    EXPECT_EQ(colour(), 0) << "stands over him";
 }
 
 TEST_F(KillCameraTest, SailsOnWithTheBoatOnWhichHeFell) {
