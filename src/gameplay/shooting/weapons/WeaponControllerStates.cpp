@@ -182,12 +182,13 @@ void WeaponController::UpdateTrans() {
     if (moved < 0)
         return;
     Transform at = aim_.At(pose.loopTime > 0 ? moved / pose.loopTime : 1);
-    const float off = 1 - std::min(1.f, passed / ontoTheWay);
+    const bool ends = moved - pose.loopTime > pose.endTime;
+    const float off = ends ? 0 : 1 - std::min(1.f, passed / ontoTheWay); // or it would stay beside the pose
     at.position += off * aim_.offPos;
     at.rotation = Between(glm::quat(1, 0, 0, 0), aim_.offRot, off) * at.rotation;
     at.scale = GetPlace().Local().scale;
     GetPlace().SetLocal(at);
-    if (moved - pose.loopTime <= pose.endTime)
+    if (!ends)
         return;
     aim_.isAim = false;
     if (const auto action = aim_.end.endAct)

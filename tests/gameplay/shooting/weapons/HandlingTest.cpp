@@ -31,6 +31,19 @@ TEST_F(WeaponTest, TheScopeFollowsTheZoomBar) {
     EXPECT_EQ(weapon->CurState(), State::Down) << "a late report changes nothing";
 }
 
+/// When a fight begins the rifle is still on its way up.
+TEST_F(WeaponTest, AScopeThatOpensAtOnceLeavesTheRifleWhereItBelongs) {
+    Take(117);
+    const glm::vec3 place = weapon->GetPlace().Local().position;
+    weapon->GetPlace().SetLocalPosition(weapon->readyTrans.pos);
+    weapon->Ready2Idle();
+    world.Run(0.1);
+    OpenScope();
+    weapon->SetCross(0);
+    world.Run(1);
+    EXPECT_LT(glm::distance(place, weapon->GetPlace().Local().position), 1e-3f);
+}
+
 TEST_F(WeaponTest, ABoltIsWorkedWithTheScopeDown) {
     Take(101);
     OpenScope();
