@@ -224,9 +224,11 @@ TEST(CompilerTest, AnArenaKnowsWhoSeesWhom) {
         << "of one he sees but the legs";
     levels::Faults faults;
     faults.Attempt([&] { read("self cellar 0 -40 6"); });
+    faults.Attempt([&] { read("self hide 30 60 36\ncover street/van 30.6 60 33 facing 90"); });
     EXPECT_EQ(faults.all,
-              std::vector<std::string>{
-                  "arenas/Pvp_99_01.arena:18: from here one sees only 0 of the others in one picture:"});
+              (std::vector<std::string>{
+                  "arenas/Pvp_99_01.arena:18: from here one sees only 0 of the others in one picture:",
+                  "arenas/Pvp_99_01.arena:18: something stands right before his face"}));
 }
 
 } // namespace

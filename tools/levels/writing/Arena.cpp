@@ -6,9 +6,10 @@ namespace {
 
 constexpr float EyeOfPoint = 1.5f, LegHeight = 0.5f, ChestHeight = 1.2f; ///< above the points
 constexpr std::size_t LeastSeen = 3, PointsOfTeam = 8, PointsOfPlayer = 6, PointsOfOther = 8;
-constexpr float LeastWay = 12; ///< metres; nearer ones are no match for rifles
-constexpr float Turns = 60;    ///< degrees that an opponent looks to each side
-constexpr float Picture = 64;  ///< degrees of a first picture, without its rims
+constexpr float LeastWay = 12;             ///< metres; nearer ones are no match for rifles
+constexpr float FaceWay = 5, FaceTurn = 7; ///< metres and degrees that are clear before a player's face
+constexpr float Turns = 60;                ///< degrees that an opponent looks to each side
+constexpr float Picture = 57; ///< degrees of a first picture, without its rims and the signs there
 
 void ReadHead(Arena& arena, const Line& line, const Stock& stock) {
     const std::vector<std::string> words = Split(line.text, ',');
@@ -42,6 +43,18 @@ public:
                    return Passes(cover.sight, cover.model, cover.inside * eye, cover.inside * legs,
                                  cover.inside * chest);
                });
+    }
+
+    /// Otherwise he begins with his nose to something that hides half of the first picture.
+    bool IsClearAhead(const Arena::Point& point) const {
+        const glm::vec3 eye = point.at + glm::vec3(0, EyeOfPoint, 0);
+        return std::ranges::all_of(std::array{-FaceTurn, 0.f, FaceTurn}, [&](float turn) {
+            const float yaw = glm::radians(point.facing + turn);
+            const glm::vec3 ahead = eye + FaceWay * glm::vec3(std::sin(yaw), 0, std::cos(yaw));
+            return site_.sight.IsFree(eye, ahead) && std::ranges::all_of(covers_, [&](const Cover& cover) {
+                       return cover.sight.IsFree(cover.inside * eye, cover.inside * ahead);
+                   });
+        });
     }
 
 private:
@@ -102,6 +115,8 @@ void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& ot
                 point.entry.line.Refuse("from here one sees only " + std::to_string(names.size()) +
                                         " of the others in one picture: " + Join(names, ", "));
             });
+        else if (point.entry.kind == "self" && !view.IsClearAhead(point))
+            faults.Attempt([&] { point.entry.line.Refuse("something stands right before his face"); });
     }
 }
 
