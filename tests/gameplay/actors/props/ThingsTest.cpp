@@ -194,6 +194,19 @@ TEST_F(ThingsTest, NoBulletEndsWhereABrokenThingHasStood) {
     }
 }
 
+TEST_F(ThingsTest, ABoardThatLiesOnTheGroundBreaksToo) {
+    Set({Thing("Board", "0, 0, 20", "Trap", 303)});
+    const auto bridges = [&](float x) {
+        return !physics::PhysicsWorld::Current()
+                    .Between({x, 1, 20}, {x, 0.03f, 20}, Player().shootMask)
+                    .empty();
+    };
+    EXPECT_TRUE(bridges(-0.75f) && bridges(0.75f));
+    Hit("Board");
+    Run(2);
+    EXPECT_FALSE(bridges(-0.75f) || bridges(0.75f));
+}
+
 TEST_F(ThingsTest, ABrokenThingSendsNobodyIn) {
     Set({Somebody("Pattern", "0, 0, 90"),
          R"({"name": "Hatch", "position": [0, 0, 20], "components": [

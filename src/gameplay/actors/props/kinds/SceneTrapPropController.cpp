@@ -5,6 +5,26 @@
 
 FIELDS_AFTER(LinkedPropController, SceneTrapPropController, trapRelateList, rigidbody, forceProp, forceNpc)
 
+namespace {
+void LetFall(physics::Body& body, glm::vec3 newtons) {
+    body.SetKinematic(false);
+    body.SetGravity(true);
+    body.Push(newtons);
+}
+
+/// In one piece it would go on lying where something bears both of its ends, and look whole. The pieces leap
+/// apart, so that one sees it on level ground too.
+void BreakUp(const SceneObject& model, glm::vec3 newtons) {
+    constexpr glm::vec3 leap{0, 75, 0}, turn{0, 24, 0};
+    constexpr float apart = 60;
+    for (physics::Body* piece : model.GetAll<physics::Body>()) {
+        const glm::vec3 fromMiddle = piece->GetPlace().Position() - model.place.Position();
+        LetFall(*piece, newtons + leap + apart * fromMiddle);
+        piece->PushTurn(turn);
+    }
+}
+} // namespace
+
 void SceneTrapPropController::Init() {
     ScenePropController::Init();
     type = TypeOfId(300, Type::Ladder, Type::WoodenBoard);
@@ -30,9 +50,9 @@ void SceneTrapPropController::HandleOrder(EventsManager::EventType event, SceneO
 void SceneTrapPropController::DoLogic() {
     ScenePropController::DoLogic();
     if (Falls() && rigidbody) {
-        rigidbody->SetKinematic(false);
-        rigidbody->SetGravity(true);
-        rigidbody->Push(forceProp);
+        LetFall(*rigidbody, forceProp);
+        if (model)
+            BreakUp(*model, forceProp);
     }
     DropPeople();
     if (Falls())
