@@ -126,6 +126,7 @@ TEST_F(KillCameraTest, GoesRoundHimToTheOtherSide) {
     StartMissionWithCameras();
     const NpcController& npc = Kill();
     mission->SetCurMissionState(MissionState::KillCam);
+    const Place& spine = npc.Model()->GetBodyColliderByBone(animation::Limb::Spine)->GetPlace();
     const Place& camera = mission->cameraKill->GetPlace();
     ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->Progress() > 1.05f; }, 5));
     ASSERT_LT(camera.Position().x, -1);
@@ -133,10 +134,10 @@ TEST_F(KillCameraTest, GoesRoundHimToTheOtherSide) {
     float nearest = 9;
     for (int i = 0; i < 100; ++i) {
         world.Step(0.02);
-        nearest = std::min(nearest, glm::distance(camera.Position(), npc.GetPlace().Position()));
+        nearest = std::min(nearest, glm::distance(camera.Position(), spine.Position()));
     }
     EXPECT_GT(camera.Position().x, 1);
-    EXPECT_GT(nearest, 1.8f);
+    EXPECT_GT(nearest, 2.3f);
 }
 
 TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
