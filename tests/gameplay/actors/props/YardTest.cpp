@@ -5,6 +5,7 @@
 #include "core/FightNews.h"
 #include "core/PanelName.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePerformanceController.h"
@@ -77,7 +78,8 @@ TEST_F(YardTest, EverythingDoesWhatItsLookPromises) {
     }
     EXPECT_NEAR(Person("Vaulter").GetPlace().Position().z, 27.8, 0.01);
     EXPECT_LT(std::abs(Thing("Ladder").GetPlace().Up().y), 0.3f);
-    EXPECT_LT(Thing("Board").GetPlace().Position().y, 1.6f);
+    for (const physics::Body* piece : Thing("Board").model->GetAll<physics::Body>())
+        EXPECT_LT(piece->GetPlace().Position().y, 1.6f);
 }
 
 TEST_F(YardTest, APotWinsThroughAPauseAndAfterAChainThatWasCutShort) {
