@@ -1,5 +1,7 @@
 #include "gameplay/shooting/cameras/Lookout.h"
 
+#include "engine/world/Transform.h"
+
 namespace {
 
 constexpr float farthest = 1.5f; ///< times as far away as wished
