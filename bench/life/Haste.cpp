@@ -12,6 +12,7 @@
 #include "host/HostService.h"
 #include "life/Diary.h"
 #include "life/Fingers.h"
+#include "life/Ledger.h"
 #include "life/Possessions.h"
 #include "life/Runs.h"
 #include "life/Writes.h"
