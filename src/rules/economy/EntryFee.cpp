@@ -29,6 +29,7 @@ int Take(const Kind& kind) {
 
 bool EntryFee::Pay(ItemType type, int price, const PanelAction& start, const PanelAction& fail,
                    CostType costType) {
+    const Preferences::OneFlush together;
     const auto begin = [&] {
         if (price > 0)
             UPlayerUtils::Save(Of(type).key, price);
