@@ -86,9 +86,8 @@ std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
     return WithFoes(played, orders);
 }
 
-} // namespace
-
-std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft) {
+/// The first one that leaves enough health, or else the best.
+Order FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft) {
     std::pair<double, Order> best;
     for (const Order& order : OrdersFor(played, watch)) {
         Trial trial(played, isMuffled);
@@ -101,8 +100,6 @@ std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffl
         healthLeft = std::min(healthLeft, best.first);
     return best.second;
 }
-
-namespace {
 
 int CountLostDraws(const Case& played, const Order& order) {
     constexpr std::uint64_t seeds = 5;

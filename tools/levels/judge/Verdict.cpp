@@ -5,7 +5,6 @@
 #include "engine/base/Log.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "levels/judge/Laws.h"
@@ -158,33 +157,6 @@ void SavePictures(const Level& level, Stock& stock, const std::string& mission,
     back.place.LookAt(eye);
     trial.Windows().HidePanelNew(level.hasCamera ? PanelName::CameraFightPanel : PanelName::FightingPanel);
     save("back");
-}
-
-bool SaveLastPicture(const Level& level, Stock& stock, const std::string& mission,
-                     const std::filesystem::path& folder) {
-    constexpr double longestFilm = 12, afterAccident = 2; // seconds
-    const Case played = CaseOf(level, stock, mission, {});
-    if (level.hasCamera)
-        return false;
-    Watch watch(played);
-    watch.LookFurther(played);
-    double health = 1;
-    const std::vector<Shot> order = FindOrder(played, watch, false, health);
-    Trial trial(played, false);
-    if (order.empty() || !trial.Follow(order))
-        return false;
-    const auto isOver = [] { return MissionCtrl::Current()->CurMissionState() == MissionState::Pass; };
-    const auto isFilmed = [] { return CameraKill::Instance && CameraKill::Instance->IsFocusing(); };
-    const double end = trial.GetWorld().clock.realNow + longestFilm;
-    while (!isOver() && trial.GetWorld().clock.realNow < end)
-        trial.RunFrames();
-    if (isFilmed())
-        while (isFilmed())
-            trial.RunFrames();
-    else
-        trial.Run(afterAccident);
-    trial.SavePicture(folder / (level.id + ".png"), {480, 270});
-    return true;
 }
 
 } // namespace levels

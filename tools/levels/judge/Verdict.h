@@ -28,8 +28,5 @@ std::string WithDraw(const std::string& text, const Level& level, int draw);
 /// The first view, the best moment through the scope, and the look back from the target.
 void SavePictures(const Level& level, Stock& stock, const std::string& mission,
                   const std::filesystem::path& folder);
-/// A small one of how the film of the last hit ends. Says whether there is one.
-bool SaveLastPicture(const Level& level, Stock& stock, const std::string& mission,
-                     const std::filesystem::path& folder);
 
 } // namespace levels

@@ -20,7 +20,6 @@ constexpr const char* Usage = R"(judge [options] [level ..]      1-7 or Special_
     --draw            draws the crowd anew, also where it is fair
     --keep            never draws a crowd, and changes no file
     --pictures DIR    saves the first view, the best moment and the look back
-    --last DIR        saves how the film of the last hit ends, small, and judges nothing
     --jobs N          levels at a time; else one for each core
 In a line of time a sign is a second: # a clean shot, + somebody in the line, o too far to tell,
 ? looks like everybody else, . hidden
@@ -29,7 +28,7 @@ In a line of time a sign is a second: # a clean shot, + somebody in the line, o 
 struct Order {
     std::vector<std::string> ids;
     bool draws = false, keeps = false;
-    std::string pictures, last;
+    std::string pictures;
     int jobs = static_cast<int>(std::thread::hardware_concurrency());
 };
 
@@ -49,8 +48,6 @@ Order OrderOf(std::span<char*> words) {
             order.keeps = true;
         else if (word == "--pictures" && i + 1 < words.size())
             order.pictures = words[++i];
-        else if (word == "--last" && i + 1 < words.size())
-            order.last = words[++i];
         else if (word == "--jobs" && i + 1 < words.size())
             order.jobs = std::atoi(words[++i]);
         else if (word.starts_with('-'))
@@ -103,13 +100,6 @@ bool Judge(const std::string& file, const std::vector<Level>& all, Stock& stock,
     return unfair.empty();
 }
 
-bool DrawLast(const std::string& file, Stock& stock, const Order& order) {
-    const Level level = stock.Read(file, stock.content.Read(file));
-    const bool isDrawn = SaveLastPicture(level, stock, MissionsOf(level).front(), order.last);
-    std::printf("%s %s\n", level.id.c_str(), isDrawn ? "is drawn" : "has no last hit");
-    return isDrawn || level.hasCamera;
-}
-
 /// Answers for how many the work failed.
 int SideBySide(const std::vector<std::string>& files, int jobs,
                const std::function<bool(const std::string&)>& work) {
@@ -156,12 +146,8 @@ int JudgeAll(const Order& order) {
             faults.Add("there is no level " + id + " in words");
     if (!faults.all.empty())
         throw std::runtime_error(Join(faults.all, "\n"));
-    for (const std::string& folder : {order.pictures, order.last})
-        if (!folder.empty())
-            std::filesystem::create_directories(folder);
-    if (!order.last.empty())
-        return SideBySide(files, order.jobs,
-                          [&](const std::string& file) { return DrawLast(file, stock, order); }) > 0;
+    if (!order.pictures.empty())
+        std::filesystem::create_directories(order.pictures);
     const int unfair = SideBySide(files, order.jobs,
                                   [&](const std::string& file) { return Judge(file, all, stock, order); });
     std::printf("%d of %zu levels are unfair\n", unfair, files.size());

@@ -152,12 +152,11 @@ std::vector<std::string> Actor::WhatFellsHim() const {
 
 /// As long as they can be walked, up to a step before what has fallen.
 Actor::Trail Actor::TrailWithoutTraps() const {
-    constexpr float before = 1.2f; // metres
     Trail trail = TrailBut(nullptr);
     const auto shorten = [&](Spot& end, glm::vec3 other) {
         const float length = glm::distance(end.at, other);
         if (!TrapAt(Step(), end).empty() && length > 0)
-            end = {"before " + end.name, glm::mix(end.at, other, std::min(1.f, before / length))};
+            end = {"before " + end.name, glm::mix(end.at, other, std::min(1.f, BeforeTrap / length))};
     };
     std::erase_if(trail, [&](auto& leg) {
         if (!WayOut(leg.first) || !WayOut(leg.second))
