@@ -10,16 +10,17 @@
 
 namespace {
 
-const std::set<PanelName> WithoutDoor{
-    PanelName::AdsWindow,          PanelName::AdsSugarWindow,       PanelName::AnnoWindow,
-    PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow, PanelName::ChrisDaySevenPanel,
-    PanelName::Com_GambleGetGun,   PanelName::DiamondWindow,        PanelName::EvaluationWindow,
-    PanelName::MissOutWindow,      PanelName::UpDiscountWindow,     PanelName::FreeDiamondWindow,
-    PanelName::GPSWindow,          PanelName::GradeWindow,          PanelName::JingjichangPanel,
-    PanelName::MoneyWindow,        PanelName::PowerAddWindow,       PanelName::PvpLevelUpPanel,
-    PanelName::PvpRankAwardWindow, PanelName::PvpRankWindow,        PanelName::SkipTimeWindow,
-    PanelName::SpinWindow,         PanelName::SupplyBoxPanel,       PanelName::TouxiangWindow,
-    PanelName::VisionLowWindow};
+const std::set<PanelName> WithoutDoor{PanelName::AdsWindow,          PanelName::AnnoWindow,
+                                      PanelName::BuyTipPanel,        PanelName::ChrisCharacterWindow,
+                                      PanelName::ChrisDaySevenPanel, PanelName::DiamondWindow,
+                                      PanelName::EvaluationWindow,   PanelName::MissOutWindow,
+                                      PanelName::FreeDiamondWindow,  PanelName::GPSWindow,
+                                      PanelName::GradeWindow,        PanelName::JingjichangPanel,
+                                      PanelName::MoneyWindow,        PanelName::PowerAddWindow,
+                                      PanelName::PvpLevelUpPanel,    PanelName::PvpRankAwardWindow,
+                                      PanelName::PvpRankWindow,      PanelName::SkipTimeWindow,
+                                      PanelName::SpinWindow,         PanelName::SupplyBoxPanel,
+                                      PanelName::TouxiangWindow,     PanelName::VisionLowWindow};
 
 bool TakesPresses(const ui::Object& object) {
     return object.clicked.HasActions() || dynamic_cast<const ui::Button*>(&object);
