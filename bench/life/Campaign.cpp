@@ -178,6 +178,7 @@ int PlayCampaign(const Order& order) {
                       [&](int life) { return lives[static_cast<std::size_t>(life)](); });
 }
 
+/// Ten days of one who has won the story: old levels, and every mode.
 int PlayAfterVictory(const Order& order) {
     const Mode again{"old levels", [] { return true; },
                      [] {

@@ -38,8 +38,7 @@ template <class T> T* Shared(std::size_t count) {
 // - something that ends with a day, a week or a season: what the players of `Days.cpp` earn and look for;
 // - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
 int ActInTheWrongFrame(const Order& order);
-int PlayAfterVictory(
-    const Order& order); ///< ten days of one who has won the story: old levels, and every mode
+int PlayAfterVictory(const Order& order);
 int PlayByCalendar(const Order& order);
 int PlayByChance(const Order& order);
 int PlayCampaign(const Order& order);
