@@ -93,6 +93,14 @@ TEST_F(WrongClockTest, AnEmptyBatteryCostsNothing) {
     }
 }
 
+TEST_F(WrongClockTest, TwoWrongDatesCostNoTasksOfTheWeek) {
+    Look("2026-05-13 10:00:00");
+    TaskMgr::Instance()->RegisterTask(TaskType::Kills, 30);
+    for (const char* date : {"2027-06-17 10:00:00", "2010-01-01 00:00:00", "2026-05-14 10:00:00"})
+        Look(date);
+    EXPECT_EQ(WeekTaskMgr::Instance()->GetWeekTaskDatas()->weekTaskDataList[1].times, 30);
+}
+
 TEST_F(WrongClockTest, TheStarsOfAWrongWeekAreNotLost) {
     Look("2026-05-13 10:00:00");
     Look("2026-05-20 10:00:00");

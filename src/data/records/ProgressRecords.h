@@ -55,7 +55,7 @@ private:
 struct DailyTaskDatas {
     Date updateTime;
     std::vector<TaskData> taskDataList;
-    std::vector<DailyTaskDatas> before{}; ///< the day before, at most one
+    std::vector<DailyTaskDatas> before{}; ///< the days before, a few
 
     const FieldList& Fields() const;
 };
@@ -81,7 +81,7 @@ struct WeekTaskData {
 struct WeekTaskDatas {
     Date updateTime;
     std::vector<WeekTaskData> weekTaskDataList;
-    std::vector<WeekTaskDatas> before{}; ///< the week before, at most one
+    std::vector<WeekTaskDatas> before{}; ///< the weeks before, a few
 
     const FieldList& Fields() const;
 };

@@ -2,24 +2,32 @@
 
 #include "rules/liveops/pass/PassTask.h"
 
+#include <algorithm>
 #include <utility>
+#include <vector>
 
 // The tasks of a day or of a week belong to their date. A clock that is wrong for a while begins others; when
 // it comes back, so do those that it has left.
 
-/// The new ones remember those that they replace.
+constexpr std::size_t MostBefore = 3; ///< a clock may be wrong in more than one way before it is right again
+
+/// The new ones remember those that they replace, and what these remember.
 template <class Tasks> void PutAside(Tasks old, Tasks& next) {
-    old.before.clear();
-    next.before = {std::move(old)};
+    std::vector<Tasks> before = std::exchange(old.before, {});
+    before.insert(before.begin(), std::move(old));
+    before.resize(std::min(before.size(), MostBefore));
+    next.before = std::move(before);
 }
 
-/// Whether those before are the ones of today. Then they stand again, and remember the others, of which
-/// nothing waits to be claimed any more.
+/// Whether some of those before are the ones of today. Then they stand again, and remember the others, of
+/// which nothing waits to be claimed any more.
 template <class Tasks, class IsOfToday> bool TakeUpAgain(Tasks& tasks, const IsOfToday& isOfToday) {
-    if (tasks.before.empty() || !isOfToday(tasks.before.front()))
+    const auto found = std::ranges::find_if(tasks.before, isOfToday);
+    if (found == tasks.before.end())
         return false;
     PassTask::ClaimOverdue();
-    Tasks again = std::move(tasks.before.front());
+    Tasks again = std::move(*found);
+    tasks.before.erase(found);
     PutAside(std::move(tasks), again);
     tasks = std::move(again);
     return true;
