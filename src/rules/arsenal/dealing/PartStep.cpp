@@ -63,12 +63,16 @@ bool IsStrongEnough(const DemandCheck& check) {
     return std::ranges::all_of(StatsAsked, [&](const StatAsked& stat) { return IsMet(check, stat.demand); });
 }
 
-bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission) {
-    const WeaponProperty best = WeaponData(weapon, ComponentData::MAX_LEVEL).weaponProperty;
+bool Meets(const WeaponData& weapon, const MissionEntity& mission) {
     return WeaponManager::GetWeaponClassify(weapon.id) ==
                MemberOf<WeaponClassify>(mission.recomWeapon).value_or(WeaponClassify::Sniper) &&
-           std::ranges::all_of(
-               StatsAsked, [&](const StatAsked& stat) { return best.*stat.value >= mission.*stat.amount; });
+           std::ranges::all_of(StatsAsked, [&](const StatAsked& stat) {
+               return weapon.weaponProperty.*stat.value >= mission.*stat.amount;
+           });
+}
+
+bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission) {
+    return Meets(WeaponData(weapon, ComponentData::MAX_LEVEL), mission);
 }
 
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand) {

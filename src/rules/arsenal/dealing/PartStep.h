@@ -51,7 +51,8 @@ extern const std::array<StatAsked, 4> StatsAsked; ///< in the order of their dem
 /// Its tier does not count: a weapon that is meant for later chapters does here as well.
 bool IsStrongEnough(const DemandCheck& check);
 /// Whether a weapon is of the class that a mission recommends, a rifle where it recommends none, and good
-/// enough with its best parts.
+/// enough as it is, or with its best parts.
+bool Meets(const WeaponData& weapon, const MissionEntity& mission);
 bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission);
 
 /// Whether one of the part's levels to come raises what the demand asks for.

@@ -31,8 +31,15 @@ bool Readiness::CanWeaponBeEnough() const {
                                [this](const StatAsked& stat) { return IsReachable(stat.demand); });
 }
 
+bool Readiness::OwnsOneThatDoes() const {
+    return !IsWeaponEnough() &&
+           std::ranges::any_of(WeaponManager::Instance()->All(), [this](const WeaponManager::Weapon& own) {
+               return own->IsUnlock() && Meets(*own, *mission);
+           });
+}
+
 Readiness::Way Readiness::ToBetter() const {
-    if (!isHandedOut && (!HasRightClass() || !CanWeaponBeEnough()))
+    if (!isHandedOut && (!HasRightClass() || !CanWeaponBeEnough() || OwnsOneThatDoes()))
         return Way::Weapons;
     if (IsWeaponEnough() && !IsHealthEnough())
         return Way::Gear;

@@ -9,7 +9,7 @@ struct Readiness {
     enum class Way {
         None,    ///< nothing would help
         Parts,   ///< for that weapon, which is his own
-        Weapons, ///< to one of the class that the mission wants, or one that will do
+        Weapons, ///< to one of the class that the mission wants, or one that will do: his own first
         Gear
     };
 
@@ -28,6 +28,7 @@ struct Readiness {
     bool IsWeaponEnough() const { return IsStrongEnough(now); }
     bool CanWeaponBeEnough() const;
     bool IsHealthEnough() const { return IsMet(now, Demand::Health); }
+    bool OwnsOneThatDoes() const; ///< as it is, while the one in hand falls short
 
     Way ToBetter() const;
     std::vector<ComponentCategory> PartsToBetter() const; ///< that help, as NeededParts has them

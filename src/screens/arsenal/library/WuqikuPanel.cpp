@@ -95,8 +95,8 @@ std::string WuqikuPanel::WantedWeapon() const {
     }
 }
 
-/// One that will do for the mission chosen on the map: an own one, else for the fewest coins, and rather none
-/// that is meant for later. Where none will, the first of the chapter.
+/// One that will do for the mission chosen on the map: an own one, rather as it is, else for the fewest
+/// coins, and rather none that is meant for later. Where none will, the first of the chapter.
 std::string WuqikuPanel::WeaponForMission() const {
     const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
     const FairyUIManager& windows = *FairyUIManager::Instance();
@@ -107,9 +107,9 @@ std::string WuqikuPanel::WeaponForMission() const {
     std::erase_if(fitting, [mission](const WeaponManager::Weapon& weapon) {
         return !mission || !CanMeet(*weapon->weaponEntity, *mission);
     });
-    const auto dearness = [chapter](const WeaponManager::Weapon& weapon) {
+    const auto dearness = [chapter, mission](const WeaponManager::Weapon& weapon) {
         const int coins = LibraryPrice(*weapon).coin;
-        return weapon->IsUnlock() ? std::tuple(false, false, 0)
+        return weapon->IsUnlock() ? std::tuple(false, false, Meets(*weapon, *mission) ? 0 : 1)
                                   : std::tuple(coins <= 0, weapon->GetLevel() > chapter, coins);
     };
     if (!fitting.empty())

@@ -28,7 +28,7 @@ void LevelTipPanel::DoShowAnimation() {
     list_demands.Fill(demands, {this, [ready](const DemandLine& line, const Demand& demand, int) {
                                     line.Show(demand, ready, true);
                                 }});
-    advice->Turn(ready.CanWeaponBeEnough() ? "parts" : "weapon");
+    advice->Turn(ready.OwnsOneThatDoes() ? "own" : ready.CanWeaponBeEnough() ? "parts" : "weapon");
 }
 
 void LevelTipPanel::StartAnyway() {

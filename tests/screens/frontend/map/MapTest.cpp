@@ -203,7 +203,9 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
         AwaitWindow(WuqikuPanel);
         return WindowOf<::WuqikuPanel>(WuqikuPanel).SelectID();
     };
-    for (const Case& c : {Case{"passed up to 5-10, holds weapon 119", "btn_improve", "108", LevelTipPanel},
+    for (const Case& c : {Case{"passed up to 1-6, owns weapon 119, holds weapon 101", "btn_improve", "119",
+                               LevelTipPanel}, // better parts would do, too
+                          {"passed up to 5-10, holds weapon 119", "btn_improve", "108", LevelTipPanel},
                           {"passed up to 5-11, holds weapon 108", "btn_arsenal", "201", WeaponTipPanel},
                           {"passed up to 5-21", "btn_arsenal", "204", WeaponTipPanel}}) {
         OpenMap(c.save);
