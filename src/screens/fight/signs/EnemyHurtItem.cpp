@@ -3,6 +3,8 @@
 #include "app/ui/TweenAnimationManager.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
+#include "engine/picture/overlays/Scope.h"
+#include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
@@ -18,6 +20,14 @@ glm::vec3 AboveHead(const SceneObject& head) {
     const auto* bone = head.Get<NpcCollider>();
     const NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr;
     return {0, 0.5f * (npc ? npc->GetPlace().Local().scale.x : 1), 0};
+}
+
+/// All of it. Around the picture of a scope there is only the dark.
+bool IsSeenThrough(const picture::Camera& eye, const ui::Object& bar) {
+    const auto* scope = eye.Object().Get<picture::Scope>();
+    const ui::Rect view = ui::Root::Current().InRoot(), place = bar.InRoot();
+    const glm::vec2 farthest = glm::abs(place.Middle() - view.Middle()) + place.size / 2.f;
+    return !scope || !scope->IsActive() || glm::length(farthest) < picture::Scope::radius * view.size.y / 2;
 }
 
 } // namespace
@@ -90,7 +100,6 @@ void EnemyHurtItem::OnAfterFrame() {
     if (!targetObj || !player || !player->playerCamera)
         return;
     const glm::vec3 head = targetObj->place.Position(), at = player->playerCamera->ToScreen(head + posOffset);
-    bar->SetAlpha(IsFound(head) && at.z >= 0 ? 1.f : 0.f);
     if (type == BloodTipType::NPC) {
         const TweenAnimationManager& tuning = *TweenAnimationManager::Instance();
         const float scale = (tuning.farthest - at.z) / (tuning.farthest / tuning.Multiple);
@@ -101,6 +110,8 @@ void EnemyHurtItem::OnAfterFrame() {
     bar->SetPosition({point.x - bar->ActualSize().x / 2, point.y - bar->Size().y});
     while (const EnemyHurtItem* other = CoveredBar())
         bar->SetY(bar->Position().y - (Room().End().y - other->Room().at.y) - 1);
+    const bool isSeen = IsFound(head) && at.z >= 0 && IsSeenThrough(*player->playerCamera, *bar);
+    bar->SetAlpha(isSeen ? 1.f : 0.f);
 }
 
 /// With the sign beside the bar, and a partner's number above it.

@@ -1,6 +1,7 @@
 // Banners, numbers, arrows, and bars above heads.
 #include "screens/fight/FightFixture.h"
 
+#include "core/FightNews.h"
 #include "core/ModeNews.h"
 #include "core/PanelName.h"
 #include "screens/fight/signs/EnemyHurtItem.h"
@@ -129,6 +130,22 @@ TEST_F(FightTest, BarsOfPeopleWhoStandTogetherDoNotCoverEachOther) {
     EXPECT_GE(bars[0]->Position().y - bars[1]->Position().y, bars[1]->ActualSize().y);
     const float number = bars[1]->Get<ui::Text>("text_number").InRoot().at.y;
     EXPECT_GE(number, bars[2]->InRoot().End().y) << "the number stands free, too";
+}
+
+TEST_F(FightTest, AScopeShowsOnlyTheBarsWithinItsGlass) {
+    BeginFight();
+    SceneObject& head = world.Create("Head");
+    const Ref<ui::ProgressBar> bar = Hud().ShowEnemyHurtItem(100, head).bar;
+    constexpr float depth = 30, beside = 1.4f; ///< half heights of the picture: within its edge
+    const float halfHeight = depth * std::tan(glm::radians(player->playerCamera->fieldOfView / 2));
+    for (const int isScope : {0, 1}) {
+        EngineNotifications::RaiseFightingPanelState(isScope);
+        for (const float aside : {0.f, beside}) {
+            head.place.SetPosition({aside * halfHeight, 0, depth});
+            Run(0.04);
+            EXPECT_EQ(bar->Alpha(), isScope && aside > 0 ? 0 : 1) << isScope << " " << aside;
+        }
+    }
 }
 
 TEST_F(FightTest, TheNextHitMakesANewBarAfterTheWindowHasBegunAnew) {
