@@ -106,7 +106,10 @@ def gear_road():
 
 
 def side_road():
-    """Answers whether the story stays the quickest way to coins, beside photo jobs and the candy yard."""
+    """Answers whether the story stays the quickest way to coins, beside photo jobs and the candy yard.
+
+    Two rounds a day in the yard pay more than the story, with the films that follow them. They do not count here.
+    """
     money, candy = pay_in_yard()
     yard = (money + candy * COINS_FOR_CANDY) / YARD
     print("\nthe masks give %s; the yard at most %d candy a day, worth %d coins"
