@@ -108,7 +108,7 @@ def gear_road():
 def side_road():
     """Answers whether the story stays the quickest way to coins, beside photo jobs and the candy yard.
 
-    Two rounds a day in the yard pay more than the story, with the films that follow them. They do not count here.
+    Films do not count here: the one after a round in the yard, twice a day, pays what a level with its own film does.
     """
     money, candy = pay_in_yard()
     yard = (money + candy * COINS_FOR_CANDY) / YARD
