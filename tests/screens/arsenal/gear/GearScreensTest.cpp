@@ -117,6 +117,10 @@ TEST_F(GearScreensTest, ASuitThatIsNotOwnedDancesExceptForTheCostumePack) {
     EXPECT_EQ(FigureIn(Preview, "Ggraph_Mode").CurState(), EqimentPlayerCtrl::State::SPECAIL);
     Tap(Preview, "btn_close");
     AwaitGone(Preview);
+    Tap(Screen, "list_item[3]");
+    EXPECT_EQ(TextOf(Preview, "text_limitdesc"), "Only to be had in the candy shop.");
+    Tap(Preview, "btn_close");
+    AwaitGone(Preview);
 
     Tap(Screen, "list_btn[4]");
     Tap(Screen, "list_item[0]");
