@@ -16,6 +16,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePerformanceController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/missions/PaidHint.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
@@ -119,7 +120,10 @@ void MainController::PlayStartCutscene() {
     CGMgr::PlayStartCutscene();
 }
 
-void MainController::ShowBriefing() { Windows().ShowPanelNew(PanelName::MissionBiefingPanel); }
+void MainController::ShowBriefing() {
+    GpsEquiped = PaidHint::Instance()->IsFor(GetMissionID());
+    Windows().ShowPanelNew(PanelName::MissionBiefingPanel);
+}
 
 std::string MainController::TrialWeapon() const {
     return levelEntity && !CheckPlayerPhoto() ? levelEntity->trialWeapon : "";

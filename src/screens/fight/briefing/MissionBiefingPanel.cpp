@@ -10,6 +10,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/PaidHint.h"
 #include "host/VXRSDK.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/progress/MissionsManager.h"
@@ -33,6 +34,9 @@ bool IsNeverWon(std::string_view id) {
 }
 bool IsFirstDay() { return ModeRules::Current().hasLevel && IsNeverWon(FirstMission); }
 bool IsPassed(int level) { return MissionsManager::Instance()->CheckMissionPass(1, level); }
+
+/// The hint that he has paid for still holds.
+bool IsMarked() { return MissionCtrl::Current() && MissionCtrl::Current()->GpsEquiped; }
 
 /// With a weapon that he would lose by looking for another.
 bool IsArmedHere() {
@@ -82,7 +86,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     Com_info.Show();
     course->Turn(IsFirstDay() ? 1 : 0);
     con_Gps->Turn(IsPassed(6) ? 0 : 1);
-    btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint);
+    btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint && !IsMarked());
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(!gpsFree_);
     btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
@@ -144,6 +148,7 @@ void MissionBiefingPanel::UseGpsSuccess() {
     VariousTimesManager& times = *VariousTimesManager::Instance();
     if (MissionCtrl* mission = MissionCtrl::Current()) {
         mission->GpsEquiped = true;
+        PaidHint::Instance()->mission = mission->GetMissionID();
         if (std::exchange(times.canUseFreeGPS, false)) {
             times.SetALLFreeGPSCpunt();
             times.SetLevelFreeGPSCpuntByMissionId(mission->GetMissionID());

@@ -5,6 +5,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
+#include "gameplay/missions/PaidHint.h"
 #include "rules/economy/EntryFee.h"
 #include "rules/progress/Campaign.h"
 
@@ -23,8 +24,10 @@ void BeginAnew(RestartFrom from) {
     for (const PanelName panel : ModeRules::Current().fightsIn)
         windows.HidePanelNew(panel);
     windows.HidePanelNew(PanelName::CameraFightPanel, {}, true);
-    if (from == RestartFrom::Loss)
+    if (from == RestartFrom::Loss) {
         VariousTimesManager::Instance()->canUseFreeGPS = true;
+        PaidHint::Instance()->mission.clear();
+    }
     LoadingSceneManager::LoadScene();
 }
 

@@ -1,4 +1,5 @@
 // Films, as a player meets them around a mission.
+#include "app/loading/LoadingSceneManager.h"
 #include "core/PanelName.h"
 #include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -71,6 +72,16 @@ TEST_F(FilmsTest, OneBuysTheHint) {
     Wait("the fight", MissionCtrl::IsSniping, 2);
     EXPECT_TRUE(MissionCtrl::Current()->GpsEquiped);
     EXPECT_TRUE(log.Has(R"(zLevelStart {"param":"lv_108")"));
+
+    MissionCtrl::Pause();
+    Tap(PanelName::PauseWindow, "btn_restart", 2);
+    Wait("the briefing", [] { return Sees(Briefing) && !LoadingSceneManager::IsLoading(); });
+    EXPECT_TRUE(MissionCtrl::Current()->GpsEquiped) << "it is paid";
+    EXPECT_FALSE(Sees(Briefing, "btn_gps"));
+    LoadingSceneManager::LoadUI(PanelName::HomePanel);
+    AwaitWindow(PanelName::HomePanel);
+    LoadMission("Main_01_08");
+    EXPECT_FALSE(MissionCtrl::Current()->GpsEquiped);
 }
 
 TEST_F(FilmsTest, AboveAFightOneTakesMouseAndKeys) {

@@ -97,10 +97,10 @@ TEST_F(ModesTest, OnlyALevelSkipsTheBriefingOfANewPlayer) {
 
 TEST_F(ModesTest, AHintAfterALossIsCounted) {
     Give("passed up to 1-6");
-    Enter(Mode::Main, MissionState::Briefing);
-    mission->id = "Main_01_08";
-    EXPECT_FALSE(times.CheckShowFailFreeGpsTip(mission->id, true));
+    EXPECT_FALSE(times.CheckShowFailFreeGpsTip("Main_01_08", true));
     for (int hints = 1; hints <= 2; ++hints) {
+        Enter(Mode::Main, MissionState::Briefing);
+        mission->id = "Main_01_08";
         times.canUseFreeGPS = true;
         EXPECT_TRUE(times.CheckShowFailFreeGpsTip(mission->id, true));
         EXPECT_FALSE(times.CheckShowFailFreeGpsTip(mission->id, false));
