@@ -3,6 +3,7 @@
 #include "engine/ui/Above.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/controls/List.h"
+#include "engine/ui/controls/Slider.h"
 #include "engine/ui/objects/Build.h"
 
 #include <tuple>
@@ -21,6 +22,12 @@ std::vector<Button*> Enabled(const Root& root) {
     std::vector<Button*> buttons = root.Reachable();
     std::erase_if(buttons, [](const Button* each) { return !each->IsEnabled(); });
     return buttons;
+}
+
+/// A grip stands for its whole slider, wherever on it that is.
+Rect PlaceOf(const Button& button) {
+    const auto* slider = Above<Slider>(button.Parent());
+    return slider ? slider->InRoot() : button.InRoot();
 }
 
 Scroll* ListAround(const Object* object) { return Above<Scroll>(object->Parent()); }
@@ -57,7 +64,7 @@ float Distance(const Rect& from, const Rect& to, glm::vec2 way) {
 
 /// Null when none lies on that side.
 Button* Nearest(const std::vector<Button*>& buttons, const Rect& from, glm::vec2 way) {
-    const auto distance = [&](const Button* each) { return Distance(from, each->InRoot(), way); };
+    const auto distance = [&](const Button* each) { return Distance(from, PlaceOf(*each), way); };
     const auto nearest = std::ranges::min_element(buttons, {}, distance);
     return nearest != buttons.end() && std::isfinite(distance(*nearest)) ? *nearest : nullptr;
 }
@@ -73,9 +80,9 @@ const Object* WindowAround(const Object* object) {
 Button* Nearest(const std::vector<Button*>& buttons, const Button& from, glm::vec2 way) {
     std::vector<Button*> own = buttons;
     std::erase_if(own, [&](const Button* each) { return WindowAround(each) != WindowAround(&from); });
-    Button* next = Nearest(own, from.InRoot(), way);
+    Button* next = Nearest(own, PlaceOf(from), way);
     if (!next)
-        next = Nearest(buttons, from.InRoot(), way);
+        next = Nearest(buttons, PlaceOf(from), way);
     Button* around = next ? Above<Button>(next->Parent()) : nullptr;
     const bool isEntered = around && !StandsIn(&from, *around) && std::ranges::count(buttons, around) > 0 &&
                            std::isfinite(Distance(from.InRoot(), around->InRoot(), way));
@@ -134,7 +141,7 @@ void Focus::Take(Root& root, Button& button) {
 Button* Focus::Next(Root& root, const Button* from, glm::vec2 way) {
     if (!from)
         return Nearest(Enabled(root), Rect{root.InRoot().Middle()}, way);
-    const Rect place = from->InRoot();
+    const Rect place = PlaceOf(*from);
     Button* next = Nearest(Enabled(root), *from, way);
     for (Scroll* list = ListAround(from); list && !(next && StandsIn(next, *list)); list = ListAround(list))
         if (Button* hidden = NextInList(root, *list, place, way))

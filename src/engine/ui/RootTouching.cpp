@@ -18,6 +18,7 @@ namespace {
 
 constexpr float DragBegins = 10; ///< points a finger may shake within a click
 constexpr float WheelStep = 60;  ///< points a notch
+constexpr float KeyStep = 0.05f; ///< of a slider's way, by an arrow
 
 Button* First(const std::vector<Button*>& reachable, bool (Button::*isMeant)() const) {
     const auto found = std::ranges::find_if(reachable, isMeant);
@@ -114,8 +115,18 @@ void Root::ReadKeys() {
         Press(UnderEnter());
 }
 
-/// The frame and the window's own meaning of the keys each take what the other has no use for.
+/// A grip that wears the frame goes along its slider. Otherwise the frame and the window's own meaning of the
+/// keys each take what the other has no use for.
 void Root::PressArrow(glm::vec2 way) {
+    const Object* grip = focus_.Get();
+    if (const Ref<Slider> slider = Above<Slider>(focus_.Get());
+        slider && (slider->IsUpright() ? way.y : way.x) != 0) {
+        const glm::vec2 step = way * KeyStep * (slider->Size() - grip->Size());
+        world_.Try(*slider, [&] { slider->Follow(grip->InRoot().Middle() + step); });
+        if (slider)
+            world_.Try(*slider, [&] { slider->released.Raise(); });
+        return;
+    }
     if (focus_.Get() && focus_.Move(*this, way))
         return;
     Arrows* arrows = ArrowsOf(Reachable());

@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
+#include "engine/ui/Root.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -42,6 +43,33 @@ TEST_F(SetWindowTest, WhatWasSetOutlastsTheProgram) {
     EXPECT_EQ(TextOf(Settings, "box.title"), "Einstellungen");
     EXPECT_EQ(TextOf(Settings, "com_scope.text_value"), "0.2");
     EXPECT_TRUE(IsOnPage(Settings, "layout", "left") && IsOnPage(Settings, "quality", "low"));
+}
+
+TEST_F(SetWindowTest, TheArrowsMoveTheSliders) {
+    Open();
+    for (const char* key : {"Left", "Left", "Left", "Down", "Down", "Down", "Down"}) // from the languages
+        Press(key);
+    for (const char* line : {"com_scope", "com_normal"}) {
+        const ui::Object& slider = Child(Settings, line + std::string(".slider_value"));
+        const auto isFramed = [&] {
+            const ui::Object* framed = ui::Root::Current().Framed();
+            return framed && framed->Parent() == &slider;
+        };
+        for (int presses = 0; presses < 9 && !isFramed(); ++presses)
+            Press("Up");
+        ASSERT_TRUE(isFramed()) << line;
+        const auto value = [&] { return std::stof(TextOf(Settings, line + std::string(".text_value"))); };
+        const float before = value();
+        Press("Right");
+        Press("Right");
+        EXPECT_FLOAT_EQ(value(), before + 0.2f);
+        Press("Left");
+        EXPECT_FLOAT_EQ(value(), before + 0.1f);
+        EXPECT_TRUE(isFramed());
+    }
+    const float shown = std::stof(TextOf(Settings, "com_normal.text_value"));
+    Restart();
+    EXPECT_FLOAT_EQ(GameManager::Instance()->SensitivityNormal(), shown);
 }
 
 TEST_F(SetWindowTest, EachLanguageHasItsPlace) {
