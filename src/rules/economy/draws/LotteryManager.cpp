@@ -12,6 +12,7 @@
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/LateRewards.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/OwedTurn.h"
 #include "rules/economy/draws/WeightedDraw.h"
@@ -103,8 +104,7 @@ void LotteryManager::PayOwed(bool show) {
     const auto draw = OwedDraw.Take(HorseLempList.size());
     if (!draw)
         return;
-    ItemManager::Instance()->AddAllReward({GetCode(HorseLempList[static_cast<std::size_t>(draw->place)])},
-                                          show);
+    LateRewards::Grant({GetCode(HorseLempList[static_cast<std::size_t>(draw->place)])}, show);
     if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.startTime))
         ++data_.GetTimes;
     EngineNotifications::RaisePotPlay();
@@ -158,7 +158,7 @@ void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::ve
     const GetRewardItem won = GetCode(*first);
     pool.erase(first);
     EngineNotifications::RaisePotPlay();
-    ItemManager::Instance()->AddAllReward({won, GetCode(*any())}, show);
+    LateRewards::Grant({won, GetCode(*any())}, show);
 }
 
 // --- The grand prize
@@ -169,8 +169,8 @@ void LotteryManager::GetNineReward(bool show) {
     data_.NineTime = data_.startTime;
     data_.nineget = true;
     const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
-    ItemManager::Instance()->AddAllReward(
-        {GetCode(prize)}, show, prize.isWeapon && !worth ? PanelAction(ShowWonWeapon) : PanelAction());
+    LateRewards::Grant({GetCode(prize)}, show,
+                       prize.isWeapon && !worth ? PanelAction(ShowWonWeapon) : PanelAction());
     ++data_.NineGetTime;
     EngineNotifications::RaisePotPlay();
 }

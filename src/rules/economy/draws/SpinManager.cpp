@@ -10,6 +10,7 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/LateRewards.h"
 #include "rules/economy/draws/OwedTurn.h"
 #include "rules/economy/draws/WeightedDraw.h"
 #include "rules/progress/MissionsManager.h"
@@ -141,8 +142,8 @@ void SpinManager::PayOwed(bool show, PanelAction close) {
         return;
     const auto place = static_cast<std::size_t>(turn->place);
     PlayerPrefsMgr::SetSpinIsOver(*level);
-    ItemManager::Instance()->AddAllReward(
-        {RewardOf(GetNowSpecialList().at(place), MissionId(level->id).chapter)}, show, std::move(close));
+    LateRewards::Grant({RewardOf(GetNowSpecialList().at(place), MissionId(level->id).chapter)}, show,
+                       std::move(close));
     data_.spinsavedatalist[place].owned = true;
     if (std::ranges::all_of(data_.spinsavedatalist, &playerSpinSaveData::owned))
         SetEmptySpinList(data_.SpecialTime + 1);

@@ -6,7 +6,7 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
-#include "rules/economy/ItemManager.h"
+#include "rules/economy/LateRewards.h"
 #include "rules/liveops/pass/PassTask.h"
 
 #include <climits>
@@ -132,7 +132,7 @@ void PermitManager::CloseSeasonBefore(Date lasting) {
     const RewardList rest = RestOf(data_.before.front());
     data_.before.clear();
     Store();
-    ItemManager::Instance()->AddAllReward(rest, false);
+    LateRewards::Grant(rest, false);
 }
 
 void PermitManager::SetPoint(int add) {

@@ -14,6 +14,7 @@
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/LateRewards.h"
 #include "rules/economy/draws/BoxManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/liveops/festivals/FestivalManager.h"
@@ -123,7 +124,8 @@ void HomePanel::DoShowAnimation() {
     ShowDays();
     extras.Show();
     balloon.Show();
-    Interruptions::Instance()->Come(*this, {{[this] { return PointAtFirstRifle(); }},
+    Interruptions::Instance()->Come(*this, {{[] { return LateRewards::Instance()->Tell(); }},
+                                            {[this] { return PointAtFirstRifle(); }},
                                             {[this] { return PointAtUpgrade(btn_upgrade.self); }},
                                             {OfferWeapon, PriceOfTheDay()},
                                             {[this] { return OfferExchange(); }},

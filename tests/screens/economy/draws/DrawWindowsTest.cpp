@@ -246,6 +246,21 @@ TEST_F(DrawWindowsTest, TheGrandWeaponLeadsFromTheHubIntoTheLibraryAndBack) {
     AwaitWindow(Hub);
 }
 
+TEST_F(DrawWindowsTest, GiftsThatNobodyCollectedAreToldOnTheTerrace) {
+    OpenJackpotAfter(3);
+    Restart(24h);
+    const int coins = Count(ItemType::Coin);
+    Show(Hub);
+    AwaitWindow(Reward);
+    EXPECT_EQ(TextOf(Reward, "Text_desc"), "Won earlier, and never collected.");
+    EXPECT_GE(Child<ui::List>(Reward, "btn_close.List_GetAll").Count(), 1);
+    TakeReward();
+    EXPECT_EQ(Count(ItemType::Coin), coins) << "they were paid before";
+    Show(Hub);
+    Run(1);
+    EXPECT_FALSE(Sees(Reward));
+}
+
 TEST_F(DrawWindowsTest, MidnightShowsInTheOpenJackpotAndOnItsTile) {
     OpenJackpotAfter(9);
     EXPECT_TRUE(Sees(Hub, "extras.btn_jackpot.badge"));
