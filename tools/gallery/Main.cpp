@@ -3,10 +3,13 @@
 #include "engine/ui/gallery/Gallery.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
 
 int main(int count, char** words) {
     try {
+        if (count > 2) // a picture needs no display
+            setenv("SDL_VIDEODRIVER", "offscreen", 0);
         const std::filesystem::path content = SourcesFolder();
         ui::RunGallery(content, ui::ReadTextFiles({content / "tables/Language"}),
                        std::vector<std::string>(words + 1, words + count));

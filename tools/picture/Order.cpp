@@ -13,7 +13,7 @@
 namespace {
 
 constexpr const char* Manual = R"(picture FILE.png STEP.. [option ..]
-    picture shop.png window ShopPanel given "passed up to 1-14, 5000 coins" language de,ru tap btn_gems
+    picture shop.png window ShopPanel given "passed up to 1-14, 5000 coins" language de,ru tap "list_btn[2]"
 
 Steps, played one after the other in the real game:
   window NAME     with its class; tools/picture/openings/ holds payloads, NAME/variant chooses one
