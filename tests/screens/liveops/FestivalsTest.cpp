@@ -102,6 +102,8 @@ TEST_F(FestivalsTest, TheHubLeadsToTheMasksAndAfterTheirLastGiftToTheJobs) {
     Tap(Masks, "btn_close");
     AwaitGone(Masks);
     EXPECT_FALSE(Sees(HomePanel, "btn_masks.badge"));
+    Skip(std::chrono::hours(24));
+    EXPECT_TRUE(Sees(HomePanel, "btn_masks.badge")) << "he was there at midnight";
     Tap(HomePanel, "btn_masks");
     Tap(Masks, "btn_play");
     AwaitWindow(ChoosePanel);

@@ -22,7 +22,7 @@ FIELDS(SugarShopPanel::Cell, Gloader_icon, Gloader_iconbg, text_buytime, text_ti
 namespace {
 
 constexpr int SugarTint = 5;
-constexpr std::size_t EmptyCells = 3;
+constexpr std::size_t Columns = 6;
 
 /// Empty unless the entry is a weapon.
 std::string TierOf(const SugarShopEntity& entry) {
@@ -59,7 +59,7 @@ void SugarShopPanel::DoShowAnimation() {
 
 void SugarShopPanel::RefreshList() {
     std::vector<const SugarShopEntity*> entries = SugarShopMgr::Instance()->Shoplist();
-    entries.resize(entries.size() + EmptyCells);
+    entries.resize((entries.size() + Columns - 1) / Columns * Columns); // empty cells fill the last shelf
     com_shoplist.Fill(entries, {this, &SugarShopPanel::ShowCell});
     RefreshCandyChange();
 }

@@ -20,6 +20,13 @@
 #include "screens/fight/signs/ShortLived.h"
 #include "screens/fight/signs/Views.h"
 
+namespace {
+
+/// Of the window's height: the same shot may have hit somebody else, and the banner above tells how he fell.
+constexpr float UnderAKill = 0.265f;
+
+} // namespace
+
 void FightingPanel::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     Agent->Turn(ModeRules::Current().isRun);
@@ -105,7 +112,7 @@ void FightingPanel::ShowKillTipItem(std::string_view textId, bool up, bool head)
     tip.self->Scene().Add<KillTipItem>();
     tip.icon->SetVisible(false);
     tip.text_desc->SetText(TranslateText(textId));
-    tip.self->SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.08f : 0.16f) -
+    tip.self->SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.08f : UnderAKill) -
                           tip.self->Size() / 2.f);
     (up && head ? tip.show : tip.kill)->Play();
 }

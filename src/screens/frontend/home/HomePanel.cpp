@@ -69,6 +69,7 @@ void HomePanel::OnAddEvent() {
     balloon.Join(*this);
     graph_hudtouch->clicked.Set([] { EngineNotifications::RaiseZhuangTaiAction(); });
     Listen(EngineNotifications::SevenAction, &HomePanel::ShowDays);
+    Listen(EngineNotifications::GotServerTime, &HomePanel::ShowDays); // midnight comes while he stands there
     Listen(EngineNotifications::HalloweenRefresh, &HomePanel::ShowDays);
     Listen(EngineNotifications::HalloweenRefresh, &HomePanel::ShowWays);
     Listen(EngineNotifications::ItemChanged, &HomePanel::CountBoxes);

@@ -21,7 +21,7 @@ protected:
     static std::string Order() {
         std::string ids;
         for (const SugarShopEntity* entry : Shop().Shoplist())
-            ids += entry->id;
+            ids += entry->id + " ";
         return ids;
     }
     void BuyAt(int place) {
@@ -51,9 +51,9 @@ TEST_F(CandyShopTest, APieceThatIsPaidWaitsForItsChoiceAndComesOnce) {
 
     Restart();
     EXPECT_EQ(Candies(), 1600);
-    EXPECT_EQ(Order(), "213456789");
+    EXPECT_EQ(Order(), "2 10 11 1 3 4 5 6 7 8 9 ");
     Show(SugarShopPanel);
-    Tap(SugarShopPanel, "com_shoplist[1].btn_exchange");
+    Tap(SugarShopPanel, "com_shoplist[3].btn_exchange");
     Tap(EquipChooseWindow, "list_equip[0]");
     Tap(EquipChooseWindow, "list_equip[2]");
     Tap(EquipChooseWindow, "btn_claim", 2);
@@ -63,9 +63,9 @@ TEST_F(CandyShopTest, APieceThatIsPaidWaitsForItsChoiceAndComesOnce) {
     EXPECT_TRUE(EquipmentManager::Instance()->CheckEquipmentIsUnlock(piece));
     EXPECT_FALSE(EquipmentManager::Instance()->CheckEquipmentIsUnlock("12"));
     EXPECT_EQ(tokens, 0);
-    EXPECT_EQ(Order(), "234567891");
+    EXPECT_EQ(Order(), "2 10 11 3 4 5 6 7 8 9 1 ");
     Show(SugarShopPanel);
-    EXPECT_TRUE(Sees(SugarShopPanel, "com_shoplist[8].text_nomore"));
+    EXPECT_TRUE(Sees(SugarShopPanel, "com_shoplist[10].text_nomore"));
 
     BuyAt(0);
     Tap(EquipChooseWindow, "list_equip[2]");
@@ -78,13 +78,13 @@ TEST_F(CandyShopTest, APriceStepsUpUntilTheEntryIsSoldOut) {
     Give("5000 of Candy");
     Show(SugarShopPanel);
     for (const char* price : {"250", "350", "500", "700"}) {
-        EXPECT_EQ(TextOf(SugarShopPanel, "com_shoplist[3].btn_buy"), price);
-        BuyAt(3);
+        EXPECT_EQ(TextOf(SugarShopPanel, "com_shoplist[5].btn_buy"), price);
+        BuyAt(5);
         TakeReward();
     }
     EXPECT_EQ(Candies(), 3200);
     EXPECT_EQ(Count(ItemType::LuxuryBox), 4);
-    EXPECT_EQ(Order(), "123567894");
+    EXPECT_EQ(Order(), "1 2 10 11 3 5 6 7 8 9 4 ");
     EXPECT_EQ(Child<ui::List>(SugarShopPanel, "com_shoplist").Count(), 12);
 }
 
@@ -93,7 +93,7 @@ TEST_F(CandyShopTest, AnOldRecordGainsNewEntriesAndKeepsLostOnes) {
     Shop().Load(&old);
     Restart();
     const auto entries = Shop().Save().sugarDataslist;
-    EXPECT_EQ(entries.size(), 10u);
+    EXPECT_EQ(entries.size(), 12u);
     EXPECT_EQ(entries[0].id, "77");
     EXPECT_EQ(Shop().GetLastTime(*ConfigManager::Instance()->lstSugarShopEntity.Find("5")), "5");
 }
