@@ -23,9 +23,9 @@ glm::vec3 AboveHead(const SceneObject& head) {
 }
 
 /// All of it. Around the picture of a scope there is only the dark.
-bool IsSeenThrough(const picture::Camera& eye, const ui::Object& bar) {
+bool IsSeenThrough(const picture::Camera& eye, const ui::Rect& place) {
     const auto* scope = eye.Object().Get<picture::Scope>();
-    const ui::Rect view = ui::Root::Current().InRoot(), place = bar.InRoot();
+    const ui::Rect view = ui::Root::Current().InRoot();
     const glm::vec2 farthest = glm::abs(place.Middle() - view.Middle()) + place.size / 2.f;
     return !scope || !scope->IsActive() || glm::length(farthest) < picture::Scope::radius * view.size.y / 2;
 }
@@ -110,7 +110,8 @@ void EnemyHurtItem::OnAfterFrame() {
     bar->SetPosition({point.x - bar->ActualSize().x / 2, point.y - bar->Size().y});
     while (const EnemyHurtItem* other = CoveredBar())
         bar->SetY(bar->Position().y - (Room().End().y - other->Room().at.y) - 1);
-    const bool isSeen = IsFound(head) && at.z >= 0 && IsSeenThrough(*player->playerCamera, *bar);
+    const ui::Rect room{bar->Parent()->InRoot().at + Room().at, Room().size};
+    const bool isSeen = IsFound(head) && at.z >= 0 && IsSeenThrough(*player->playerCamera, room);
     bar->SetAlpha(isSeen ? 1.f : 0.f);
 }
 
