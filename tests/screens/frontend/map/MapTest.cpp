@@ -299,6 +299,29 @@ TEST_F(MapTest, ASideTaskStaysChosenAndAnOddJobIsDrawnAnew) {
     EXPECT_EQ(Count(ItemType::Power), 3);
 }
 
+TEST_F(MapTest, NoGiftLiesUnderTheNameOfAnEnemy) {
+    TestNeed::Instance()->testLevel = true;
+    OpenMap();
+    const auto marks = [](const std::string& part) {
+        std::vector<std::pair<int, ui::Rect>> all;
+        for (int level = 1; level <= MissionsManager::LevelsOfChapter; ++level)
+            if (Sees(Map, Level(level, part)))
+                all.emplace_back(level, Child(Map, Level(level, part)).InRoot());
+        return all;
+    };
+    for (int chapter = MissionsManager::Chapters; chapter > 0; --chapter) {
+        const auto names = marks("name");
+        ASSERT_EQ(names.size(), 1u);
+        for (const char* gift : {"btn_gift", "btn_spin"})
+            for (const auto& [level, place] : marks(gift)) {
+                const glm::vec2 hidden = names.front().second.Common(place).size;
+                EXPECT_LE(hidden.x * hidden.y, 1) << gift << " of " << chapter << "-" << level;
+            }
+        if (chapter > 1)
+            Tap(Map, "btn_previous"), Run(0.5);
+    }
+}
+
 TEST_F(MapTest, ANewChapterIsToldOnceAndTheKeysLeadThroughIt) {
     Give("passed up to 1-30, holds weapon 101");
     Windows().SetNewChapterTip();
