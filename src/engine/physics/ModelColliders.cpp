@@ -21,7 +21,7 @@ bool IsSolid(const models::Face& face) { return !IsWater(face); }
 
 /// Whoever floats lies deeper than the water stands.
 glm::vec3 BearingPoint(const models::Face& face, glm::vec3 vertex) {
-    constexpr float draught = 0.2f;
+    constexpr float draught = 0.1f;
     return IsWater(face) ? vertex - glm::vec3(0, draught, 0) : vertex;
 }
 
@@ -96,7 +96,8 @@ void ModelColliders::OnCreated() {
     if (!drawn.empty())
         AddDrawn(Object(), model, drawn, wanted);
     if (!water.empty())
-        AddMesh(Object(), TrianglesOf(model, IsWater), "", LayerNamed(water));
+        if (SceneObject* surface = AddMesh(Object(), TrianglesOf(model, IsWater), "", LayerNamed(water)))
+            surface->name = Water;
 }
 
 } // namespace physics

@@ -17,6 +17,8 @@ SceneObject* AddDrawn(SceneObject& object, const models::Model& model, std::stri
 /// Does so for the picture::ModelRenderer beside it, as it was authored.
 class ModelColliders : public Component {
 public:
+    static constexpr std::string_view Water = "Water"; ///< the name of what bears those who float
+
     std::string layer; ///< of the colliders; empty means that of the object
     std::string drawn; ///< the tag of all that it draws; empty: only what the file asks for is solid
     std::string water; ///< the layer of its water, on which the fallen float; empty: they sink

@@ -4,6 +4,7 @@
 #include "engine/animation/figures/BodyParts.h"
 #include "engine/physics/BulletWorld.h"
 #include "engine/physics/Limits.h"
+#include "engine/physics/ModelColliders.h"
 
 namespace physics {
 
@@ -71,6 +72,7 @@ void Ragdoll::Fall() {
             bones_[i]->SetSpeed(figure->Velocity(i));
     }
     Join();
+    EnterWater();
 }
 
 void Ragdoll::Loosen(std::size_t bone) {
@@ -103,6 +105,44 @@ void Ragdoll::Join() {
     }
 }
 
+/// Others fall onto the water. Who stands in it would hang in its face, so that lets him through, and he
+/// rises.
+void Ragdoll::EnterWater() {
+    constexpr float above = 2, floating = 0.17f; // metres
+    waterline_ = -std::numeric_limits<float>::infinity();
+    if (!bones_[0] || !bones_[3])
+        return;
+    const float knee = bones_[3]->GetPlace().Position().y;
+    const glm::vec3 sky = bones_[0]->GetPlace().Position() + glm::vec3(0, above, 0);
+    PhysicsWorld& world = PhysicsWorld::Current();
+    for (const Hit& hit : world.CastRay(sky, {0, -1, 0}, sky.y - knee)) {
+        if (hit.collider->Object().name != ModelColliders::Water)
+            continue;
+        waterline_ = hit.point.y + floating;
+        hurtled_ = true; // though he falls slowly
+        for (const auto& lump : world.bullet_->lumps)
+            for (const Ref<Body>& body : bones_)
+                if (const Lump* bone = body ? body->Moving() : nullptr;
+                    bone && lump->rigid && !lump->falls && &lump->First() == hit.collider.Get())
+                    bone->rigid->setIgnoreCollisionCheck(lump->rigid.get(), true);
+    }
+}
+
+/// The water bears what is in it, and lets it move slowly.
+void Ragdoll::Float() {
+    constexpr float soft = 0.1f, haste = 4, fastest = 1; // metres; shares of the depth and metres, a second
+    constexpr glm::vec3 thick{2, 10, 2};                 // shares of speed, a second
+    const glm::vec3 weight = PhysicsWorld::Current().Gravity();
+    for (const Ref<Body>& bone : bones_) {
+        const float depth = bone ? waterline_ - bone->GetPlace().Position().y : -soft;
+        if (depth <= -soft)
+            continue;
+        const glm::vec3 rise(0, glm::clamp(haste * depth, 0.f, fastest), 0);
+        bone->Push(bone->Mass() * std::min(1 + depth / soft, 1.f) *
+                   (thick * (rise - bone->Speed()) - weight));
+    }
+}
+
 void Ragdoll::Stand() {
     if (std::exchange(state_, State::Standing) == State::Standing)
         return;
@@ -119,8 +159,10 @@ void Ragdoll::Stand() {
 void Ragdoll::OnPhysicsStep() {
     if (state_ == State::Resting && Fastest() > 0) // something has woken it
         state_ = State::Falling;
-    if (state_ == State::Falling)
-        Settle();
+    if (state_ != State::Falling)
+        return;
+    Float();
+    Settle();
 }
 
 float Ragdoll::Fastest() const {

@@ -31,6 +31,8 @@ private:
 
     void Loosen(std::size_t bone);
     void Join();
+    void EnterWater();
+    void Float();
     void Settle();
     void TipOver();
     void Calm(float speed);
@@ -41,6 +43,7 @@ private:
     State state_ = State::Standing;
     float calm_ = 0;       ///< seconds
     float lasted_ = 0;     ///< seconds since it was fast
+    float waterline_ = 0;  ///< what is below it floats up; far down for who did not stand in water
     bool hurtled_ = false; ///< has been fast since it gave way
 };
 

@@ -107,4 +107,22 @@ TEST(RagdollTest, PeopleFallInOnePieceAndComeToRest) {
     }
 }
 
+TEST(RagdollTest, WhoStandsInWaterFloats) {
+    Dolls dolls;
+    PhysicsScene pool;
+    const std::vector<glm::vec3> face{{-9, 0, -9}, {-9, 0, 9}, {9, 0, 9}, {9, 0, 9}, {9, 0, -9}, {-9, 0, -9}};
+    pool.Make(std::string(ModelColliders::Water), "Layer_Scene")
+        .Add<MeshCollider>()
+        .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(face));
+    SceneObject& swimmer = pool.Make("swimmer", "Layer_Npc", {0, -0.95f, 0});
+    Ragdoll& doll = dolls.Add(swimmer, "waiting");
+    doll.Fall();
+    swimmer.SetLayerBelow(layers::Find("Layer_Dead"));
+    doll.Bone(Spine)->Strike({0, 0, 25});
+    for (double seconds = 0; seconds < 3; seconds += 0.02)
+        pool.world.Step(0.02);
+    for (const Bone bone : {Hips, LowerLegLeft, LowerLegRight, Spine, Head})
+        EXPECT_NEAR(doll.Bone(bone)->GetPlace().Position().y, 0.1f, 0.2f) << bone;
+}
+
 } // namespace physics
