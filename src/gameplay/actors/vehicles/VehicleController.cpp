@@ -21,7 +21,8 @@ constexpr float ParagliderHp = 0.1f;
 constexpr std::string_view SidewaysRow = "150";
 /// Kilograms, as a toy: so light that the usual drift can turn a car over.
 constexpr float WreckMass = 2;
-constexpr float WaterDrag = 0.999f; ///< a boat sinks, it does not fall
+/// A boat sinks, it does not fall: a third of a metre a second, so that one still sees who lies aboard.
+constexpr float WaterDrag = 0.999f, Buoyancy = 0.8f;
 } // namespace
 
 void VehicleController::OnFirstFrame() {
@@ -65,8 +66,10 @@ void VehicleController::AddEngineAndBody() {
     rigidbody_->SetKinematic(true);
     rigidbody_->SetGravity(false);
     rigidbody_->SetMass(WreckMass);
-    if (category == VehicleCategory::Boat)
+    if (category == VehicleCategory::Boat) {
         rigidbody_->SetDrag(WaterDrag, WaterDrag);
+        rigidbody_->SetFreedom({1, 1 - Buoyancy, 1}, glm::vec3(1));
+    }
 }
 
 void VehicleController::UpdateModel() {
