@@ -105,7 +105,8 @@ void Show(const std::string& level, std::uint64_t seed, Film& film) {
     const Ref<CameraKill> camera = MissionCtrl::Current()->cameraKill;
     if (!camera || !player.GetWorld().RunUntil([&] { return camera->IsFocusing(); }, 5))
         return;
-    player.Wait("the end of the film", [&] { return !camera->IsFocusing(); });
+    constexpr float justBefore = 0.1f;
+    player.Run(MissionCtrl::Current()->settlementIntervalPass - justBefore); // then the result opens
     player.WhileDrawing(Small, [&] { Judge(*victim, film); });
     film.end = Film::End::Shown;
 }
