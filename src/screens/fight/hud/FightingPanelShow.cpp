@@ -22,8 +22,8 @@
 
 namespace {
 
-/// Of the window's height: the same shot may have hit somebody else, and the banner above tells how he fell.
-constexpr float UnderAKill = 0.265f;
+/// Of the window's height. In the yard one shot may hit a thief too, whose banner stands above.
+float PlaceOfBadNews() { return ModeRules::Current().paysCandy ? 0.265f : 0.16f; }
 
 } // namespace
 
@@ -112,7 +112,7 @@ void FightingPanel::ShowKillTipItem(std::string_view textId, bool up, bool head)
     tip.self->Scene().Add<KillTipItem>();
     tip.icon->SetVisible(false);
     tip.text_desc->SetText(TranslateText(textId));
-    tip.self->SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.08f : UnderAKill) -
+    tip.self->SetPosition(Com_KillNode->Size() * glm::vec2(0.5f, up ? 0.08f : PlaceOfBadNews()) -
                           tip.self->Size() / 2.f);
     (up && head ? tip.show : tip.kill)->Play();
 }
