@@ -108,14 +108,14 @@ void Ragdoll::Join() {
 /// Others fall onto the water. Who stands in it would hang in its face, so that lets him through, and he
 /// rises.
 void Ragdoll::EnterWater() {
-    constexpr float above = 2, floating = 0.17f; // metres
+    constexpr float above = 2, floating = 0.17f, shin = 0.42f; // metres
     waterline_ = -std::numeric_limits<float>::infinity();
     if (!bones_[0] || !bones_[3])
         return;
-    const float knee = bones_[3]->GetPlace().Position().y;
+    const float foot = bones_[3]->GetPlace().Position().y - shin;
     const glm::vec3 sky = bones_[0]->GetPlace().Position() + glm::vec3(0, above, 0);
     PhysicsWorld& world = PhysicsWorld::Current();
-    for (const Hit& hit : world.CastRay(sky, {0, -1, 0}, sky.y - knee)) {
+    for (const Hit& hit : world.CastRay(sky, {0, -1, 0}, sky.y - foot)) {
         if (hit.collider->Object().name != ModelColliders::Water)
             continue;
         waterline_ = hit.point.y + floating;
