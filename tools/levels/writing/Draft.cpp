@@ -285,12 +285,16 @@ Json* Draft::ThingCalled(const std::string& name) {
 void Draft::AimAlong(const Way& way) {
     constexpr float step = 4, farthest = 160;
     const glm::vec3 eye = level.View().eye;
-    for (std::size_t i = 0; i < way.size(); ++i) {
-        const glm::vec3 from = way[i == 0 ? 0 : i - 1] + glm::vec3(0, 1, 0), to = way[i] + glm::vec3(0, 1, 0);
-        for (float count = std::ceil(glm::distance(from, to) / step), part = 0; part <= count; ++part)
-            if (const glm::vec3 point = count == 0 ? to : glm::mix(from, to, part / count);
+    const auto aimAt = [&](glm::vec3 foot) {
+        for (const float height : {1.f, 1.3f}) // a railing may hide the belt
+            if (const glm::vec3 point = foot + glm::vec3(0, height, 0);
                 glm::distance(point, eye) < farthest && site.sight.IsFree(eye, point))
-                aims.push_back(point);
+                return aims.push_back(point);
+    };
+    for (std::size_t i = 0; i < way.size(); ++i) {
+        const glm::vec3 from = way[i == 0 ? 0 : i - 1], to = way[i];
+        for (float count = std::ceil(glm::distance(from, to) / step), part = 0; part <= count; ++part)
+            aimAt(count == 0 ? to : glm::mix(from, to, part / count));
     }
 }
 
