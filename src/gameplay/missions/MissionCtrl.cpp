@@ -169,6 +169,7 @@ void MissionCtrl::RegisterBehaviorAbleDie(IBehaviorAble& actor) {
     case HitType::Bomb:
     case HitType::Electric:
     case HitType::Collide:
+    case HitType::Drop:    // off what was shot away under him
     case HitType::Vehicle: // with what it burst, or under its wheels
     case HitType::Gas: ++PropKillNum; break;
     default: break;

@@ -42,17 +42,18 @@ TEST_F(MissionCtrlTest, CountsHowItsTargetsDied) {
           Case{"Target", HitType::Bullet, Limb::Spine, 0, 0},
           Case{"Target", HitType::Bullet, Limb::Head, 1, 0}, Case{"Target", HitType::RPG, Limb::Head, 1, 0},
           Case{"Target", HitType::Gas, Limb::Head, 1, 1},
-          Case{"Target", HitType::Vehicle, Limb::Spine, 1, 2}}) {
+          Case{"Target", HitType::Vehicle, Limb::Spine, 1, 2},
+          Case{"Target", HitType::Drop, Limb::LowerLegLeft, 1, 3}}) {
         NpcController& npc = Kill(each.name, each.type, each.limb);
         mission->RegisterBehaviorAbleDie(npc); // a second time
         EXPECT_EQ(mission->HeadKillNum, each.heads) << each.name;
         EXPECT_EQ(mission->PropKillNum, each.props) << each.name;
     }
-    EXPECT_EQ(mission->DieNpcList.size(), 6u);
+    EXPECT_EQ(mission->DieNpcList.size(), 7u);
     mission->RemoveNpc(*mission->DieNpcList.front());
-    EXPECT_EQ(mission->DieNpcList.size(), 5u);
-    EXPECT_EQ(mission->AllNpcList.size(), 5u);
-    EXPECT_EQ(mission->DieBehaviorAbleList.size(), 5u);
+    EXPECT_EQ(mission->DieNpcList.size(), 6u);
+    EXPECT_EQ(mission->AllNpcList.size(), 6u);
+    EXPECT_EQ(mission->DieBehaviorAbleList.size(), 6u);
 }
 
 TEST_F(MissionCtrlTest, PanicReachesItsRadiusAndSparesItsSource) {
