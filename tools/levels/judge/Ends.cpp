@@ -54,12 +54,24 @@ void SeeFeet(Trial& trial, std::set<std::string>& onAir) {
     eyes.trial = &trial, eyes.onAir = &onAir;
 }
 
-/// Breaks it at once and looks who comes.
-void WatchHole(const Case& played, const std::string& trap, std::set<std::string>& onAir) {
+/// Breaks it at once and looks who comes. Answers who stands before it for good: no bullet may move him on.
+Names WatchHole(const Case& played, const std::string& trap, std::set<std::string>& onAir) {
+    constexpr double longestStay = 20; // seconds
     Trial trial(played, true);
     SeeFeet(trial, onAir);
-    if (trial.Fell(trap, Patience))
-        trial.AwaitLoss(played.Seconds());
+    if (!trial.Fell(trap, Patience) || trial.AwaitLoss(played.Seconds()) || Trial::IsOver())
+        return {};
+    std::map<std::string, glm::vec3> stands;
+    for (const Person* target : played.level.Targets())
+        if (target->Is("by accident") && !target->vehicle && !target->StaysPut() &&
+            Trial::IsAlive(target->name))
+            stands[target->name] = Trial::BodyOf(target->name).GetPlace().Position();
+    trial.AwaitLoss(longestStay);
+    Names waiting;
+    for (const auto& [name, at] : stands)
+        if (!Trial::IsOver() && glm::distance(Trial::BodyOf(name).GetPlace().Position(), at) < 0.5f)
+            waiting.push_back(name);
+    return waiting;
 }
 
 /// Breaks them at that moment, or only watches until then. After that he goes on as well as he can: with
@@ -115,7 +127,8 @@ Ends::Ends(const Case& played, const std::vector<Shot>& winning) {
             }
     };
     for (const std::string& trap : played.Things("SceneTrapPropController"))
-        WatchHole(played, trap, onAir);
+        for (const std::string& waiting : WatchHole(played, trap, onAir))
+            stuck.push_back(trap + ", before which " + waiting + " stands");
     outlastsWatching = isStuck({}, played.Seconds());
     for (const std::string& thing : things)
         look({thing}, {0, 5, 10, 20, 30});

@@ -179,6 +179,8 @@ void Actor::WriteTimetable() {
             return answer.IsGoOn() && answer.reason.form == "* falls"; // only once
         }))
         timetable["countsEntries"] = true;
+    if (person.Is("by accident"))
+        timetable["heldUpEvents"] = Json::array({CallOf(person.name, "gives up")});
     Add("Move", "moveActions", std::move(timetable));
     for (Json& order : backwards_)
         Add("Move", "moveActions", std::move(order));

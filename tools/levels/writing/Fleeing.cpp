@@ -167,8 +167,8 @@ Actor::Trail Actor::TrailWithoutTraps() const {
     return trail;
 }
 
-/// Whoever may be elsewhere when the last thing falls by which he could have an accident. He looks, and then
-/// no call holds him back. Who has lines for that needs none.
+/// Whoever may be elsewhere when the last thing falls by which he could have an accident, or whom a hole
+/// keeps from the others. He looks, and then no call holds him back. Who has lines for that needs none.
 void Actor::WriteLeaving() {
     const std::vector<std::string> things = WhatFellsHim();
     const auto isStartled = [](const Answer& answer) { return answer.reason.form == "startled by * #"; };
@@ -183,7 +183,7 @@ void Actor::WriteLeaving() {
     draft.things.push_back({{"id", group},
                             {"name", group},
                             {"components", Json::array({{{"type", "PropGroup"}, {"props", props}}})}});
-    const Json triggers = Json::array({EventOf("TargetDead", group)});
+    const Json triggers = Json::array({EventOf("TargetDead", group), CallOf(person.name, "gives up")});
     const std::size_t others = draft.standing.size();
     for (const std::string& thing : things) // he goes around the hole
         if (const Spot* spot = draft.level.spots.Find(thing))

@@ -7,7 +7,7 @@
 
 FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive, thing)
 FIELDS_AFTER(ActionEntry, Movement::MoveAction, originWaitTime, originAnimId, waypoints, mode, keepHorizontal,
-             reverseMove, countsEntries)
+             reverseMove, countsEntries, heldUpEvents)
 
 AnimElement* Movement::Waypoint::Wait() {
     for (ActionElement& element : onArrive.Actions)
@@ -110,12 +110,21 @@ void Movement::LogicMove(MoveAction& action) {
     if (!next || !next->point)
         return;
     if (next->thing && next->thing->isActive)
-        return Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
+        return StandBefore(action);
     const glm::vec3 point = next->point->place.Position();
     if (Actor()->ReachTarget(!action.isClimb, point))
         Arrive(action);
     else
         StepToPoint(action, point);
+}
+
+void Movement::StandBefore(MoveAction& action) const {
+    constexpr float patience = 12; // seconds
+    Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
+    const float before = std::exchange(action.heldUp, action.heldUp + GetWorld().clock.delta);
+    if (before < patience && action.heldUp >= patience)
+        for (const EventsManager::Event& event : action.heldUpEvents)
+            EventsManager::Instance()->ThrowEvent(event);
 }
 
 void Movement::Arrive(MoveAction& action) {

@@ -38,6 +38,8 @@ public:
         bool keepHorizontal = true; ///< goes where it faces, not straight to the point
         bool reverseMove = false;   ///< goes backwards
         bool countsEntries = false; ///< each one on the way leaves out a stay
+        /// Thrown once the actor has stood for a while before a thing that has given way.
+        std::vector<EventsManager::Event> heldUpEvents;
 
         State state = State::None;
         int curNodeIndex = -1; ///< reached last
@@ -46,6 +48,7 @@ public:
         bool moveForward = true;
         bool isClimb = false; ///< no turning, and only the height counts
         float timerWait = 0;  ///< seconds at the start
+        float heldUp = 0;     ///< seconds before what has given way
         int staysToSkip = 0;
         AnimPlayback animation;
 
@@ -80,6 +83,7 @@ protected:
 private:
     bool IsOnTheWay(const MoveAction& action) const;
     void LogicDelay(MoveAction& action);
+    void StandBefore(MoveAction& action) const;
     void LogicNode(MoveAction& action);
     void Arrive(MoveAction& action);
     void StepToPoint(MoveAction& action, glm::vec3 point);
