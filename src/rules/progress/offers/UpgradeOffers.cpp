@@ -1,6 +1,7 @@
 #include "rules/progress/offers/UpgradeOffers.h"
 
 #include "app/GameManager.h"
+#include "core/GameUtil.h"
 #include "engine/files/Preferences.h"
 #include "host/VXRSDK.h"
 #include "rules/arsenal/dealing/Readiness.h"

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/bundles/BundlesManager.h"
+#include "app/ui/Texts.h"
 #include "core/HouseNews.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
