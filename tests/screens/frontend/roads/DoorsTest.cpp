@@ -118,7 +118,8 @@ TEST_F(DoorsTest, AMissionWaitsForWhoLooksAtWeapons) {
     AwaitFight();
     Lose(MissionFailType::MissionTimeout);
     Tap(FailedWindow, "btn_shengji");
-    AwaitWindow(ShengjiPanel);
+    AwaitWindow(PanelName::WuqikuPanel);
+    EXPECT_EQ(WindowOf<::WuqikuPanel>(PanelName::WuqikuPanel).SelectID(), "101") << "it will do there";
     Leave();
     EXPECT_EQ(Screen(), NewChoosePanel);
 }
