@@ -95,11 +95,17 @@ void HomePanel::JoinWays() {
     });
 }
 
-/// Into the highest region that is open. Somebody who has never looked at his gear is sent there once.
+/// Into the highest region that is open. Somebody who has never looked at his gear is sent there once, and
+/// before his first run he hears what it is.
 void HomePanel::PlayAgent() {
+    GuidManager& guide = *GuidManager::Instance();
     const auto toTheGear = WhileAlive([this] { GuidManager::Instance()->ShowGuidPanel_New(btn_equip.self); });
-    if (WasTold("tip029") || !GuidManager::Instance()->TellOnce("tip032", toTheGear))
-        AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI);
+    if (!WasTold("tip029") && guide.TellOnce("tip032", toTheGear))
+        return;
+    const PanelAction play =
+        WhileAlive([this] { AgentStart::Play(AgentMgr::Instance()->GetMaxUnlockRegion(), *mainUI); });
+    if (!guide.TellOnce("tip028", play))
+        play();
 }
 
 void HomePanel::JoinFigure() {

@@ -122,7 +122,7 @@ TEST_F(HomeTest, EachWayLeadsOutOnceAndBack) {
     EXPECT_EQ(Child(CommonBgPanel).Alpha(), 1) << "the terrace rests";
 }
 
-TEST_F(HomeTest, BeforeTheFirstRunTheHandLeadsToTheGear) {
+TEST_F(HomeTest, BeforeTheFirstRunTheHandLeadsToTheGearAndThenHeHearsWhatARunIs) {
     ComeHomeSeasoned();
     Tap(Hub, "btn_agent");
     Tap(PanelName::GameTipWindow, "card.btn_ok");
@@ -130,6 +130,9 @@ TEST_F(HomeTest, BeforeTheFirstRunTheHandLeadsToTheGear) {
     EXPECT_EQ(GuidManager::Instance()->Target(), &Child(Hub, "btn_equip"));
     GuidManager::Instance()->HideGuidPanel_New();
     Tap(Hub, "btn_agent");
+    AwaitWindow(PanelName::GameTipWindow);
+    EXPECT_EQ(TextOf(PanelName::GameTipWindow, "card.box.title"), "A whole region");
+    Tap(PanelName::GameTipWindow, "card.btn_ok");
     AwaitWindow(PanelName::ActivityRandomWindow);
 }
 
