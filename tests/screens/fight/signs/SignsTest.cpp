@@ -61,6 +61,7 @@ TEST_F(FightTest, ArrowsPointToTheAttacker) {
     SceneObject& attacker = world.Create("Attacker");
     for (const Case& each : {Case{180, {0, 20, 40}, 0},
                              {180, {0, -20, 40}, 180},
+                             {180, {0, -1.5f, 40}, 0}, // in the crosshair
                              {90, {40, 0, 40}, 90},
                              {315, {0, 20, 40}, 90},
                              {45, {0, 20, 40}, 270}}) {
