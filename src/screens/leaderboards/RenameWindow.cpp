@@ -11,6 +11,7 @@ FIELDS(RenameWindow, btn_ok, btn_close, input_name, hide)
 void RenameWindow::OnAddEvent() {
     OnClick(btn_ok, &RenameWindow::Rename);
     OnClick(btn_close, &RenameWindow::HideCurPanel, UISound::Cancel);
+    input_name->finished.Set({this, &RenameWindow::Rename});
 }
 
 void RenameWindow::DoShowAnimation() {

@@ -59,7 +59,7 @@ TEST_F(BoardsRoadTest, FromTheBoardsToARivalToANameOfHisOwnAndBack) {
     Show(PanelName::SetWindow);
     Tap(PanelName::SetWindow, "btn_name");
     Child<ui::TextInput>(Name, "input_name").SetText("Fal[b]con");
-    Tap(Name, "btn_ok");
+    Press("Return");
     AwaitGone(Name);
     EXPECT_EQ(TextOf(PanelName::SetWindow, "text_name"), "Fal[b]con");
     Tap(PanelName::SetWindow, "btn_country");
