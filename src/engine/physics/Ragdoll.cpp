@@ -3,6 +3,7 @@
 #include "engine/animation/Body.h"
 #include "engine/animation/figures/BodyParts.h"
 #include "engine/physics/BulletWorld.h"
+#include "engine/physics/LayerRules.h"
 #include "engine/physics/Limits.h"
 #include "engine/physics/ModelColliders.h"
 
@@ -67,12 +68,40 @@ void Ragdoll::Fall() {
         if (bones_[i])
             Loosen(i);
     }
+    StepClear();
     for (std::size_t i = 0; i < bones_.size(); ++i) {
         if (bones_[i] && figure)
             bones_[i]->SetSpeed(figure->Velocity(i));
     }
     Join();
     EnterWater();
+}
+
+/// Who gives way halfway through a closed door would hang in it, so he falls on the nearer side.
+void Ragdoll::StepClear() {
+    constexpr float inside = 0.07f, girth = 0.2f, steps[]{0.15f, 0.3f, 0.45f, 0.6f}; // metres
+    const Ref<Body>&hips = bones_[0], &spine = bones_[5], &head = bones_[10];
+    if (!hips || !spine || !head || Object().GetAbove<Body>()) // who rides passes through tunnels
+        return;
+    std::uint32_t solid = 0;
+    for (int layer = 0; layer < 32; ++layer)
+        solid |= LayersTouch(Object().Layer(), layer) ? 1u << layer : 0;
+    const auto touches = [&](const Ref<Body>& bone, glm::vec3 aside, float radius) {
+        return PhysicsWorld::Current().TouchesSphere(bone->GetPlace().Position() + aside, radius, solid);
+    };
+    if (!touches(spine, {}, inside) && !touches(head, {}, inside))
+        return;
+    const glm::vec3 ahead = Object().place.Forward(), right = Object().place.Right();
+    for (const float step : steps)
+        for (const glm::vec3 way : {ahead, -ahead, right, -right}) {
+            const glm::vec3 aside = way * step;
+            if (touches(hips, aside, girth) || touches(spine, aside, girth) || touches(head, aside, girth))
+                continue;
+            for (const Ref<Body>& bone : bones_)
+                if (bone)
+                    bone->GetPlace().SetPosition(bone->GetPlace().Position() + aside);
+            return;
+        }
 }
 
 void Ragdoll::Loosen(std::size_t bone) {

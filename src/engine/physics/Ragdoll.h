@@ -29,6 +29,7 @@ public:
 private:
     enum class State { Standing, Falling, Resting };
 
+    void StepClear();
     void Loosen(std::size_t bone);
     void Join();
     void EnterWater();

@@ -125,4 +125,24 @@ TEST(RagdollTest, WhoStandsInWaterFloats) {
         EXPECT_NEAR(doll.Bone(bone)->GetPlace().Position().y, 0.1f, 0.2f) << bone;
 }
 
+TEST(RagdollTest, WhoIsHitInAClosedDoorFallsBeforeIt) {
+    Dolls dolls;
+    PhysicsScene house;
+    house.MakeGround();
+    std::vector<glm::vec3> door;
+    for (const float z : {-0.06f, 0.06f})
+        for (const glm::vec2 corner : {glm::vec2(-2, 0), {-2, 2.5f}, {2, 2.5f}, {2, 2.5f}, {2, 0}, {-2, 0}})
+            door.emplace_back(corner, z);
+    house.Make("door", "Layer_Collider")
+        .Add<MeshCollider>()
+        .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(door));
+    SceneObject& guest = house.Make("guest", "Layer_Dead");
+    Ragdoll& doll = dolls.Add(guest, "waiting");
+    doll.Fall();
+    doll.Bone(Spine)->Strike({0, 0, 45});
+    for (double seconds = 0; seconds < 3; seconds += 0.02)
+        house.world.Step(0.02);
+    EXPECT_LT(doll.Bone(Head)->GetPlace().Position().y, 0.5f);
+}
+
 } // namespace physics
