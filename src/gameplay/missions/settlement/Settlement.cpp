@@ -66,7 +66,7 @@ Settlement Settlement::Of(const MissionCtrl& mission) {
     const bool isShown = ModeRules::Current().isGunLevel || isPractised;
     settlement.canDouble = isPractised && !ModeRules::Current().paysCandy;
     settlement.offers = UpgradeOffers::Draw();
-    settlement.lines = {{.text = "success_bonus", .amount = settlement.base / 2, .isShown = isShown}};
+    settlement.lines = {{.text = "success_bonus", .amount = BonusOf(settlement.base), .isShown = isShown}};
     mission.AddRewardLines(settlement);
     return settlement;
 }

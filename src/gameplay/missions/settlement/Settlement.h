@@ -38,6 +38,9 @@ struct Settlement {
     void Pay(const MissionCtrl& mission) const;
     void GrantTotal() const; ///< alone: a film pays it a second time
 
+    /// What a base comes to when nothing else counts: windows promise it before the fight.
+    static int WithBonus(int base) { return base + BonusOf(base); }
+    static int BonusOf(int base) { return base / 2; }
     /// Of a race: for its best row of hits.
     static int RacingBonus(int killHoldTime, int base);
 };

@@ -10,6 +10,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/missions/settlement/Settlement.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/liveops/festivals/FestivalManager.h"
@@ -49,7 +50,7 @@ bool OfferDiscount() {
 
 int PayOf(const PhotoData& job) {
     const int pay = PhotoMgr::GetReward();
-    return job.pass ? QVSDKManager::Instance()->Reduced(pay) : pay;
+    return Settlement::WithBonus(job.pass ? QVSDKManager::Instance()->Reduced(pay) : pay);
 }
 
 /// To who comes from the yard, until he has watched two films today.

@@ -2,6 +2,7 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "gameplay/missions/settlement/Settlement.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/side/ExMissionMgr.h"
 
@@ -18,7 +19,6 @@ void Com_mappart_Ex::OnBuilt() {
 
 void Com_mappart_Ex::Show(const ExMissionEntity& link, bool isOpen, bool isChosen) {
     const bool isPassed = ExMissionMgr::CheckLevelPass(link);
-    const int reward = ExMissionMgr::RewardNow(link);
     link_ = &link;
     isOpen_ = isOpen;
     kind->Turn(ExMissionMgr::RaceOf(link) ? "race" : "shot");
@@ -26,7 +26,7 @@ void Com_mappart_Ex::Show(const ExMissionEntity& link, bool isOpen, bool isChose
     ring->SetVisible(isChosen);
     text_name->SetTextId(ExMissionMgr::GetEXmissionTitle(link));
     pay->SetIcon(ExMissionMgr::GetEntityIcon(link));
-    pay->SetText(reward + reward / 2);
+    pay->SetText(Settlement::WithBonus(ExMissionMgr::RewardNow(link)));
     if (!isOpen || isPassed)
         pulse->Stop();
     else if (!pulse->IsPlaying())

@@ -5,6 +5,7 @@
 #include "core/MissionId.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/missions/settlement/Settlement.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -58,7 +59,7 @@ void LevelCard::ShowWords(const std::string& what, const std::string& nameId,
 
 void LevelCard::ShowPay(const std::string& icon, int base, int energy) const {
     reward->SetIcon(icon);
-    reward->SetText(base + base / 2);
+    reward->SetText(Settlement::WithBonus(base));
     ui::Object& price = btn_start->Get<ui::Object>("price");
     price.SetVisible(energy > 0);
     price.SetText(energy);
