@@ -48,6 +48,11 @@ bool MayOffer(const WeaponData& weapon, ComponentCategory part) {
     return weapon.IsUnlock() && weapon.GetNextLevelData(part) && weapon.GetWaitTime(part).empty();
 }
 
+bool IsAtItsBest(const WeaponData& weapon) {
+    return std::ranges::none_of(
+        AllParts, [&](ComponentCategory part) { return weapon.GetNextLevelData(part).has_value(); });
+}
+
 bool HasReadyPart(const WeaponData& weapon, Date now) {
     return std::ranges::any_of(AllParts, [&](ComponentCategory part) {
         return PartStep::Of(weapon, part).StateAt(now) == PartStep::State::Ready;

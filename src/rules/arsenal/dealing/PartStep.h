@@ -29,6 +29,8 @@ struct PartStep {
 /// waited for, or lies ready; and never for a weapon that the player does not own.
 bool MayOffer(const WeaponData& weapon, ComponentCategory part);
 
+bool IsAtItsBest(const WeaponData& weapon); ///< there is no better part for it
+
 /// Whether a part that was paid for waits to be fitted.
 bool HasReadyPart(const WeaponData& weapon, Date now);
 

@@ -43,7 +43,7 @@ Readiness::Way Readiness::ToBetter() const {
         return Way::Weapons;
     if (IsWeaponEnough() && !IsHealthEnough())
         return Way::Gear;
-    return isOwn ? Way::Parts : Way::None;
+    return isOwn && !IsAtItsBest(*weapon) ? Way::Parts : Way::None;
 }
 
 std::vector<ComponentCategory> Readiness::PartsToBetter() const {

@@ -133,7 +133,8 @@ void ShengjiPanel::UpdateUpgradeProperty() {
 
 void ShengjiPanel::ShowPage() {
     if (selectCom_ == ComponentCategory::none || IsMufflerLocked())
-        return control_state->Turn(NoPartPage);
+        return control_state->Turn(IsAtItsBest(*weaponData_) ? static_cast<int>(PartStep::State::Best)
+                                                             : NoPartPage);
     const Date now = Now();
     control_state->Turn(static_cast<int>(step_.StateAt(now)));
     if (step_.StateAt(now) == PartStep::State::CoinsOrDiamonds)
