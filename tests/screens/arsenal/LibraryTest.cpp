@@ -197,6 +197,15 @@ TEST_F(LibraryTest, TheWeaponOfTheDayIsSoldOnceForFourFifths) {
     EXPECT_FALSE(Sees(Shop, "btn_coinCost") || Sees(Shop, "btn_diamCost"));
 }
 
+TEST_F(LibraryTest, ItAsksNoMoreDiamondsThanTheShopOnThatDay) {
+    Give("passed up to 10-30");
+    WeaponManager::Instance()->pushWeaponID = "120";
+    Show(Library, WuqiKuWindowItem{WeaponType::Sniper, "119"});
+    Run(1);
+    EXPECT_EQ(TextOf(Library, "btn_diamCost.price"), "624");
+    EXPECT_EQ(TextOf(Library, "btn_coinCost.price"), "160000");
+}
+
 TEST_F(LibraryTest, TheShopSellsWithoutEquippingAndKeepsSpecialsForLater) {
     Weapons().pushWeaponID = "113"; // has no price in coins
     Give("300 diamonds");

@@ -79,6 +79,12 @@ ShopManager::Rows ShopManager::DailyDeals() {
         {RowAt(films, 1), RowAt(films, 0), RowAt(DealsOf(DayDiscountType::Token), 0), weapon, item});
 }
 
+std::optional<int> ShopManager::DealPriceOf(std::string_view weapon) {
+    const Rows deals = DailyDeals();
+    const auto deal = std::ranges::find(deals, weapon, [](auto* row) { return WeaponOf(*row); });
+    return deal == deals.end() ? std::nullopt : std::optional(static_cast<int>((*deal)->price));
+}
+
 ShopManager::Rows ShopManager::Tab(ShopCategory category) {
     const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
     Rows rows = ItemManager::GetShopEntityByShopCategory(category);

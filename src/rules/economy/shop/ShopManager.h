@@ -21,6 +21,8 @@ public:
     /// call, for the chapter that the player has then. A kind that has no row is left out, and so is every
     /// weapon, here and in packs, until the player may choose one.
     Rows DailyDeals();
+    /// In diamonds, of a weapon that is one of them.
+    std::optional<int> DealPriceOf(std::string_view weapon);
     /// Of another tab. Diamonds buy more coins in later chapters.
     static Rows Tab(ShopCategory category);
     /// Its limit is reached, or it is the deal or pack of a weapon that the player owns.

@@ -7,6 +7,7 @@
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/economy/shop/ShopManager.h"
 #include "screens/arsenal/showing/WeaponStats.h"
 
 FIELDS(WeaponTier, text_tier)
@@ -47,6 +48,8 @@ void WeaponItem::Init(const WeaponData& weapon) const {
 }
 
 WeaponData::Price LibraryPrice(const WeaponData& weapon) {
-    const WeaponData::Price full = weapon.GetUnlockPrice();
-    return IsOfTheDay(weapon) ? WeaponData::Price{Discounted(full.coin), Discounted(full.diamond)} : full;
+    auto [coin, diamond] = weapon.GetUnlockPrice();
+    if (IsOfTheDay(weapon))
+        return {Discounted(coin), Discounted(diamond)};
+    return {coin, std::min(diamond, ShopManager::Instance()->DealPriceOf(weapon.id).value_or(diamond))};
 }

@@ -25,5 +25,5 @@ struct WeaponItem : ui::View {
     void Init(const WeaponData& weapon) const;
 };
 
-/// What the library asks for a weapon: less for that of the day.
+/// What the library asks for a weapon: less for that of the day, and never more diamonds than the shop.
 WeaponData::Price LibraryPrice(const WeaponData& weapon);
