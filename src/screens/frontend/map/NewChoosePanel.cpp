@@ -8,6 +8,7 @@
 #include "core/HouseNews.h"
 #include "core/MissionId.h"
 #include "core/PanelName.h"
+#include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/ui/Arrows.h"
@@ -29,6 +30,12 @@ FIELDS(NewChoosePanel, picture, text_chapter, ground, ground_extra, tab, btn_bac
 namespace {
 
 FairyUIManager& Windows() { return *FairyUIManager::Instance(); }
+
+/// Only those of the story are counted beyond the first.
+int WinsOf(const MissionEntity& mission) {
+    return MissionsManager::Instance()->CheckMissionPass(mission.id) +
+           VariousTimesManager::Instance()->GetMissionSuccessUpDiscountTimes(mission.id);
+}
 
 } // namespace
 
@@ -127,9 +134,7 @@ void NewChoosePanel::Upgrade() {
 /// What was chosen last, until it or the next level has been won.
 const MissionEntity& NewChoosePanel::OpeningChoice() const {
     const MissionEntity& next = Campaign::NextLevel();
-    const bool isOpen = choice_ && nextAtChoice_ == &next &&
-                        (wasPassedAtChoice_ || !MissionsManager::Instance()->CheckMissionPass(choice_->id));
-    return isOpen ? *choice_ : next;
+    return choice_ && nextAtChoice_ == &next && winsAtChoice_ == WinsOf(*choice_) ? *choice_ : next;
 }
 
 void NewChoosePanel::Select(const MissionEntity& mission) {
@@ -138,7 +143,7 @@ void NewChoosePanel::Select(const MissionEntity& mission) {
     choice_ = &mission;
     link_ = nullptr;
     nextAtChoice_ = &Campaign::NextLevel();
-    wasPassedAtChoice_ = MissionsManager::Instance()->CheckMissionPass(mission.id);
+    winsAtChoice_ = WinsOf(mission);
     chapter_ = id.chapter;
     isFetching_ = false;
     isSheetNew_ = true;

@@ -67,7 +67,7 @@ private:
     ExtraStrip strip_;
     const MissionEntity* choice_ = nullptr;
     const MissionEntity* nextAtChoice_ = nullptr; ///< of the story, then: a choice ends when that moves on
-    bool wasPassedAtChoice_ = false;
+    int winsAtChoice_ = 0;
     const ExMissionEntity* link_ = nullptr; ///< chosen on the strip, while that shows
     int chapter_ = 1;
     bool isSheetNew_ = false, isFetching_ = false, isDeparting_ = false;

@@ -69,7 +69,7 @@ void NewChoosePanel::Pay() {
         askForEnergy, CostType::MainLine);
 }
 
-/// The map takes no press from here on. Only the strip and a side task still show when the player comes back.
+/// The map takes no press from here on. An odd job is drawn anew when the player comes back.
 void NewChoosePanel::Depart() {
     const MissionEntity& mission = *choice_;
     const SelectType type = FairyUIManager::Instance()->uiType;
@@ -77,10 +77,10 @@ void NewChoosePanel::Depart() {
     mainUI->SetTouchable(false);
     if (link_)
         return ZhuangtaiWindow::StartMissionOpen([link = link_] { ExMissionMgr::StartGame(*link); });
-    if (type != SelectType::Side)
+    if (type == SelectType::Special) {
         choice_ = nullptr;
-    if (type == SelectType::Special)
         MissionsManager::Instance()->OddJobBegun(chapter_);
+    }
     ZhuangtaiWindow::StartMissionOpen([&mission] {
         GameController::Instance()->SetCurMissionEntity(&mission);
         MissionsManager::SetLevelPlayCountByStartMission(mission.id);

@@ -47,9 +47,12 @@ protected:
         Wait("the start", [] { return LoadingSceneManager::IsLoading(); });
         return GameController::Instance()->CurMissionEntity()->id;
     }
+    void AwaitMap() {
+        Wait("the map", [] { return Sees(Map) && !LoadingSceneManager::IsLoading(); });
+    }
     void ComeBack() {
         LoadingSceneManager::LoadUI(Map);
-        Wait("the map", [] { return Sees(Map) && !LoadingSceneManager::IsLoading(); });
+        AwaitMap();
     }
     void CloseRewards() {
         AwaitWindow(PanelName::GetRewardWindow);
@@ -118,7 +121,7 @@ TEST_F(MapTest, FromAWinOverTheGiftAndBetterPartsIntoTheNextLevel) {
     AwaitFight();
     Win();
     Tap(PanelName::SuccessWindow, "btn_next");
-    Wait("the map", [] { return Sees(Map) && !LoadingSceneManager::IsLoading(); });
+    AwaitMap();
     EXPECT_EQ(Choice(), "Main_01_08");
     EXPECT_TRUE(CanTap(Map, "card.btn_start"));
 
@@ -126,6 +129,30 @@ TEST_F(MapTest, FromAWinOverTheGiftAndBetterPartsIntoTheNextLevel) {
     OpenMap();
     EXPECT_FALSE(Sees(Map, Level(4, "btn_gift")));
     EXPECT_TRUE(Sees(Map, Level(6, "btn_gift")));
+}
+
+TEST_F(MapTest, AnOldLevelStaysChosenUntilItIsWon) {
+    using enum PanelName;
+    OpenMap("passed up to 1-14, holds weapon 119, 9 energy");
+    Tap(Map, Level(6));
+    const auto play = [this] {
+        Tap(Map, "card.btn_start");
+        EXPECT_EQ(AwaitStart(), "Main_01_06");
+        AwaitFight();
+    };
+    play();
+    Lose(MissionFailType::MissionTimeout);
+    Tap(FailedWindow, "btn_quit");
+    AwaitMap();
+    EXPECT_EQ(Choice(), "Main_01_06");
+    for (const char* time : {"first", "second"}) {
+        Tap(Map, Level(6));
+        play();
+        Win();
+        Tap(SuccessWindow, "btn_next");
+        AwaitMap();
+        EXPECT_EQ(Choice(), "Main_01_07") << time;
+    }
 }
 
 TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
@@ -167,7 +194,10 @@ TEST_F(MapTest, ItJudgesTheWeaponThatWillFight) {
     EXPECT_EQ(Child<ui::List>(Map, "card.list_demands").Count(), 0) << "it hands out a launcher";
     EXPECT_FALSE(Sees(Map, "card.btn_upgrade"));
 
-    Give("passed up to 3-12");
+    OpenMap("perfected weapon 117, holds weapon 117");
+    EXPECT_FALSE(Sees(Map, "card.btn_upgrade")) << "it has no better parts";
+
+    Give("passed up to 3-12, holds weapon 101");
     WeaponTrials::Begin("106");
     OpenMap();
     EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "met")) << "on trial it is at its best";
