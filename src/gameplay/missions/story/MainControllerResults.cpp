@@ -80,7 +80,8 @@ std::string MainController::ReasonOfLoss() const {
                                                   &PassElement::type) != passElements.end();
     if (why == MissionFailType::TargetArrived && !hasTargets)
         return "popup_lose_desc07";
-    if (why == MissionFailType::NonTargetDied && judge_->hasShotThrough)
+    if ((why == MissionFailType::NonTargetDied || why == MissionFailType::TargetDied) &&
+        judge_->hasShotThrough)
         return "popup_lose_desc08";
     return TextOfLoss(why);
 }

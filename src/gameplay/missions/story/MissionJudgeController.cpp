@@ -86,6 +86,7 @@ void MissionJudgeController::JudgeDeath() {
     if (HasDied(TargetKilledNotByAccident, WasShot)) {
         Record(TargetKilledNotByAccident);
     } else if (HasDied(TargetDied, [](const IBehaviorAble&) { return true; })) {
+        hasShotThrough = hasShotThrough || HasShotThrough();
         Record(TargetDied);
     } else if (Find(NonTargetDied) && HasBystanderDied()) {
         hasShotThrough = hasShotThrough || HasShotThrough();
@@ -118,12 +119,13 @@ bool MissionJudgeController::HasBystanderDied() const {
 /// Both were shot within one frame, and the target first.
 bool MissionJudgeController::HasShotThrough() const {
     const auto& dead = MissionCtrl::Current()->DieBehaviorAbleList;
+    const PassElement* kill = Find(KillTargets);
     bool hasTarget = false;
-    for (std::size_t i = judged_; i < dead.size(); ++i) {
+    for (std::size_t i = judged_; kill && i < dead.size(); ++i) {
         const auto* npc = dynamic_cast<const NpcController*>(dead[i].Get());
         if (!npc || !WasShot(*npc))
             continue;
-        if (IsAmong(Find(KillTargets)->Targets, npc->Object()))
+        if (IsAmong(kill->Targets, npc->Object()))
             hasTarget = true;
         else if (hasTarget)
             return true;

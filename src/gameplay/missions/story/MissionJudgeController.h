@@ -11,7 +11,7 @@ class MissionCtrl;
 class MissionJudgeController : public Component {
 public:
     MissionFailType CurFailType{}; ///< why the mission was lost; whoever hears of the loss writes it
-    bool hasShotThrough = false;   ///< the bystander fell by a bullet that had gone through a target
+    bool hasShotThrough = false;   ///< somebody else fell by a bullet that had gone through a target
 
     /// `pass` is the list of the controller on the same object: targets that are added later show there.
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);

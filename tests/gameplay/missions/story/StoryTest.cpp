@@ -134,6 +134,14 @@ TEST_F(StoryTest, KnowsABulletThatWentOnThroughATarget) {
         After(3);
         EXPECT_EQ(judge->hasShotThrough, isTargetFirst) << "else he stood in the way";
     }
+
+    judge->Destroy();
+    mission->DieBehaviorAbleList.clear();
+    Judge(both, {{TargetDied, {Object("Cid")}}});
+    Kill("Ben");
+    Kill("Cid");
+    After(3);
+    EXPECT_TRUE(judge->hasShotThrough) << "he was to be kept safe";
 }
 
 TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
