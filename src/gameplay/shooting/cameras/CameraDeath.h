@@ -8,9 +8,10 @@
 class CameraDeath : public CameraBase {
 public:
     // Authored.
-    glm::vec3 offsetTrans{3, 2, -4}; ///< metres from the victim, along the axes of the world
-    float timeScale = 1;             ///< of the game meanwhile
-    float frame = 20;                ///< frames that this lasts
+    /// Metres from the victim, along the axes of the world. Elsewhere when something hides him from there.
+    glm::vec3 offsetTrans{3, 2, -4};
+    float timeScale = 1; ///< of the game meanwhile
+    float frame = 20;    ///< frames that this lasts
 
     void SetTarget(SceneObject* victim) { targetTrans = victim; }
 
@@ -20,6 +21,7 @@ public:
 private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void ShowCamera();
+    glm::vec3 EyeFor(glm::vec3 victim) const;
 
     Ref<SceneObject> targetTrans;
 };

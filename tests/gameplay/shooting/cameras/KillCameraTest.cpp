@@ -229,4 +229,13 @@ TEST_F(KillCameraTest, ADeathByAThingIsShownSlowly) {
     EXPECT_EQ(world.clock.scale, 1);
 }
 
+TEST_F(KillCameraTest, LooksBehindTheWallWhereAThingHasKilled) {
+    constexpr float wall = 28; // metres ahead
+    StartMissionWithCameras();
+    MakeHedge({{5, 1.5f, wall}, glm::angleAxis(glm::half_pi<float>(), glm::vec3(0, 1, 0)), {3, 50, 10}});
+    mission->cameraDeath->SetTarget(&MakePerson("Victim", {5, 0, 30}).Object());
+    mission->SetCurMissionState(MissionState::DeathCam);
+    EXPECT_GT(mission->cameraDeath->GetPlace().Position().z, wall);
+}
+
 } // namespace
