@@ -181,6 +181,7 @@ void RacingCtrl::Settle(bool isWin) {
 }
 
 void RacingCtrl::ShowResult(bool isWin) {
+    Windows().HidePanelNew(PanelName::RacingFightPanel);
     Windows().ShowPanelNew(infinite ? PanelName::AgentSuccessWindow
                            : isWin  ? PanelName::SuccessWindow
                                     : PanelName::FailedWindow);

@@ -128,6 +128,7 @@ TEST_F(RaceTest, AStageIsWonWithTheKeysAndPaysATenthTheSecondTime) {
     ASSERT_EQ(Race().CurMissionState(), MissionState::Pass) << "at " << Race().maxDis << " m";
     EXPECT_GT(Race().killZombiesNormal + Race().killZombiesStrong, 0);
     AwaitWindow(SuccessWindow);
+    EXPECT_FALSE(Sees(RacingFightPanel));
     EXPECT_GE(Count(ItemType::Coin), before + 2500 * 3 / 2);
     EXPECT_EQ(Race().Racingreward(), 250);
     Tap(SuccessWindow, "btn_next");
