@@ -119,6 +119,9 @@ void DrawSpectra(Picture& picture, int left, int top, std::span<const float> sam
 } // namespace
 
 int main(int count, char** words) try {
+    if (count < 3)
+        throw std::invalid_argument("lookatsounds FOLDER CLIP..");
+    std::filesystem::create_directories(words[1]);
     const int rows = (count - 2 + Columns - 1) / Columns;
     Picture picture{Columns * (Wide + Gap), std::max(1, rows) * (High + Top + Gap)};
     for (int i = 2; i < count; ++i) {

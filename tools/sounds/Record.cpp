@@ -190,6 +190,7 @@ private:
 int main(int count, char** words) try {
     if (count < 3)
         throw std::invalid_argument("record FOLDER MISSION..");
+    std::filesystem::create_directories(words[1]);
     std::printf("%-14s %7s %7s %7s %7s %7s  %s\n", "", "place", "shot", "result", "peak", "silent",
                 "covered, dB");
     for (int i = 2; i < count; ++i) {

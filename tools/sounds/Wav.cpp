@@ -4,6 +4,7 @@
 
 void WriteWav(const std::filesystem::path& file, std::span<const std::int16_t> samples, int channels) {
     std::ofstream out(file, std::ios::binary);
+    out.exceptions(std::ios::failbit | std::ios::badbit);
     const auto put = [&out](std::uint32_t value, int bytes) {
         out.write(reinterpret_cast<const char*>(&value), bytes);
     };

@@ -1,5 +1,6 @@
 #include "engine/ui/gallery/Gallery.h"
 
+#include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/things/ModelRenderer.h"
@@ -11,7 +12,6 @@
 
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <thread>
 
 namespace ui {
@@ -53,8 +53,7 @@ public:
         for (int i = 0; i < 60; ++i)
             world_.Step(0.05); // things have arrived
         const std::vector<std::uint8_t> png = picture::ReadScreen().Png();
-        std::ofstream(file, std::ios::binary)
-            .write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+        WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
     }
 
     void SaveAll(const std::string& folder) {
