@@ -37,11 +37,12 @@ endif()
 set(CMAKE_CXX_ARCHIVE_CREATE "<CMAKE_AR> qcT <TARGET> <OBJECTS>")
 
 # Several build folders and clones share what was compiled once. The cache neither runs the preprocessor nor reads
-# the precompiled header again for each file.
+# the precompiled header again for each file. It looks at the times of what is included: a file that is saved while it
+# is compiled would otherwise be known with its new text for the old program.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+        CCACHE_SLOPPINESS=pch_defines,time_macros
         CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_NOHASHDIR=1 CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} ${CCACHE})
     add_compile_options(-fpch-preprocess)
 endif()
