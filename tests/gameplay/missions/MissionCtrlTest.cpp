@@ -41,8 +41,7 @@ TEST_F(MissionCtrlTest, CountsHowItsTargetsDied) {
          {Case{"Passer-by", HitType::Bullet, Limb::Head, 0, 0},
           Case{"Target", HitType::Bullet, Limb::Spine, 0, 0},
           Case{"Target", HitType::Bullet, Limb::Head, 1, 0}, Case{"Target", HitType::RPG, Limb::Head, 1, 0},
-          Case{"Target", HitType::Gas, Limb::Head, 1, 1},
-          Case{"Target", HitType::Vehicle, Limb::Spine, 1, 2},
+          Case{"Target", HitType::Gas, Limb::Head, 1, 1}, Case{"Target", HitType::Vehicle, Limb::Spine, 1, 2},
           Case{"Target", HitType::Drop, Limb::LowerLegLeft, 1, 3}}) {
         NpcController& npc = Kill(each.name, each.type, each.limb);
         mission->RegisterBehaviorAbleDie(npc); // a second time
