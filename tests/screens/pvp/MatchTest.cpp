@@ -1,4 +1,5 @@
 #include "app/GameController.h"
+#include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/sound/Source.h"
@@ -60,6 +61,11 @@ TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
     for (int shots = 0; Duel().otherCtrl->IsAlive() && shots < 5; ++shots, Run(1))
         ShootAt(HeadOf(*Duel().otherCtrl));
     AwaitWindow(PvpSoloGetScoreWindow);
+    const auto& signs = FairyUIManager::Instance()->GetPanelObj(KillNodePanel)->Children();
+    const auto banner = std::ranges::find_if(
+        signs, [](const auto& each) { return dynamic_cast<const ui::Group*>(&*each) != nullptr; });
+    ASSERT_NE(banner, signs.end());
+    EXPECT_GT((*banner)->Position().y, Child(PvpScoreInfoPanel, "head").InRoot().End().y);
     EXPECT_EQ(Duel().selfKillNum, 1);
     const PvpPlayerCtrl* firstLife = Duel().selfCtrl.Get();
     AwaitWindow(PvpMissionBiefingPanel);
