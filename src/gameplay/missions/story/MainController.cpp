@@ -121,7 +121,7 @@ void MainController::PlayStartCutscene() {
 }
 
 void MainController::ShowBriefing() {
-    GpsEquiped = PaidHint::Instance()->IsFor(GetMissionID());
+    GpsEquiped |= PaidHint::Instance()->IsFor(GetMissionID());
     Windows().ShowPanelNew(PanelName::MissionBiefingPanel);
 }
 
