@@ -56,7 +56,7 @@ void SeeFeet(Trial& trial, std::set<std::string>& onAir) {
 
 /// Breaks it at once and looks who comes. Answers who stands before it for good: no bullet may move him on.
 Names WatchHole(const Case& played, const std::string& trap, std::set<std::string>& onAir) {
-    constexpr double longestStay = 20; // seconds
+    constexpr double longestStay = 20, look = 2; // seconds
     Trial trial(played, true);
     SeeFeet(trial, onAir);
     if (!trial.Fell(trap, Patience) || trial.AwaitLoss(played.Seconds()) || Trial::IsOver())
@@ -66,10 +66,19 @@ Names WatchHole(const Case& played, const std::string& trap, std::set<std::strin
         if (target->Is("by accident") && !target->vehicle && !target->StaysPut() &&
             Trial::IsAlive(target->name))
             stands[target->name] = Trial::BodyOf(target->name).GetPlace().Position();
-    trial.AwaitLoss(longestStay);
+    for (double stay = 0; stay < longestStay && !Trial::IsOver(); stay += look) {
+        trial.AwaitLoss(look);
+        std::erase_if(stands, [](const auto& one) { // on his round he may come back later
+            return Trial::IsOver() ||
+                   glm::distance(Trial::BodyOf(one.first).GetPlace().Position(), one.second) >= 0.5f;
+        });
+    }
+    for (const std::string& other : played.Things()) // one beside him may still fell him there
+        if (!stands.empty() && other != trap && !Trial::IsOver())
+            trial.Fell(other, Patience);
     Names waiting;
     for (const auto& [name, at] : stands)
-        if (!Trial::IsOver() && glm::distance(Trial::BodyOf(name).GetPlace().Position(), at) < 0.5f)
+        if (Trial::IsAlive(name))
             waiting.push_back(name);
     return waiting;
 }
