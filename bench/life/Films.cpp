@@ -1,21 +1,26 @@
+// The last picture of each level: as the judge wins it, just before the result opens.
+#include "core/FightNews.h"
 #include "core/MissionId.h"
-#include "core/settings/TestNeed.h"
+#include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
 #include "engine/picture/things/Drawable.h"
+#include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
-#include "gameplay/shooting/cameras/CameraSky.h"
-#include "gameplay/shooting/player/PlayerController.h"
+#include "levels/judge/Play.h"
+#include "levels/reading/Stock.h"
+#include "life/Fallen.h"
 #include "life/Runs.h"
-#include "support/ScriptedPlayer.h"
 
 #include <cstdio>
 
 namespace {
 
+using picture::Camera;
 using picture::Pixels;
 
 constexpr glm::ivec2 Small{320, 180}, Sheet{6, 5}; ///< pixels of a last picture; pictures on a sheet
@@ -23,28 +28,37 @@ constexpr float LeastSeen = 0.7f;                  ///< share of him that nothin
 constexpr float LeastSize = 0.005f;                ///< share of the picture
 
 struct Film {
-    enum class End : std::uint8_t { Unseen, NoFilm, Shown } end;
-    float seen, size;
-    int cut; ///< of his points that lie outside the picture
+    bool hasPicture;
+    char note[160];  ///< why there is no picture, or no film
+    char fault[240]; ///< what is wrong with it
     std::array<std::uint8_t, std::size_t{Small.x} * Small.y * 3> picture;
-
-    bool IsFault() const { return end == End::Shown && (seen < LeastSeen || size < LeastSize || cut > 0); }
 };
 
-/// How the kill camera would look now, without the interface.
-Pixels Draw() {
-    const MissionCtrl& mission = *MissionCtrl::Current();
+template <std::size_t size> void Write(char (&place)[size], const std::string& text) {
+    place[text.copy(place, size - 1)] = 0;
+}
+
+/// All that draw into the window now, without the interface.
+std::vector<const Camera*> Cameras() {
+    std::vector<const Camera*> cameras;
+    for (const Camera* camera : World::Current().FindAll<Camera>())
+        if (camera->IsActive() && !camera->target)
+            cameras.push_back(camera);
+    return cameras;
+}
+
+Pixels Draw(std::vector<const Camera*> cameras) {
     picture::Target target(Small);
-    target.Draw({mission.PlayerCtrl()->skyCamera.Get(), mission.cameraKill->GetCamera()});
+    target.Draw(std::move(cameras));
     return target.Read();
 }
 
 /// Whatever changes with his colour is he.
-int CountPixelsOf(const NpcController& person) {
+int CountPixelsOf(const NpcController& person, const std::vector<const Camera*>& cameras) {
     const auto drawAs = [&](glm::vec4 colour) {
         for (picture::Drawable* part : person.Object().GetAll<picture::Drawable>())
             part->SetColour("_FresnerColor", colour);
-        return Draw();
+        return Draw(cameras);
     };
     const Pixels one = drawAs({1, 0, 1, 1}), other = drawAs({0, 1, 0, 1});
     drawAs({0, 0, 0, 0});
@@ -58,57 +72,115 @@ int CountPixelsOf(const NpcController& person) {
     return count;
 }
 
-void Judge(const NpcController& victim, Film& film) {
+/// What the picture lacks of who fell, in words; empty: nothing.
+std::string LackOf(const NpcController& victim, Camera& film) {
     constexpr int noOther = 31; // a layer of his own
-    picture::Camera& camera = *MissionCtrl::Current()->cameraKill->GetCamera();
-    std::ranges::copy(Draw().rgb, film.picture.begin());
-    const int seen = CountPixelsOf(victim);
+    const int seen = CountPixelsOf(victim, Cameras());
     const int layer = victim.Object().Layer();
-    const std::uint32_t mask = std::exchange(camera.mask, 1u << noOther);
+    const std::uint32_t mask = std::exchange(film.mask, 1u << noOther);
     victim.Object().SetLayerBelow(noOther);
-    const int all = CountPixelsOf(victim);
+    const int all = CountPixelsOf(victim, {&film});
     victim.Object().SetLayerBelow(layer);
-    camera.mask = mask;
-    film.seen = static_cast<float>(seen) / static_cast<float>(std::max(all, 1));
-    film.size = static_cast<float>(all) / static_cast<float>(Small.x * Small.y);
+    film.mask = mask;
+    int cut = 0;
     for (const glm::vec3 point : {ScriptedPlayer::HeadOf(victim), ScriptedPlayer::ChestOf(victim)}) {
-        const glm::vec3 pixel = camera.ToScreen(point), size(camera.PixelSize(), 1e6f);
-        film.cut += glm::clamp(pixel, glm::vec3(0), size) != pixel;
+        const glm::vec3 pixel = film.ToScreen(point), size(film.PixelSize(), 1e6f);
+        cut += glm::clamp(pixel, glm::vec3(0), size) != pixel;
     }
+    const float share = static_cast<float>(seen) / static_cast<float>(std::max(all, 1)),
+                size = static_cast<float>(all) / static_cast<float>(Small.x * Small.y);
+    if (share >= LeastSeen && size >= LeastSize && cut == 0)
+        return "";
+    char lack[120];
+    std::snprintf(lack, sizeof lack, "%.0f%% of him are seen, he fills %.1f%% of the picture%s",
+                  static_cast<double>(share * 100), static_cast<double>(size * 100),
+                  cut > 0 ? ", and he is cut off" : "");
+    return lack;
 }
 
-/// All targets but one fall unseen, so that he is the last.
-NpcController* LastTarget() {
+/// Hears when the mission is won.
+class Herald : public Component {
+public:
+    std::optional<double> won;
+
+    void OnCreated() override { Listen(EngineNotifications::MissionStateChanged, &Herald::Hear); }
+
+private:
+    void Hear(MissionState, MissionState current) {
+        if (current == MissionState::Pass)
+            won = GetWorld().clock.now;
+    }
+};
+
+/// That film which shows how the last one fell; null: the player's own view goes on.
+Camera* FilmOf(const MissionCtrl& mission) {
+    if (mission.cameraKill && mission.cameraKill->IsShowing())
+        return mission.cameraKill->GetCamera();
+    if (mission.cameraDeath && mission.cameraDeath->IsShowing())
+        return mission.cameraDeath->GetCamera();
+    return nullptr;
+}
+
+const NpcController* LastFallen(const MissionCtrl& mission) {
+    for (const Ref<NpcController>& npc : mission.DieNpcList | std::views::reverse)
+        if (npc && mission.CheckKillTarget(*npc))
+            return npc.Get();
+    return nullptr;
+}
+
+/// Until just before the result opens.
+void Watch(levels::Trial& trial, const Herald& herald, Film& film) {
+    constexpr float look = 0.2f, justBefore = 0.1f; // seconds
     const MissionCtrl& mission = *MissionCtrl::Current();
-    NpcController* last = nullptr;
-    for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList)) {
-        if (!npc || !npc->IsAlive() || !mission.CheckKillTarget(*npc))
-            continue;
-        if (last)
-            npc->OnHit(1e6f, npc->GetPlace().Position(), nullptr, 0, {}, HitPos::Body, HitType::Bullet);
-        else
-            last = npc.Get();
-    }
-    return last;
+    const auto runUntil = [&](double moment) {
+        trial.Wait("the result", [&] { return trial.GetWorld().clock.now >= moment; });
+    };
+    const double end = *herald.won + mission.settlementIntervalPass - justBefore;
+    runUntil(end - look);
+    const Ref<const NpcController> victim = LastFallen(mission);
+    std::optional<Fallen> fallen;
+    if (victim)
+        fallen.emplace(*victim);
+    const double began = trial.GetWorld().clock.now;
+    runUntil(end);
+    std::string fault = fallen ? fallen->Fault(static_cast<float>(trial.GetWorld().clock.now - began)) : "";
+    Camera* camera = FilmOf(mission);
+    if (!camera)
+        Write(film.note, !victim ? "his own view: nobody had to fall"
+                                 : "his own view: " + victim->Name() + " fell without a film");
+    trial.WhileDrawing(Small, [&] {
+        std::ranges::copy(Draw(Cameras()).rgb, film.picture.begin());
+        if (const std::string lack = victim && camera ? LackOf(*victim, *camera) : ""; !lack.empty())
+            fault += (fault.empty() ? "" : "; ") + lack;
+    });
+    if (!fault.empty())
+        Write(film.fault, victim->Name() + " " + fault);
+    film.hasPicture = true;
 }
 
-void Show(const std::string& level, std::uint64_t seed, Film& film) {
-    ScriptedPlayer player({.save = "meets " + level, .seed = seed});
-    TestNeed::Instance()->noGuid = true;
-    player.StartMission(level);
-    player.Run(4);
-    const Ref<NpcController> victim = LastTarget();
-    if (!victim)
-        return;
-    player.Shoot(victim->Name());
-    film.end = Film::End::NoFilm;
-    const Ref<CameraKill> camera = MissionCtrl::Current()->cameraKill;
-    if (!camera || !player.GetWorld().RunUntil([&] { return camera->IsFocusing(); }, 5))
-        return;
-    constexpr float justBefore = 0.1f;
-    player.Run(MissionCtrl::Current()->settlementIntervalPass - justBefore); // then the result opens
-    player.WhileDrawing(Small, [&] { Judge(*victim, film); });
-    film.end = Film::End::Shown;
+/// Wins it as the judge does.
+void Show(const std::string& id, levels::Stock& stock, std::uint64_t seed, Film& film) {
+    const std::string file = "levels/" + id.substr(5, 2) + "/" + id + ".level";
+    const levels::Level level = stock.Read(file, stock.content.Read(file));
+    if (level.hasCamera)
+        return Write(film.note, "no picture: it is won with the camera");
+    const LogWatch log;
+    const levels::Case played{level, stock.SiteOf(*level.place), stock.vocabulary, TemplateOf(level, stock),
+                              id};
+    levels::Watch watch(played);
+    watch.LookFurther(played);
+    double health = 1;
+    bool isMuffled = false;
+    std::vector<levels::Shot> order = FindOrder(played, watch, isMuffled, health);
+    if (order.empty())
+        order = FindOrder(played, watch, isMuffled = true, health);
+    if (order.empty())
+        return Write(film.note, "no picture: no shots were found that win it");
+    levels::Trial trial(played, isMuffled, seed);
+    const auto& herald = trial.GetWorld().Create("Herald").Add<Herald>();
+    trial.Wins(order);
+    trial.Wait("the victory", [&] { return herald.won.has_value(); });
+    Watch(trial, herald, film);
 }
 
 /// A fault has a red frame.
@@ -119,8 +191,7 @@ void CopyTo(Pixels& sheet, int number, const Film& film) {
     for (int y = 0; y < Small.y; ++y)
         for (int x = 0; x < Small.x; ++x) {
             const bool isFrame = std::min({x, y, Small.x - 1 - x, Small.y - 1 - y}) < frame;
-            std::copy_n(film.IsFault() && isFrame ? red.begin()
-                                                  : film.picture.begin() + (y * Small.x + x) * 3,
+            std::copy_n(film.fault[0] && isFrame ? red.begin() : film.picture.begin() + (y * Small.x + x) * 3,
                         3, sheet.rgb.begin() + ((corner.y + y) * sheet.size.x + corner.x + x) * 3);
         }
 }
@@ -136,7 +207,7 @@ void SaveSheets(const std::string& folder, const std::vector<std::string>& level
                   {reinterpret_cast<const char*>(png.data()), png.size()});
     };
     for (std::size_t i = 0; i < films.size(); ++i) {
-        if (films[i].end != Film::End::Shown)
+        if (!films[i].hasPicture)
             continue;
         const int place = number++ % (Sheet.x * Sheet.y);
         if (place == 0) {
@@ -170,31 +241,31 @@ std::vector<std::string> LevelsToWatch(const Order& order) {
 } // namespace
 
 int WatchLastPictures(const Order& order) {
-    const std::vector<std::string> levels = LevelsToWatch(order);
-    const std::span films(Shared<Film>(levels.size()), levels.size());
-    SideBySide(static_cast<int>(levels.size()), [&](int i) {
+    const std::vector<std::string> names = LevelsToWatch(order);
+    const std::span films(Shared<Film>(names.size()), names.size());
+    levels::Faults unread;
+    levels::Stock stock(CONTENT, unread);
+    SideBySide(static_cast<int>(names.size()), [&](int i) {
         const auto number = static_cast<std::size_t>(i);
         try {
-            Show(levels[number], order.seed, films[number]);
+            Show(names[number], stock, order.seed, films[number]);
         } catch (const std::exception& error) {
-            std::printf("%s: %s\n", levels[number].c_str(), error.what());
+            Write(films[number].note, std::string("no picture: ") + error.what());
         }
         return 0;
     });
-    std::array<int, 3> ends{};
-    int faults = 0;
-    for (std::size_t i = 0; i < levels.size(); ++i) {
+    int pictures = 0, faults = 0;
+    for (std::size_t i = 0; i < names.size(); ++i) {
         const Film& film = films[i];
-        ++ends[static_cast<std::size_t>(film.end)];
-        faults += film.IsFault();
-        if (film.IsFault())
-            std::printf(
-                "%s: %.0f%% of him are seen, he fills %.1f%% of the picture, and %d of him is cut off\n",
-                levels[i].c_str(), film.seen * 100, film.size * 100, film.cut);
+        pictures += film.hasPicture;
+        faults += film.fault[0] != 0;
+        if (film.note[0])
+            std::printf("%s: %s\n", names[i].c_str(), film.note);
+        if (film.fault[0])
+            std::printf("%s: FAULT: %s\n", names[i].c_str(), film.fault);
     }
-    std::printf("%d last pictures, %d without him; %d levels end without a film, and in %d nobody was shot\n",
-                ends[2], faults, ends[1], ends[0]);
+    std::printf("%d last pictures of %zu levels, %d with a fault\n", pictures, names.size(), faults);
     if (!order.pictures.empty())
-        SaveSheets(order.pictures, levels, films);
+        SaveSheets(order.pictures, names, films);
     return faults;
 }

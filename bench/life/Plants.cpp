@@ -1,12 +1,17 @@
 // Faults that the game does not have. Each breaks one promise that the other runs watch over: nothing gets
-// lost, nothing comes twice, nobody is ever stuck, and nothing grows. A run that does not name its plant
-// watches badly.
+// lost, nothing comes twice, nobody is ever stuck, nothing grows, and who fell lies. A run that does not name
+// its plant watches badly.
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/Rest.h"
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Body.h"
+#include "engine/physics/Ragdoll.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "life/Fingers.h"
 #include "life/Runs.h"
 #include "rules/economy/ItemManager.h"
@@ -53,8 +58,36 @@ public:
     }
     void PressOn() { Rest::Instance()->SetEnabled(false); }
     void Hoard() { hoard_.emplace_back(30 << 20, '\1'); }
+    void FreezeDead(MissionState, MissionState now) {
+        Haunt(now, 0.1, [](physics::Ragdoll& dead) { dead.Stand(); });
+    }
+    void LiftDead(MissionState, MissionState now) {
+        Haunt(now, 1.5, [](physics::Ragdoll& dead) {
+            dead.Stand();
+            for (std::size_t i = 0; i < animation::Body::colliderCount; ++i)
+                dead.Bone(i)->GetPlace().Move({0, 1, 0}, Space::World);
+        });
+    }
+    void ThrowDead(MissionState, MissionState now) {
+        Haunt(now, 1.6, [](physics::Ragdoll& dead) {
+            for (std::size_t i = 0; i < animation::Body::colliderCount; ++i)
+                dead.Bone(i)->SetSpeed({0, 6, 0});
+        });
+    }
 
 private:
+    /// So many seconds after a victory, whoever fell last.
+    static void Haunt(MissionState now, double seconds, void (*harm)(physics::Ragdoll&)) {
+        if (now == MissionState::Pass)
+            World::Current().delays.AfterSeconds(seconds, [harm] {
+                harm(*MissionCtrl::Current()
+                          ->DieNpcList.back()
+                          ->GetAnimator()
+                          ->Object()
+                          .Get<physics::Ragdoll>());
+            });
+    }
+
     std::size_t letters_ = 0;
     std::list<std::string> hoard_;
 };
@@ -96,6 +129,13 @@ constexpr std::array Plants{
     Hurry("a second press leaves a new rifle", "WuqikuPanel", "btn_upgrade: he sees"),
     Plant{"each scene stays in memory", &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Hoard>,
           &RepeatForLong, "its memory grows"},
+    Plant{"the dead stay on their feet",
+          &When<EngineNotifications::MissionStateChanged, &Gremlin::FreezeDead>, &WatchLastPictures,
+          "stands, his head", "1-2"},
+    Plant{"the dead rise", &When<EngineNotifications::MissionStateChanged, &Gremlin::LiftDead>,
+          &WatchLastPictures, "rests on nothing", "1-2"},
+    Plant{"the dead never rest", &When<EngineNotifications::MissionStateChanged, &Gremlin::ThrowDead>,
+          &WatchLastPictures, "still moves", "1-2"},
 };
 
 } // namespace

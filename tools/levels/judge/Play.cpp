@@ -86,21 +86,6 @@ std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
     return WithFoes(played, orders);
 }
 
-/// The first one that leaves enough health, or else the best.
-Order FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft) {
-    std::pair<double, Order> best;
-    for (const Order& order : OrdersFor(played, watch)) {
-        Trial trial(played, isMuffled);
-        if (trial.Wins(order) && trial.HealthLeft() > best.first)
-            best = {trial.HealthLeft(), order};
-        if (best.first >= Play::LeastHealth)
-            break;
-    }
-    if (!best.second.empty())
-        healthLeft = std::min(healthLeft, best.first);
-    return best.second;
-}
-
 int CountLostDraws(const Case& played, const Order& order) {
     constexpr std::uint64_t seeds = 5;
     const auto isDrawn = [](const Person& person) {
@@ -406,6 +391,20 @@ bool CanBeLost(const Case& played, const Json& element) {
 }
 
 } // namespace
+
+std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft) {
+    std::pair<double, Order> best;
+    for (const Order& order : OrdersFor(played, watch)) {
+        Trial trial(played, isMuffled);
+        if (trial.Wins(order) && trial.HealthLeft() > best.first)
+            best = {trial.HealthLeft(), order};
+        if (best.first >= Play::LeastHealth)
+            break;
+    }
+    if (!best.second.empty())
+        healthLeft = std::min(healthLeft, best.first);
+    return best.second;
+}
 
 Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasCamera) {
     if (hasCamera) {

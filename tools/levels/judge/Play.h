@@ -5,6 +5,10 @@
 
 namespace levels {
 
+/// Shots that win: the first order that leaves enough health, or else the best. Empty: none was found.
+/// Lowers the share of health to what it leaves.
+std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffled, double& healthLeft);
+
 /// What happens when somebody shoots.
 struct Play {
     Play(const Case& played, const Watch& watch);
