@@ -22,7 +22,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::size_t MostText = 1 << 20;
-constexpr unsigned LongestStart = 120; ///< seconds
+constexpr unsigned LongestStart = 60; ///< seconds of work
 
 /// Starts a game of which one file of the content is damaged, and then the sound one: it finds all that the
 /// player had.
@@ -96,7 +96,7 @@ private:
         if (child == 0) {
             setenv("STILL_AIR_CONTENT", content.c_str(), 1);
             setenv("STILL_AIR_HOME", home_.path.c_str(), 1);
-            alarm(LongestStart);
+            GiveUpAfter(LongestStart);
             Run(act);
         }
         int end = 0;

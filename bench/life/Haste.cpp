@@ -19,14 +19,12 @@
 #include "main/Game.h"
 #include "support/ScriptedPlayer.h"
 
-#include <unistd.h>
-
 namespace {
 
 constexpr std::array Pauses{0.07, 0.2, 0.4}; ///< seconds from one press to the next
 constexpr double Lasting = 1.6;              ///< seconds until it shows what a press has done
 constexpr double LongestWait = 12;           ///< seconds until something can be pressed
-constexpr unsigned Lost = 60;                ///< real seconds after which a try is given up
+constexpr unsigned Lost = 20;                ///< seconds of work after which a try is given up
 constexpr const char* Enter = "Return";
 
 /// Who goes back twice has spent nothing.
@@ -124,7 +122,22 @@ private:
     }
 
     void PressTwice(const Target& one, std::span<const double> pauses) {
-        const Sequel patient = Try(one, {});
+        Sequel patient;
+        try {
+            patient = Compare(one, pauses);
+        } catch (const std::exception& fault) {
+            diary_.Fault(one.name + ": " + fault.what());
+        }
+        if (!patient.isInMenus)
+            return;
+        diary_.Did(one.name);
+        Press(one);
+        hand_ = one.place.value_or(hand_);
+        player_.Run(Lasting);
+    }
+    /// Answers what comes of a single press.
+    Sequel Compare(const Target& one, std::span<const double> pauses) {
+        Sequel patient = Try(one, {});
         for (const double pause : pauses) {
             const Sequel hasty = Try(one, pause);
             const std::string pressed =
@@ -134,12 +147,7 @@ private:
             else if (!hasty.second.empty() && !LeadsBack(hasty.second) && hasty.windows != patient.windows)
                 diary_.Fault(pressed + ": he sees " + hasty.windows + ", and not " + patient.windows);
         }
-        if (!patient.isInMenus)
-            return;
-        diary_.Did(one.name);
-        Press(one);
-        hand_ = one.place.value_or(hand_);
-        player_.Run(Lasting);
+        return patient;
     }
     void Press(const Target& one) {
         if (one.place)
@@ -151,7 +159,7 @@ private:
     /// In a process of its own, so that nothing of it lasts.
     Sequel Try(const Target& one, std::optional<double> pause) {
         const std::string said = Hear([&](int file) {
-            alarm(Lost);
+            GiveUpAfter(Lost);
             Writes::Forget();
             const Sequel outcome = Live(one, pause);
             dprintf(file, "%s\n%s\n%s\n%s", outcome.gains.c_str(), outcome.windows.c_str(),

@@ -2,16 +2,62 @@
 #include "life/Runs.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <cstdio>
+#include <cstring>
 #include <map>
 #include <stdexcept>
 #include <string>
 #include <string_view>
+#include <system_error>
 #include <thread>
 #include <vector>
 
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+namespace {
+
+pid_t Fork() {
+    std::fflush(nullptr); // or each child would say it again
+    const pid_t child = fork();
+    if (child < 0)
+        throw std::system_error(errno, std::generic_category(), "there is no room for another game");
+    return child;
+}
+
+/// Nothing when it came to its end.
+std::string Misfortune(int status) {
+    if (WIFSIGNALED(status))
+        return "ended by signal " + std::to_string(WTERMSIG(status)) + " (" + strsignal(WTERMSIG(status)) +
+               ")";
+    return WEXITSTATUS(status) == 0 ? "" : "ended with " + std::to_string(WEXITSTATUS(status));
+}
+
+/// Answers how it ended.
+int HearOnce(const std::function<void(int)>& life, std::string& said) {
+    int ends[2];
+    if (pipe(ends) != 0)
+        throw std::system_error(errno, std::generic_category(), "there is no pipe");
+    const pid_t child = Fork();
+    if (child == 0) {
+        close(ends[0]);
+        life(ends[1]);
+        std::fflush(nullptr);
+        _exit(0);
+    }
+    close(ends[1]);
+    char part[4096];
+    for (ssize_t got = 0; (got = read(ends[0], part, sizeof part)) > 0;)
+        said.append(part, static_cast<std::size_t>(got));
+    close(ends[0]);
+    int status = 0;
+    waitpid(child, &status, 0);
+    return status;
+}
+
+} // namespace
 
 int SideBySide(int lives, const std::function<int(int)>& life) {
     int running = 0, failed = 0;
@@ -19,15 +65,14 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
         int status = 0;
         wait(&status);
         if (WIFSIGNALED(status))
-            std::printf("a game was ended by signal %d\n", WTERMSIG(status));
+            std::printf("a game was %s\n", Misfortune(status).c_str());
         failed += status != 0;
         --running;
     };
     for (int i = 0; i < lives; ++i) {
         if (running >= static_cast<int>(std::max(1u, std::thread::hardware_concurrency())))
             awaitOne();
-        std::fflush(nullptr); // or each child would say it again
-        if (fork() == 0) {
+        if (Fork() == 0) {
             const int faults = life(i);
             std::fflush(nullptr);
             _exit(faults > 0);
@@ -40,25 +85,22 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
 }
 
 std::string Hear(const std::function<void(int)>& life) {
-    int ends[2];
-    if (pipe(ends) != 0)
-        throw std::runtime_error("there is no pipe");
-    std::fflush(nullptr);
-    const pid_t child = fork();
-    if (child == 0) {
-        close(ends[0]);
-        life(ends[1]);
-        std::fflush(nullptr);
-        _exit(0);
-    }
-    close(ends[1]);
     std::string said;
-    char part[4096];
-    for (ssize_t got = 0; (got = read(ends[0], part, sizeof part)) > 0;)
-        said.append(part, static_cast<std::size_t>(got));
-    close(ends[0]);
-    waitpid(child, nullptr, 0);
-    return said;
+    std::string misfortune = Misfortune(HearOnce(life, said));
+    if (misfortune.empty())
+        return said;
+    std::printf("once more, because the first try was %s\n", misfortune.c_str());
+    said.clear();
+    misfortune = Misfortune(HearOnce(life, said));
+    if (misfortune.empty())
+        return said;
+    throw std::runtime_error("twice " + misfortune);
+}
+
+void GiveUpAfter(unsigned seconds) {
+    const rlimit work{seconds, seconds};
+    setrlimit(RLIMIT_CPU, &work);
+    alarm(10 * seconds);
 }
 
 namespace {

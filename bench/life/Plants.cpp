@@ -19,6 +19,7 @@
 #include "rules/services/QVSDKManager.h"
 #include "support/ScriptedPlayer.h"
 
+#include <csignal>
 #include <cstdio>
 #include <list>
 
@@ -51,6 +52,10 @@ public:
     void KeepCustomer(ItemType, int) {
         if (ScriptedPlayer::Sees(PanelName::ShopPanel))
             ScriptedPlayer::Child(PanelName::ShopPanel, "btn_return").SetVisible(false);
+    }
+    void EndAll(ItemType, int) {
+        if (ScriptedPlayer::Sees(PanelName::TicketWindow))
+            raise(SIGKILL);
     }
     void HideAll() {
         for (const PanelName window : OpenWindows())
@@ -127,6 +132,8 @@ constexpr std::array Plants{
     Hurry("a second press drives off in a new car", "RacingGaragePanel", "btn_drive: "),
     Hurry("a second press begins the next film", "NewSpinPanel", "btn_adsspin: films"),
     Hurry("a second press leaves a new rifle", "WuqikuPanel", "btn_upgrade: he sees"),
+    Plant{"whoever buys tickets is thrown out", &When<EngineNotifications::ItemChanged, &Gremlin::EndAll>,
+          &PlayImpatiently, "btn_buy: twice ended by signal 9", "TicketWindow"},
     Plant{"each scene stays in memory", &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Hoard>,
           &RepeatForLong, "its memory grows"},
     Plant{"the dead stay on their feet",

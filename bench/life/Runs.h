@@ -19,7 +19,12 @@ struct Order {
 int SideBySide(int lives, const std::function<int(int)>& life);
 
 /// All that a process of its own writes into the file that `life` is given; nothing of what it does lasts.
+/// One that doesn't come to its end begins once more; the second time that is thrown.
 std::string Hear(const std::function<void(int file)>& life);
+
+/// Ends this process when it has worked for so long, or has lasted ten times as long: a busy machine ends
+/// nothing.
+void GiveUpAfter(unsigned seconds);
 
 /// Memory that all lives write into, zero at first.
 template <class T> T* Shared(std::size_t count) {

@@ -1,5 +1,7 @@
 #include "life/Writes.h"
 
+#include "engine/files/Preferences.h"
+
 #include <atomic>
 #include <csignal>
 #include <cstddef>
@@ -30,7 +32,12 @@ void Writes::Count(int number) {
 }
 
 int Writes::Counted() { return counted; }
-void Writes::Forget() { isForgotten = true; }
+void Writes::Forget() {
+    isForgotten = true;
+    // A flush would wait for the thread that writes. A forked program has none, and its lock may be taken for
+    // ever.
+    static const Preferences::OneFlush never;
+}
 
 // In the place of the C library's.
 extern "C" {

@@ -7,6 +7,6 @@ namespace Writes {
 /// half-way, and the program with it; 0 lets it live.
 void Count(int fatal = 0);
 int Counted();
-void Forget(); ///< nothing reaches a file from now on, and nobody notices
+void Forget(); ///< nothing reaches a file from now on, and nobody notices; for a program that ends by `_exit`
 
 } // namespace Writes

@@ -15,8 +15,9 @@ class Killing {
 public:
     using Tell = std::function<void(int)>;
 
-    /// `work` goes on for ever and tells a number for each piece that it has finished. Every second time it
-    /// is killed only after its first piece: on a busy machine it would otherwise never get that far.
+    /// `work` goes on for ever and tells a number for each piece that it has finished. The first time and
+    /// every second one after it, it is killed only after its first piece: on a busy machine it would
+    /// otherwise never get that far.
     void Run(const std::function<void(const Tell&)>& work) {
         int ends[2];
         if (pipe2(ends, O_CLOEXEC) != 0)
@@ -29,7 +30,7 @@ public:
             Work(work, ends[1]);
         close(ends[1]);
         const auto hear = [&] { return read(ends[0], &told, sizeof told) == sizeof told; };
-        if (++runs_ % 2 == 0)
+        if (runs_++ % 2 == 0)
             hear();
         std::this_thread::sleep_for(std::chrono::microseconds(chance_() % 10'000));
         kill(child, SIGKILL);

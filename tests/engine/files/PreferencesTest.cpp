@@ -231,10 +231,11 @@ TEST_F(PreferencesTest, KeepTheOldContentOnAFullDiskAndTryAgain) {
         preferences.Flush();
         preferences.SetInt("coins", 6);
         preferences.Flush();
+        const preferences::Values kept = OnDisk(); // as long as the thread tries in vain
         setrlimit(RLIMIT_FSIZE, &limit);
         EXPECT_EQ(log.Errors().size(), 1u);
         EXPECT_EQ(preferences.Troubles(), std::vector{Trouble::CannotSave});
-        EXPECT_EQ(OnDisk(), (preferences::Values{{"coins", 5}}));
+        EXPECT_EQ(kept, (preferences::Values{{"coins", 5}}));
         while (!log.Has("saved again"))
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }

@@ -8,6 +8,7 @@
 #include "levels/writing/Crowd.h"
 
 #include <cstdio>
+#include <map>
 #include <thread>
 
 #include <sys/wait.h>
@@ -103,14 +104,17 @@ bool Judge(const std::string& file, const std::vector<Level>& all, Stock& stock,
 /// Answers for how many the work failed.
 int SideBySide(const std::vector<std::string>& files, int jobs,
                const std::function<bool(const std::string&)>& work) {
-    int running = 0, failed = 0;
+    std::map<pid_t, std::string> running;
+    int failed = 0;
     const auto awaitOne = [&] {
         int status = 0;
-        failed += wait(&status) < 0 || status != 0;
-        --running;
+        const auto ended = running.extract(wait(&status));
+        if (WIFSIGNALED(status))
+            std::printf("%s: its game was ended by signal %d\n\n", ended.mapped().c_str(), WTERMSIG(status));
+        failed += status != 0;
     };
     for (const std::string& file : files) {
-        if (running >= std::max(jobs, 1))
+        if (std::ssize(running) >= std::max(jobs, 1))
             awaitOne();
         const pid_t child = fork();
         if (child < 0)
@@ -123,9 +127,9 @@ int SideBySide(const std::vector<std::string>& files, int jobs,
             std::fflush(nullptr);
             _exit(!isGood);
         }
-        ++running;
+        running[child] = file;
     }
-    while (running > 0)
+    while (!running.empty())
         awaitOne();
     return failed;
 }
