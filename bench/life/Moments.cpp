@@ -39,7 +39,8 @@ struct Moment {
     const char* mission;
     void (*happens)();
     double seconds;             ///< until it is over
-    bool (*counts)() = nullptr; ///< in the next program: it was decided when it began
+    bool (*counts)() = nullptr; ///< in the next program, whatever he does once it is decided
+    double decided = 0;         ///< seconds until it is
 };
 
 void HitPlayer() {
@@ -48,9 +49,10 @@ void HitPlayer() {
 }
 template <MissionState end> void End() { MissionCtrl::Current()->SetCurMissionState(end); }
 template <ItemType item> bool Has() { return ItemManager::Instance()->GetItem(item) > 0; }
-/// The first board, as soon as it has swung up.
+constexpr double SwungUp = 1; ///< seconds until the first board can be shot
+
 void ShootBoard() {
-    World::Current().delays.AfterSeconds(1, [] {
+    World::Current().delays.AfterSeconds(SwungUp, [] {
         if (const Ref<GambleCtrl>& gamble = GambleCtrl::Instance)
             gamble->GambleMarkTransformList.front()->curbase->OnHit(0, {}, nullptr, 0, {}, HitPos::Body,
                                                                     HitType::Bullet);
@@ -103,7 +105,7 @@ const std::vector<Moment> Moments{
     {"a photo job is done", "Photo_01_01", &EngineNotifications::RaisePhotoPass, 4, &Has<ItemType::Coin>},
     {"a board of the gamble is shot", "Gamble_01_01", [] { ShootBoardOfRound(10, "Item_Coin_500"); }, 5},
     {"the gamble is won", "Gamble_01_01", [] { ShootBoardOfRound(100, "Item_Coin_500"); }, 8,
-     [] { return Has<ItemType::Coin>() && !GambleManager::Instance()->Run().InGame; }},
+     [] { return Has<ItemType::Coin>() && !GambleManager::Instance()->Run().InGame; }, SwungUp + 0.1},
     {"the thieves are gone", "Tower_01_01", &End<MissionState::Pass>, 5, &Has<ItemType::Candy>},
 };
 
@@ -164,7 +166,7 @@ private:
             return;
         player_.Restart();
         player_.Run(0.5);
-        if (moment_.counts && !moment_.counts())
+        if (moment_.counts && frame >= moment_.decided * FramesPerSecond && !moment_.counts())
             diary_.Fault("it does not count");
     }
 
