@@ -7,23 +7,10 @@
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
-#include "rules/economy/shop/SugarShopMgr.h"
 
 FIELDS(EquipmentWindow, btn_get, btn_close, Gloader_icon, suitbuff, Ggraph_Mode, text_desc, text_about,
        text_limitdesc, text_suitbuff, list_desc, c1, close)
 FIELDS(EquipmentWindow::PieceLine, title, text_name)
-
-namespace {
-
-/// Of a festival's piece. The candy shop goes on selling one suit after the winter fair.
-const char* WhereToGet(const EquipmentEntity& piece) {
-    if (piece.Series == EquipmentManager::GetEntity(SugarShopMgr::SuitPiece)->Series)
-        return "candy_equiptip";
-    return static_cast<Festival>(piece.Festival) == Festival::Halloween ? "halloween_equiptip"
-                                                                        : "christmas_equiptip";
-}
-
-} // namespace
 
 void EquipmentWindow::OnAddEvent() {
     OnDecision(btn_close, &EquipmentWindow::Close, UISound::Cancel);
@@ -50,10 +37,10 @@ void EquipmentWindow::DoShowAnimation() {
     if (isWorn)
         ShowFigure(item);
 
-    const bool isOfFestival = static_cast<Festival>(piece->Festival) != Festival::Normal;
-    btn_get->SetVisible(!isOfFestival);
-    text_limitdesc->SetVisible(isWorn && isOfFestival);
-    text_limitdesc->SetTextId(WhereToGet(*piece));
+    const auto festival = static_cast<Festival>(piece->Festival);
+    btn_get->SetVisible(festival == Festival::Normal);
+    text_limitdesc->SetVisible(isWorn && festival != Festival::Normal);
+    text_limitdesc->SetTextId(festival == Festival::Halloween ? "halloween_equiptip" : "christmas_equiptip");
 }
 
 void EquipmentWindow::ShowFigure(const EquipmentWindowItem& item) {

@@ -114,6 +114,7 @@ TEST_F(GearScreensTest, ASuitThatIsNotOwnedDancesExceptForTheCostumePack) {
     Tap(Screen, "list_item[1]");
     EXPECT_EQ(TextOf(Preview, "text_desc"), "The Winter Post suit");
     EXPECT_TRUE(Sees(Preview, "suitbuff") && Sees(Preview, "text_limitdesc") && !Sees(Preview, "btn_get"));
+    EXPECT_EQ(TextOf(Preview, "text_limitdesc"), "Only to be had in the candy shop.");
     EXPECT_EQ(FigureIn(Preview, "Ggraph_Mode").CurState(), EqimentPlayerCtrl::State::SPECAIL);
     Tap(Preview, "btn_close");
     AwaitGone(Preview);

@@ -51,7 +51,7 @@ TEST_F(CandyShopTest, APieceThatIsPaidWaitsForItsChoiceAndComesOnce) {
 
     Restart();
     EXPECT_EQ(Candies(), 1600);
-    EXPECT_EQ(Order(), "2 10 11 1 3 4 5 6 7 8 9 ");
+    EXPECT_EQ(Order(), "2 10 11 1 3 4 5 6 7 8 9 12 ");
     Show(SugarShopPanel);
     Tap(SugarShopPanel, "com_shoplist[3].btn_exchange");
     Tap(EquipChooseWindow, "list_equip[0]");
@@ -63,9 +63,9 @@ TEST_F(CandyShopTest, APieceThatIsPaidWaitsForItsChoiceAndComesOnce) {
     EXPECT_TRUE(EquipmentManager::Instance()->CheckEquipmentIsUnlock(piece));
     EXPECT_FALSE(EquipmentManager::Instance()->CheckEquipmentIsUnlock("12"));
     EXPECT_EQ(tokens, 0);
-    EXPECT_EQ(Order(), "2 10 11 3 4 5 6 7 8 9 1 ");
+    EXPECT_EQ(Order(), "2 10 11 3 4 5 6 7 8 9 12 1 ");
     Show(SugarShopPanel);
-    EXPECT_TRUE(Sees(SugarShopPanel, "com_shoplist[10].text_nomore"));
+    EXPECT_TRUE(Sees(SugarShopPanel, "com_shoplist[11].text_nomore"));
 
     BuyAt(0);
     Tap(EquipChooseWindow, "list_equip[2]");
@@ -84,8 +84,18 @@ TEST_F(CandyShopTest, APriceStepsUpUntilTheEntryIsSoldOut) {
     }
     EXPECT_EQ(Candies(), 3200);
     EXPECT_EQ(Count(ItemType::LuxuryBox), 4);
-    EXPECT_EQ(Order(), "1 2 10 11 3 5 6 7 8 9 4 ");
+    EXPECT_EQ(Order(), "1 2 10 11 3 5 6 7 8 9 12 4 ");
     EXPECT_EQ(Child<ui::List>(SugarShopPanel, "com_shoplist").Count(), 12);
+}
+
+TEST_F(CandyShopTest, AWholeSuitIsBoughtAtOnce) {
+    Give("12000 of Candy");
+    Show(SugarShopPanel);
+    BuyAt(11);
+    TakeReward();
+    for (const EquipmentEntity* piece : EquipmentManager::Instance()->GetSuitList("13"))
+        EXPECT_TRUE(EquipmentManager::Instance()->CheckEquipmentIsUnlock(piece->id)) << piece->id;
+    EXPECT_TRUE(Sees(SugarShopPanel, "com_shoplist[11].text_nomore"));
 }
 
 TEST_F(CandyShopTest, AnOldRecordGainsNewEntriesAndKeepsLostOnes) {
@@ -93,7 +103,7 @@ TEST_F(CandyShopTest, AnOldRecordGainsNewEntriesAndKeepsLostOnes) {
     Shop().Load(&old);
     Restart();
     const auto entries = Shop().Save().sugarDataslist;
-    EXPECT_EQ(entries.size(), 12u);
+    EXPECT_EQ(entries.size(), 13u);
     EXPECT_EQ(entries[0].id, "77");
     EXPECT_EQ(Shop().GetLastTime(*ConfigManager::Instance()->lstSugarShopEntity.Find("5")), "5");
 }
