@@ -28,7 +28,7 @@ void RefillTimer::Begin() {
 }
 
 void RefillTimer::Step() {
-    if (!begun_ || Count() >= most_() || Now() <= next_)
+    if (!begun_ || IsFull() || Now() <= next_)
         return;
     const Preferences::OneFlush together;
     SetNext(next_.AddSeconds(Interval));
@@ -41,12 +41,16 @@ void RefillTimer::Changed(ItemType type, int count) {
 }
 
 std::string RefillTimer::Text() const {
-    if (Count() >= most_())
+    if (IsFull())
         return Texts::Say("Energy_max");
     const auto seconds = begun_ ? static_cast<int>(std::abs(next_.SecondsSince(Now()))) : 0;
     std::array<char, 8> text{};
     std::snprintf(text.data(), text.size(), "%02d:%02d", seconds / 60 % 60, seconds % 60);
     return text.data();
+}
+
+std::string RefillTimer::Text(std::string_view sentence) const {
+    return IsFull() ? Text() : Texts::Say(sentence, {Text()});
 }
 
 template <class Manager> void RefillManager<Manager>::OnCreated() {

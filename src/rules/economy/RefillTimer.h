@@ -4,6 +4,8 @@
 #include "core/Types.h"
 
 #include <functional>
+#include <string>
+#include <string_view>
 
 /// Brings back an item while there is little of it: one every ten minutes, also those in which the game was
 /// closed.
@@ -15,6 +17,8 @@ public:
 
     int Count() const;
     std::string Text() const; ///< until the next one: "09:59", or the word for full
+    /// The same in a sentence that has a place for the time; the word for full stands alone.
+    std::string Text(std::string_view sentence) const;
 
     void Begin(); ///< the clock is set; once
     void Step();  ///< at most one each frame
@@ -23,6 +27,7 @@ public:
 private:
     static constexpr int Interval = 600; ///< seconds
 
+    bool IsFull() const { return Count() >= most_(); }
     void SetNext(Date date);
 
     ItemType type_;
@@ -36,6 +41,7 @@ private:
 template <class Manager> class RefillManager : public TSingleton<Manager> {
 public:
     std::string GetNextTime() const { return timer_.Text(); }
+    std::string SayNextTime(std::string_view sentence) const { return timer_.Text(sentence); }
 
     void OnCreated() override;
     void OnFrame() override { timer_.Step(); }

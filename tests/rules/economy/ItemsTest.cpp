@@ -132,6 +132,7 @@ TEST_F(Energy, ComesBackWhileTheGameIsClosed) {
 
 TEST_F(Energy, WaitsAFullTimeAfterItWasFull) {
     EXPECT_EQ(Text().find(':'), std::string::npos); // full
+    EXPECT_EQ(PowerManager::Instance()->SayNextTime("power_full"), Text());
     Purse().SetItem(Power, 11);
     GetWorld().Run(700, 0.1);
     EXPECT_EQ(Count(Power), 12);

@@ -36,7 +36,7 @@ void PowerWindow::DoShowAnimation() {
 }
 
 void PowerWindow::OnFrame() {
-    text_note->SetText(Texts::Say("power_full", {PowerManager::Instance()->GetNextTime()}));
+    text_note->SetText(PowerManager::Instance()->SayNextTime("power_full"));
 }
 
 /// A retry that still finds too little shows this window anew, and then it stays.

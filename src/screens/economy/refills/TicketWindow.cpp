@@ -1,6 +1,5 @@
 #include "screens/economy/refills/TicketWindow.h"
 
-#include "app/ui/Texts.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
 
@@ -13,7 +12,7 @@ void TicketWindow::OnAddEvent() {
 }
 
 void TicketWindow::OnFrame() {
-    text_note->SetText(Texts::Say("ticket_back", {TicketManager::Instance()->GetNextTime()}));
+    text_note->SetText(TicketManager::Instance()->SayNextTime("ticket_back"));
 }
 
 void TicketWindow::Offer(const RefillOffer& card, int tickets, int diamonds) {
