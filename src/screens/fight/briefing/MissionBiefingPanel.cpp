@@ -85,8 +85,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     StopRoutines(); // of the show before
     Com_info.Show();
     course->Turn(IsFirstDay() ? 1 : 0);
-    con_Gps->Turn(IsPassed(6) ? 0 : 1);
-    btn_gps->SetVisible(IsPassed(6) && ModeRules::Current().hasHint && !IsMarked());
+    con_Gps->Turn(IsPassed(6) && ModeRules::Current().hasHint && !IsMarked() ? 0 : 1);
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(!gpsFree_);
     btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
