@@ -20,6 +20,8 @@
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/cameras/CameraDeath.h"
+#include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
@@ -219,9 +221,17 @@ void MainController::ShowSettlementWindow(bool isWin) {
     FightSigns::showControls(false);
     if (CheckPlayerPhoto())
         Windows().HidePanelNew(PanelName::CameraFightPanel, {}, true);
-    After(isWin ? settlementIntervalPass : settlementIntervalFail,
-          [isWin] { Windows().ShowPanelNew(isWin ? PanelName::SuccessWindow : PanelName::FailedWindow); });
+    Start(OpenResult(isWin));
     SendLevelLog(isWin);
+}
+
+/// Whoever fell off a tower or a glider is seen to land.
+Routine MainController::OpenResult(bool isWin) {
+    co_await Seconds(isWin ? settlementIntervalPass : settlementIntervalFail);
+    co_await Until([this] {
+        return !(cameraKill && cameraKill->FollowsFall()) && !(cameraDeath && cameraDeath->FollowsFall());
+    });
+    Windows().ShowPanelNew(isWin ? PanelName::SuccessWindow : PanelName::FailedWindow);
 }
 
 void MainController::SendLevelLog(bool isWin) const {

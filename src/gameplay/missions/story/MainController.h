@@ -66,6 +66,7 @@ private:
     void BeginFight();
     void SetPaused(bool paused);
     void ShowSettlementWindow(bool isWin);
+    Routine OpenResult(bool isWin);
     void SendLevelLog(bool isWin) const;
     void TryReturnPower() const;
     std::string ReasonOfLoss() const; ///< a text id, or nothing where the hint says it all

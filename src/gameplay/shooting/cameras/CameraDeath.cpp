@@ -3,10 +3,33 @@
 #include "core/CoroutineHelper.h"
 #include "core/FightNews.h"
 #include "core/TimeMgr.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/things/FirstSeen.h"
+#include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/Lookout.h"
 
 FIELDS_AFTER(CameraBase, CameraDeath, offsetTrans, timeScale, frame)
+
+namespace {
+
+/// Where he stands, and wherever he may come to lie.
+std::vector<glm::vec3> PlacesOf(glm::vec3 feet) {
+    constexpr float waist = 0.9f, lying = 0.25f, fall = 0.9f;
+    std::vector<glm::vec3> places;
+    for (const float height : {0.3f, waist, 1.6f})
+        places.push_back(feet + glm::vec3(0, height, 0));
+    for (int eighth = 0; eighth < 8; ++eighth) {
+        const float turn = static_cast<float>(eighth) * glm::quarter_pi<float>();
+        const glm::vec3 way(fall * std::sin(turn), lying - waist, fall * std::cos(turn));
+        const glm::vec3 from = feet + glm::vec3(0, waist, 0);
+        if (!picture::FirstSeen(from, Normal(way), glm::length(way), Lookout::Walls))
+            places.push_back(from + way);
+    }
+    return places;
+}
+
+} // namespace
 
 void CameraDeath::OnFirstFrame() {
     CameraBase::OnFirstFrame();
@@ -21,25 +44,39 @@ void CameraDeath::MissionStateChangedCallback(MissionState old, MissionState cur
         ShowCamera();
 }
 
+void CameraDeath::OnFrame() {
+    if (!targetTrans || !IsShowing())
+        return others_.BringBack();
+    const std::vector<glm::vec3> points = Lookout::PointsOf(*targetTrans);
+    fall_.Follow(Lookout::MiddleOf(points), GetWorld().clock);
+    others_.LeaveOut(GetPlace().Position(), points, GetWorld().clock.realDelta);
+}
+
+bool CameraDeath::FollowsFall() const { return IsShowing() && fall_.IsOn(GetWorld().clock); }
+
 glm::vec3 CameraDeath::EyeFor(glm::vec3 victim) const {
-    std::vector<glm::vec3> points;
-    for (const float height : {0.3f, 0.9f, 1.6f})
-        points.push_back(victim + glm::vec3(0, height, 0));
-    const Lookout lookout(
-        {.fieldOfView = FieldOfView(), .away = glm::length(offsetTrans), .height = offsetTrans.y},
-        std::move(points), {});
+    const glm::vec2 size = GetCamera()->PixelSize();
+    const Lookout lookout({.fieldOfView = FieldOfView(),
+                           .aspect = size.x / size.y,
+                           .away = glm::length(offsetTrans),
+                           .height = offsetTrans.y,
+                           .ofClutter = 0.3f},
+                          PlacesOf(victim), {});
     const glm::vec3 eye = victim + offsetTrans;
-    return lookout.ShowsWhole(eye)
+    return lookout.ShowsWhole(eye) && lookout.Clutter(eye) == 0
                ? eye
                : lookout.Find(-Normal({offsetTrans.x, 0, offsetTrans.z}), eye).value_or(eye);
 }
 
 void CameraDeath::ShowCamera() {
+    constexpr float atOnce = 1; // second
     if (targetTrans) {
         const glm::vec3 victim = targetTrans->place.Position();
         GetPlace().SetPosition(EyeFor(victim));
         GetPlace().LookAt(victim);
         SetShowing(true);
+        fall_.Begin(GetWorld().clock);
+        others_.LeaveOut(GetPlace().Position(), Lookout::PointsOf(*targetTrans), atOnce);
         TimeMgr::SetTimeScale(timeScale);
         CoroutineHelper::StartYieldWaitFramesCallback(frame, [] { TimeMgr::SetTimeScale(1); });
     }

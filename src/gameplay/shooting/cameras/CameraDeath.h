@@ -3,6 +3,8 @@
 #include "gameplay/shooting/cameras/CameraBase.h"
 
 #include "core/Types.h"
+#include "gameplay/shooting/cameras/InTheWay.h"
+#include "gameplay/shooting/cameras/Tumble.h"
 
 /// Shows, in slow motion, who was killed by a thing and not by a bullet. The mission is won at once.
 class CameraDeath : public CameraBase {
@@ -14,8 +16,11 @@ public:
     float frame = 20;    ///< frames that this lasts
 
     void SetTarget(SceneObject* victim) { targetTrans = victim; }
+    bool FollowsFall() const; ///< the victim has not come to rest
 
     void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnDestroyed() override { others_.BringBack(); }
     const FieldList& Fields() const override;
 
 private:
@@ -24,4 +29,6 @@ private:
     glm::vec3 EyeFor(glm::vec3 victim) const;
 
     Ref<SceneObject> targetTrans;
+    Tumble fall_;
+    InTheWay others_;
 };

@@ -51,7 +51,7 @@ void CameraKill::OnFirstFrame() {
 }
 
 void CameraKill::OnDestroyed() {
-    BringBack();
+    others_.BringBack();
     if (isRunning)
         LetTimeGoOn();
 }
@@ -156,7 +156,10 @@ void CameraKill::OnFrame() {
         Fly();
     if (hasArrived_)
         Focus();
-    LeaveOutWhoIsNear();
+    if (hasArrived_ && IsShowing())
+        LeaveOutOthers();
+    else
+        others_.BringBack();
 }
 
 /// The end of the curve is the end of the flight, or time would never go on.
@@ -204,6 +207,7 @@ void CameraKill::Arrive() {
     killPoint = GetPlace().Position();
     lastSeen_ = hitPoint_;
     isFocus = hasArrived_ = true;
+    fall_.Begin(GetWorld().clock);
     ChanagePass();
 }
 

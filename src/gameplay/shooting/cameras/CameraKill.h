@@ -4,6 +4,8 @@
 
 #include "core/Types.h"
 #include "engine/base/Curve.h"
+#include "gameplay/shooting/cameras/InTheWay.h"
+#include "gameplay/shooting/cameras/Tumble.h"
 
 namespace animation {
 class Animator;
@@ -11,11 +13,7 @@ class Animator;
 namespace physics {
 class Collider;
 }
-namespace picture {
-class Drawable;
-}
 class Lookout;
-class NpcController;
 class WeaponController;
 
 /// Flies with the bullet that decides a mission, while game time stands still. At the hit it hands over (the
@@ -45,6 +43,7 @@ public:
     bool IsRunning() const { return isRunning; } ///< the bullet is on its way
     bool IsFocusing() const { return isFocus; }  ///< looks at the victim
     float Progress() const { return process; }
+    bool FollowsFall() const; ///< the victim has not come to rest
 
     void OnFirstFrame() override;
     void OnFrame() override;
@@ -71,8 +70,7 @@ private:
     void CorrectGoal();
     void UpdateDrift();
     Lookout LookoutFor(std::vector<glm::vec3> points) const;
-    void LeaveOutWhoIsNear();
-    void BringBack();
+    void LeaveOutOthers();
 
     void ChanagePass();
     void LetTimeGoOn();
@@ -110,12 +108,6 @@ private:
     std::vector<glm::vec3> judged_; ///< how he lay when the goal was judged last
     double judgedAt_ = 0;
     bool isSeen_ = true;
-
-    struct LeftOut {
-        Ref<NpcController> who;
-        float share = 1;                                                   ///< of him that still shows
-        std::vector<std::pair<Ref<picture::Drawable>, glm::vec4>> parts{}; ///< with the colours that they had
-        void Show(float wanted);
-    };
-    std::vector<LeftOut> leftOut_; ///< of people who stand before it or over him
+    Tumble fall_;
+    InTheWay others_;
 };

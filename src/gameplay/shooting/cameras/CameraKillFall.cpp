@@ -1,9 +1,7 @@
 // How the kill camera sees the victim fall: whole, and with nobody right before it.
 #include "engine/animation/Animator.h"
-#include "engine/animation/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/things/Drawable.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
@@ -13,21 +11,6 @@
 #include "gameplay/shooting/cameras/Lookout.h"
 
 namespace {
-
-/// From head to feet.
-std::vector<glm::vec3> PointsOf(const SceneObject& person) {
-    enum { Hips, KneeLeft = 3, KneeRight, Spine, ElbowLeft = 8, ElbowRight, Head, FootLeft = 13, FootRight };
-    constexpr glm::vec3 crown{0, 0.2f, 0};
-    std::vector<glm::vec3> points;
-    if (const auto* body = person.Get<animation::Body>())
-        for (const int bone :
-             {Hips, KneeLeft, KneeRight, Spine, ElbowLeft, ElbowRight, Head, FootLeft, FootRight})
-            if (const SceneObject* object = body->BoneObject(static_cast<std::size_t>(bone)))
-                points.push_back(object->place.World().ToWorld(bone == Head ? crown : glm::vec3(0)));
-    if (points.empty())
-        points.push_back(person.place.Position());
-    return points;
-}
 
 /// Of a swimmer only what is above the water counts, or the view would go below it.
 void LiftToWater(std::vector<glm::vec3>& points) {
@@ -110,6 +93,7 @@ void CameraKill::Focus() {
     UpdateDrift();
     const glm::vec3 before = middle_;
     CorrectGoal();
+    fall_.Follow(middle_, GetWorld().clock);
     lastPoint_ = GoRound(middle_, lastPoint_, goal_, std::min(hasteOfGoal * delta, 1.f));
     const float way = glm::smoothstep(1.f, LastProgress, process);
     GetPlace().SetPosition(Between(killPoint, lastPoint_, way) + drift_);
@@ -121,13 +105,22 @@ void CameraKill::Focus() {
     GetPlace().Turn({0, 0, rotCamCurve.At(process)});
 }
 
+bool CameraKill::FollowsFall() const { return hasArrived_ && fall_.IsOn(GetWorld().clock); }
+
+void CameraKill::LeaveOutOthers() {
+    std::vector<glm::vec3> points = judged_;
+    for (glm::vec3& point : points)
+        point += drift_;
+    others_.LeaveOut(GetPlace().Position(), points, GetWorld().clock.delta);
+}
+
 /// Nobody knows how he will fall before he lies. So it looks again and again from where more of him is seen;
 /// behind the result only when he stirs.
 void CameraKill::CorrectGoal() {
     constexpr double seconds = 0.1;
     constexpr float stirred = 0.05f;                // metres
     constexpr float settled = LastProgress - 0.02f; // from here on it doesn't move for a single point
-    std::vector<glm::vec3> points = PointsOf(animator->Object());
+    std::vector<glm::vec3> points = Lookout::PointsOf(animator->Object());
     middle_ = Lookout::MiddleOf(points) - drift_;
     const double now = GetWorld().clock.now;
     if (now < judgedAt_ + seconds)
@@ -164,38 +157,4 @@ void CameraKill::UpdateDrift() {
     if (vehicle && vehicle->category == VehicleCategory::Boat && !vehicle->IsAlive())
         way.y = std::max(way.y, 0.f);
     drift_ = way;
-}
-
-/// Whoever stands or runs right before it would fill the picture, and who stands over him would hide him.
-void CameraKill::LeaveOutWhoIsNear() {
-    const MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission || !IsShowing())
-        return BringBack();
-    const auto hides = [&](const NpcController& npc) {
-        return hasArrived_ && npc.IsAlive() &&
-               Lookout::Hides(npc.GetPlace().Position() - drift_, GetPlace().Position() - drift_, judged_);
-    };
-    for (const Ref<NpcController>& npc : mission->AllNpcList)
-        if (npc && hides(*npc) && std::ranges::count(leftOut_, npc, &LeftOut::who) == 0) {
-            leftOut_.push_back({.who = npc});
-            for (picture::Drawable* part : npc->Object().GetAll<picture::Drawable>())
-                leftOut_.back().parts.emplace_back(part, part->Colour());
-        }
-    constexpr float haste = 5; // of fading: shares a second
-    for (LeftOut& one : leftOut_)
-        one.Show(one.share + (one.who && hides(*one.who) ? -haste : haste) * GetWorld().clock.delta);
-    std::erase_if(leftOut_, [](const LeftOut& one) { return one.share >= 1; });
-}
-
-void CameraKill::LeftOut::Show(float wanted) {
-    share = glm::clamp(wanted, 0.f, 1.f);
-    for (const auto& [part, colour] : parts)
-        if (part)
-            part->SetColour("_Color", colour * glm::vec4(1, 1, 1, share));
-}
-
-void CameraKill::BringBack() {
-    for (LeftOut& one : leftOut_)
-        one.Show(1);
-    leftOut_.clear();
 }

@@ -1,6 +1,7 @@
 #include "gameplay/shooting/cameras/Lookout.h"
 
-#include "engine/world/Transform.h"
+#include "engine/animation/Body.h"
+#include "engine/world/SceneObject.h"
 
 namespace {
 
@@ -15,6 +16,20 @@ Lookout::Lookout(const View& view, std::vector<glm::vec3> points, std::vector<gl
     : view_(view), points_(std::move(points)), others_(std::move(others)), middle_(MiddleOf(points_)),
       floor_(std::ranges::min(points_, {}, &glm::vec3::y).y - limb),
       around_(middle_, view.away * farthest + elbowRoom, Walls) {}
+
+std::vector<glm::vec3> Lookout::PointsOf(const SceneObject& person) {
+    enum { Hips, KneeLeft = 3, KneeRight, Spine, ElbowLeft = 8, ElbowRight, Head, FootLeft = 13, FootRight };
+    constexpr glm::vec3 crown{0, 0.2f, 0};
+    std::vector<glm::vec3> points;
+    if (const auto* body = person.GetBelow<animation::Body>())
+        for (const int bone :
+             {Hips, KneeLeft, KneeRight, Spine, ElbowLeft, ElbowRight, Head, FootLeft, FootRight})
+            if (const SceneObject* object = body->BoneObject(static_cast<std::size_t>(bone)))
+                points.push_back(object->place.World().ToWorld(bone == Head ? crown : glm::vec3(0)));
+    if (points.empty())
+        points.push_back(person.place.Position());
+    return points;
+}
 
 glm::vec3 Lookout::MiddleOf(const std::vector<glm::vec3>& points) {
     glm::vec3 sum(0);
@@ -45,6 +60,19 @@ bool Lookout::IsInPicture(glm::vec3 eye, glm::vec3 point) const {
     return at.z > 0.5f && std::abs(at.y) < most && std::abs(at.x) < most * view_.aspect;
 }
 
+int Lookout::Clutter(glm::vec3 eye) const {
+    constexpr float near = 2.5f;
+    const glm::quat turn = Transform::Looking(middle_ - eye).value_or(glm::quat(1, 0, 0, 0));
+    const float half = std::tan(glm::radians(view_.fieldOfView) / 2);
+    int parts = 0;
+    for (const float up : {0.f, 0.8f})
+        for (const float aside : {-0.9f, -0.5f, 0.f, 0.5f, 0.9f}) {
+            const glm::vec3 way = Normal({aside * half * view_.aspect, up * half, 1});
+            parts += !around_.IsFree(eye, eye + turn * way * near);
+        }
+    return parts;
+}
+
 bool Lookout::Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& points) {
     constexpr float girth = 0.35f;
     return IsRightBefore(eye, feet) || std::ranges::any_of(points, [&](glm::vec3 point) {
@@ -68,6 +96,8 @@ float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
         return std::numeric_limits<float>::max();
     if (cost < most)
         cost += ofPoint * static_cast<float>(HiddenFrom(place));
+    if (cost < most && view_.ofClutter > 0)
+        cost += view_.ofClutter * static_cast<float>(Clutter(place));
     return cost < most && !around_.IsFree(eye, place) ? cost + ofDetour : cost;
 }
 

@@ -3,6 +3,8 @@
 #include "core/Layers.h"
 #include "engine/picture/things/Surroundings.h"
 
+class SceneObject;
+
 /// Looks for a place near somebody from which he is seen whole.
 class Lookout {
 public:
@@ -17,12 +19,14 @@ public:
     static bool IsRightBefore(glm::vec3 eye, glm::vec3 feet) { return Distance(eye, feet) < NearEye; }
     static float Distance(glm::vec3 eye, glm::vec3 feet); ///< metres to the nearest of somebody who stands
     static constexpr float NearEye = 2;
+    static std::vector<glm::vec3> PointsOf(const SceneObject& person); ///< from head to feet
     static glm::vec3 MiddleOf(const std::vector<glm::vec3>& points);
 
     /// What the eye looks through. Everything else is metres.
     struct View {
         float fieldOfView = 45, aspect = 16 / 9.f;
         float away = 3, height = 0.7f; ///< from his middle, and above the floor, where that is free
+        float ofClutter = 0;             ///< what each part of the picture costs that is cluttered
     };
 
     /// `points` are his, as he lies or will lie; `others` the feet of those who may hide him.
@@ -31,6 +35,9 @@ public:
     int HiddenFrom(glm::vec3 place) const; ///< how many of his points are not seen from there
     bool IsNear(glm::vec3 place) const;    ///< or he would be too small
     bool ShowsWhole(glm::vec3 place) const { return IsNear(place) && HiddenFrom(place) == 0; }
+
+    /// Parts of the picture, of ten, that a wall right before the eye fills.
+    int Clutter(glm::vec3 eye) const;
 
     /// Aside of the way that he fell; higher, if nothing else is free. The nearest of equally good ones to
     /// where the eye is now. Empty when he is hardly seen from anywhere.

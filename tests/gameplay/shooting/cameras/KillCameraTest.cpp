@@ -166,6 +166,26 @@ TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
     EXPECT_EQ(colour(), 0) << "stands over him";
 }
 
+TEST_F(KillCameraTest, FollowsHisFallUntilHeLiesButNotForEver) {
+    StartMissionWithCameras();
+    const NpcController& npc = Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    const CameraKill& camera = *mission->cameraKill;
+    ASSERT_TRUE(world.RunUntil([&] { return camera.IsFocusing(); }, 5));
+    const auto fall = [&](int frames) {
+        for (int i = 0; i < frames; ++i) {
+            npc.GetPlace().Move({0, -0.1f, 0});
+            world.Step(0.02);
+        }
+        return camera.FollowsFall();
+    };
+    EXPECT_TRUE(fall(150));
+    world.Run(0.7);
+    EXPECT_FALSE(camera.FollowsFall()) << "he lies";
+    EXPECT_TRUE(fall(50)) << "and rolls on";
+    EXPECT_FALSE(fall(150));
+}
+
 TEST_F(KillCameraTest, SailsOnWithTheBoatOnWhichHeFell) {
     StartMissionWithCameras();
     SceneObject& boat = world.Create("Boat");
@@ -220,8 +240,10 @@ TEST_F(KillCameraTest, InAMatchItReleasesWhatWasHeldBack) {
 TEST_F(KillCameraTest, ADeathByAThingIsShownSlowly) {
     StartMissionWithCameras();
     NpcController& npc = MakePerson("Victim", {5, 0, 30});
+    const NpcController& passer = MakePerson("Passer-by", {7, 0, 27});
     mission->cameraDeath->SetTarget(&npc.Object());
     mission->SetCurMissionState(MissionState::DeathCam);
+    EXPECT_EQ(passer.Object().GetBelow<picture::ModelRenderer>()->Colour().a, 0) << "stands before it";
     EXPECT_EQ(mission->CurMissionState(), MissionState::Pass);
     EXPECT_TRUE(mission->cameraDeath->IsShowing());
     EXPECT_NEAR(world.clock.scale, 0.2, 1e-6);
