@@ -6,6 +6,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "host/HostService.h"
 #include "life/Fingers.h"
+#include "rules/economy/LateRewards.h"
 #include "support/ScriptedPlayer.h"
 
 #include <algorithm>
@@ -61,12 +62,22 @@ bool IsPaying(const std::vector<PanelName>& windows) {
            std::ranges::any_of(Draws, [&](PanelName draw) { return Holds(windows, draw); });
 }
 
+/// Won earlier, paid, and not told yet.
+Possessions UntoldNow() {
+    Possessions all;
+    for (const GetRewardItem& reward : LateRewards::Instance()->Untold())
+        all[reward.id] += reward.getCount;
+    return all;
+}
+
 } // namespace
 
 bool Sells(PanelName window) { return Holds(Shops, window); }
 
 void Ledger::Open() {
     owned_ = OwnedNow();
+    untold_ = UntoldNow();
+    teller_ = LateRewards::Instance();
     windows_ = OpenWindows();
     wasPaying_ = IsPaying(windows_);
     films_ = HostService::Current()->films.Number();
@@ -93,6 +104,11 @@ void Ledger::CheckLosses(const Possessions& now, bool isTrade) {
             diary_.Fault("lost: " + name);
 }
 
+int Ledger::NewGain(const Possessions& now, const std::string& name) const {
+    const int late = Gain(teller_ ? untold_ : Possessions(), UntoldNow(), name);
+    return Gain(owned_, now, name) - std::max(late, 0);
+}
+
 void Ledger::CheckReward(const Possessions& now, int times) {
     if (Holds(windows_, GetRewardWindow) || !ScriptedPlayer::Sees(GetRewardWindow))
         return;
@@ -104,7 +120,7 @@ void Ledger::CheckReward(const Possessions& now, int times) {
     for (const GetRewardItem& line : reward->listGetRewardItems)
         shown[line.id] += line.getCount * times;
     for (const auto& [name, count] : shown)
-        if (IsMoney(name) && !IsRefilled(name) && Gain(owned_, now, name) > count)
+        if (IsMoney(name) && !IsRefilled(name) && NewGain(now, name) > count)
             diary_.Fault("more than was shown: " + name);
 }
 
@@ -112,6 +128,6 @@ void Ledger::CheckSource(const Possessions& now) {
     if (wasPaying_ || films_ != HostService::Current()->films.Number() || IsPaying(OpenWindows()))
         return;
     for (const auto& [name, count] : now)
-        if (IsMoney(name) && !IsRefilled(name) && Gain(owned_, now, name) > 0)
+        if (IsMoney(name) && !IsRefilled(name) && NewGain(now, name) > 0)
             diary_.Fault("from nowhere: " + name);
 }

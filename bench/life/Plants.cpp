@@ -15,6 +15,7 @@
 #include "life/Fingers.h"
 #include "life/Runs.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/LateRewards.h"
 #include "rules/liveops/gifts/MailMgr.h"
 #include "rules/services/QVSDKManager.h"
 #include "support/ScriptedPlayer.h"
@@ -47,7 +48,11 @@ public:
             if (letter.id == opened.mailDataList.back().id)
                 QVSDKManager::Instance()->GiveReward(letter.rewardList);
     }
-    void GiveCoin() { ItemManager::Instance()->AddItem(ItemType::Coin, 1); }
+    /// Beside one that was won before and may come now.
+    void GiveCoin() {
+        LateRewards::Grant({GetRewardItem::Of(ItemType::Coin, 1)}, false);
+        ItemManager::Instance()->AddItem(ItemType::Coin, 1);
+    }
     void StopTime() { TimeMgr::SetTimeScale(0); }
     void KeepCustomer(ItemType, int) {
         if (ScriptedPlayer::Sees(PanelName::ShopPanel))

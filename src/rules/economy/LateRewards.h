@@ -12,6 +12,7 @@ public:
     /// To somebody who is there it is shown at once, and `close` follows.
     static void Grant(const RewardList& rewards, bool isThere, PanelAction close = {});
     bool Tell(); ///< answers whether there was anything
+    const RewardList& Untold() const { return paid_; }
 
 private:
     RewardList paid_; ///< and not told
