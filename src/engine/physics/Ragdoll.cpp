@@ -14,7 +14,10 @@ namespace {
 using Springs = btGeneric6DofSpring2Constraint;
 
 bool IsArm(std::size_t bone) { return bone >= 6 && bone <= 9; }
-bool IsShin(std::size_t bone) { return bone == 3 || bone == 4; }
+constexpr float FallsFreely = 0.4f; ///< seconds
+
+/// Heels slide, or people would stay sitting at walls.
+float FrictionOf(std::size_t bone) { return bone == 3 || bone == 4 ? 0.3f : 0.8f; }
 
 void SetRange(Springs& joint, const Limits& limit, int axis) {
     const float low = glm::radians(-limit.high[axis]),
@@ -77,15 +80,21 @@ void Ragdoll::Fall() {
     EnterWater();
 }
 
+/// The layers on which he lies.
+std::uint32_t Ragdoll::Solid() const {
+    std::uint32_t solid = 0;
+    for (int layer = 0; layer < 32; ++layer)
+        solid |= LayersTouch(Object().Layer(), layer) ? 1u << layer : 0;
+    return solid;
+}
+
 /// Who gives way halfway through a closed door would hang in it, so he falls on the nearer side.
 void Ragdoll::StepClear() {
     constexpr float inside = 0.07f, girth = 0.2f, steps[]{0.15f, 0.3f, 0.45f, 0.6f}; // metres
     const Ref<Body>&hips = bones_[0], &spine = bones_[5], &head = bones_[10];
     if (!hips || !spine || !head || Object().GetAbove<Body>()) // who rides passes through tunnels
         return;
-    std::uint32_t solid = 0;
-    for (int layer = 0; layer < 32; ++layer)
-        solid |= LayersTouch(Object().Layer(), layer) ? 1u << layer : 0;
+    const std::uint32_t solid = Solid();
     const auto touches = [&](const Ref<Body>& bone, glm::vec3 aside, float radius) {
         return PhysicsWorld::Current().TouchesSphere(bone->GetPlace().Position() + aside, radius, solid);
     };
@@ -108,7 +117,7 @@ void Ragdoll::Loosen(std::size_t bone) {
     Body& body = *bones_[bone];
     body.mass = animation::BodyPartOf(bone).mass;
     body.gravity = true;
-    body.friction = IsShin(bone) ? 0.3f : 0.8f; // heels slide, or people would stay sitting at walls
+    body.friction = FrictionOf(bone);
     body.drag = 0.05f;
     body.spinDrag = 0.3f;
     body.SetKinematic(false);
@@ -215,6 +224,7 @@ void Ragdoll::Settle() {
     const bool isSlow = speed < 2 + lasted_;
     calm_ = isSlow ? calm_ + step : std::max(0.f, calm_ - step);
     TipOver();
+    PressFlat();
     Calm(speed);
 }
 
@@ -233,17 +243,41 @@ void Ragdoll::TipOver() {
     spine->Push(Normal(aside) * (100 * (1 + lasted_)));
 }
 
+/// Nobody stays bent over his own head or propped against a wall: what is high above all that is below it
+/// is pressed down, and nothing gives him hold meanwhile. Not before he has fallen as people do.
+void Ragdoll::PressFlat() {
+    constexpr float end = 2;                    // seconds
+    constexpr float lying = 0.27f, falling = 1; // metres over what is below
+    constexpr float newtons = 400;
+    isPressed_ = false;
+    if (lasted_ < FallsFreely || lasted_ > end || std::isfinite(waterline_))
+        return;
+    const std::uint32_t solid = Solid();
+    for (const Ref<Body>& bone : {bones_[0], bones_[10]}) { // hips and head
+        if (!bone)
+            continue;
+        const std::vector<Hit> below =
+            PhysicsWorld::Current().CastRay(bone->GetPlace().Position(), {0, -1, 0}, falling, solid);
+        if (below.empty() || below.front().distance < lying)
+            continue;
+        isPressed_ = true;
+        bone->Push({0, -newtons * std::min(1.f, lasted_), 0});
+    }
+}
+
 /// Drag that waits for its time: too early, people sink as in honey.
 void Ragdoll::Calm(float speed) {
     for (std::size_t i = 0; i < bones_.size(); ++i) {
-        if (bones_[i])
+        if (bones_[i]) {
+            bones_[i]->friction = isPressed_ ? 0.02f : FrictionOf(i);
             bones_[i]->SetDrag(std::min(0.3f, 0.05f + calm_ * 0.3f), std::min(0.95f, 0.3f + calm_));
+        }
         const auto joint = joints_[i].lock();
         for (int axis = 3; axis < 6 && joint && IsArm(i) && calm_ > 0.2f; ++axis)
             static_cast<Springs&>(*joint).enableSpring(axis, false);
     }
     const float late = std::max(0.f, lasted_ - 1.5f); // who slides on and on is held fast
-    if (calm_ < 0.25f || speed > 0.15f + 0.15f * calm_ + 0.5f * late)
+    if (isPressed_ || lasted_ < FallsFreely || calm_ < 0.25f || speed > 0.15f + 0.15f * calm_ + 0.5f * late)
         return;
     state_ = State::Resting;
     for (const Ref<Body>& body : bones_) {

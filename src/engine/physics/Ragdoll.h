@@ -29,6 +29,7 @@ public:
 private:
     enum class State { Standing, Falling, Resting };
 
+    std::uint32_t Solid() const;
     void StepClear();
     void Loosen(std::size_t bone);
     void Join();
@@ -36,16 +37,18 @@ private:
     void Float();
     void Settle();
     void TipOver();
+    void PressFlat();
     void Calm(float speed);
     float Fastest() const;
 
     std::array<Ref<Body>, 11> bones_;
     std::array<std::weak_ptr<btTypedConstraint>, 11> joints_; ///< to the parent of each bone
     State state_ = State::Standing;
-    float calm_ = 0;       ///< seconds
-    float lasted_ = 0;     ///< seconds since it was fast
-    float waterline_ = 0;  ///< what is below it floats up; far down for who did not stand in water
-    bool hurtled_ = false; ///< has been fast since it gave way
+    float calm_ = 0;         ///< seconds
+    float lasted_ = 0;       ///< seconds since it was fast
+    float waterline_ = 0;    ///< what is below it floats up; far down for who did not stand in water
+    bool hurtled_ = false;   ///< has been fast since it gave way
+    bool isPressed_ = false; ///< doesn't lie yet
 };
 
 } // namespace physics

@@ -69,6 +69,14 @@ struct Yard : PhysicsScene {
         return animation::LowestPoint(bones, dolls.figure.skeleton);
     }
 
+    /// Over what it lies on.
+    static float HeightOf(const Body& bone) {
+        const std::uint32_t solid = 1u << layers::Find("Layer_Ground") | 1u << layers::Find("Layer_Building");
+        const std::vector<Hit> below =
+            PhysicsWorld::Current().CastRay(bone.GetPlace().Position(), {0, -1, 0}, 9, solid);
+        return below.empty() ? 9 : below.front().distance;
+    }
+
     Dolls& dolls;
 };
 
@@ -94,8 +102,9 @@ TEST(RagdollTest, PeopleFallInOnePieceAndComeToRest) {
             EXPECT_LT(seconds, 3.0f) << fall.name;
             EXPECT_LT(stretch, 0.03f) << fall.name;
             EXPECT_GT(lowest, -0.05f) << fall.name;
-            EXPECT_LT(doll.Bone(Head)->GetPlace().Position().y - yard.Lowest(doll), 0.4f)
-                << fall.name << ": sits, kneels or leans";
+            for (const Bone bone : {Hips, Head})
+                EXPECT_LT(yard.HeightOf(*doll.Bone(bone)), 0.3f)
+                    << fall.name << ": sits, kneels, leans or stands on his head";
             EXPECT_EQ(yard.problems, std::vector<std::string>{});
             for (std::size_t i = 0; i < animation::limbCount; ++i)
                 end.push_back(doll.Bone(i)->GetPlace().World());
