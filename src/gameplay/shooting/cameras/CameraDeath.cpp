@@ -49,7 +49,7 @@ void CameraDeath::OnFrame() {
         return others_.BringBack();
     const std::vector<glm::vec3> points = Lookout::PointsOf(*targetTrans);
     fall_.Follow(Lookout::MiddleOf(points), GetWorld().clock);
-    others_.LeaveOut(GetPlace().Position(), points, GetWorld().clock.realDelta);
+    others_.LeaveOut(GetPlace().Position(), *targetTrans, points, GetWorld().clock.realDelta);
 }
 
 bool CameraDeath::FollowsFall() const { return IsShowing() && fall_.IsOn(GetWorld().clock); }
@@ -76,7 +76,7 @@ void CameraDeath::ShowCamera() {
         GetPlace().LookAt(victim);
         SetShowing(true);
         fall_.Begin(GetWorld().clock);
-        others_.LeaveOut(GetPlace().Position(), Lookout::PointsOf(*targetTrans), atOnce);
+        others_.LeaveOut(GetPlace().Position(), *targetTrans, Lookout::PointsOf(*targetTrans), atOnce);
         TimeMgr::SetTimeScale(timeScale);
         CoroutineHelper::StartYieldWaitFramesCallback(frame, [] { TimeMgr::SetTimeScale(1); });
     }

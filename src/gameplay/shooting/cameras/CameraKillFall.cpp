@@ -72,8 +72,8 @@ glm::vec3 CameraKill::FirstGoal() const {
 Lookout CameraKill::LookoutFor(std::vector<glm::vec3> points) const {
     std::vector<glm::vec3> others;
     for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
-        if (npc && npc->IsAlive())
-            others.push_back(npc->GetPlace().Position());
+        if (npc && npc->GetAnimator() != animator)
+            std::ranges::copy(InTheWay::FeetOf(*npc), std::back_inserter(others));
     const glm::vec2 size = GetCamera()->PixelSize();
     return {{.fieldOfView = FieldOfView(), .aspect = size.x / size.y, .away = pullDis, .height = lastHeight},
             std::move(points),
@@ -111,7 +111,7 @@ void CameraKill::LeaveOutOthers() {
     std::vector<glm::vec3> points = judged_;
     for (glm::vec3& point : points)
         point += drift_;
-    others_.LeaveOut(GetPlace().Position(), points, GetWorld().clock.delta);
+    others_.LeaveOut(GetPlace().Position(), animator->Object(), points, GetWorld().clock.delta);
 }
 
 /// Nobody knows how he will fall before he lies. So it looks again and again from where more of him is seen;

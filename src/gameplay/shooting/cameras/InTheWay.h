@@ -7,6 +7,7 @@
 #include <vector>
 
 class NpcController;
+class SceneObject;
 namespace picture {
 class Drawable;
 }
@@ -14,9 +15,15 @@ class Drawable;
 /// Leaves out of a camera's picture who would fill it, standing right before the eye, or hides whom it shows.
 class InTheWay {
 public:
-    /// `points` are of whom it shows. The others fade in these seconds, and come back when they have gone on.
-    void LeaveOut(glm::vec3 eye, const std::vector<glm::vec3>& points, float seconds);
+    /// `shown` is a person, or his body, and lies at these points. The others fade in these seconds, and come
+    /// back when they have gone on.
+    void LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vector<glm::vec3>& points,
+                  float seconds);
     void BringBack(); ///< at once
+
+    /// Where somebody may stand in the way. Who lies there is as some who stand in pits, up to a hand above his
+    /// bones.
+    static std::vector<glm::vec3> FeetOf(const NpcController& person);
 
 private:
     struct One {
