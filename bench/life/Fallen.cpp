@@ -73,7 +73,7 @@ float Fallen::Speed(float seconds) const {
 std::string Fallen::Fault(float seconds) const {
     constexpr float fast = 0.8f;              // metres a second
     constexpr float touching = 0.4f;          // metres from a bone to what bears it
-    constexpr float raised = 0.3f, up = 0.6f; // metres: over his hips, and over what is below
+    constexpr float raised = 0.2f, up = 0.4f; // metres: over his hips, and over what is below
     if (!who_ || were_.empty() || PointsOf(*who_).empty())
         return "has gone";
     const std::vector<glm::vec3> points = PointsOf(*who_);
@@ -88,7 +88,7 @@ std::string Fallen::Fault(float seconds) const {
         add(Told("rests on nothing, %.1f m up", least));
     const float above = points[Head].y - points[Hips].y;
     if (above > raised && heights[Head] > up)
-        add(Told(heights[Hips] > up ? "stands, his head %.1f m up" : "sits, his head %.1f m up",
+        add(Told(heights[Hips] > 0.6f ? "stands, his head %.1f m up" : "sits, his head %.1f m up",
                  heights[Head]));
     else if (-above > raised && points[Hips].y - std::max(points[KneeLeft].y, points[KneeRight].y) > raised)
         add("hangs folded over something");

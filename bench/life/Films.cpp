@@ -1,6 +1,6 @@
-// The last picture of each level: as the judge wins it, just before the result opens.
-#include "core/FightNews.h"
+// The last picture of each level: as the judge wins it, behind the result that opens.
 #include "core/MissionId.h"
+#include "core/PanelName.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/picture/Camera.h"
@@ -98,20 +98,6 @@ std::string LackOf(const NpcController& victim, Camera& film) {
     return lack;
 }
 
-/// Hears when the mission is won.
-class Herald : public Component {
-public:
-    std::optional<double> won;
-
-    void OnCreated() override { Listen(EngineNotifications::MissionStateChanged, &Herald::Hear); }
-
-private:
-    void Hear(MissionState, MissionState current) {
-        if (current == MissionState::Pass)
-            won = GetWorld().clock.now;
-    }
-};
-
 /// That film which shows how the last one fell; null: the player's own view goes on.
 Camera* FilmOf(const MissionCtrl& mission) {
     if (mission.cameraKill && mission.cameraKill->IsShowing())
@@ -128,21 +114,17 @@ const NpcController* LastFallen(const MissionCtrl& mission) {
     return nullptr;
 }
 
-/// Until just before the result opens.
-void Watch(levels::Trial& trial, const Herald& herald, Film& film) {
-    constexpr float look = 0.2f, justBefore = 0.1f; // seconds
+/// When the result opens.
+void Watch(levels::Trial& trial, Film& film) {
+    constexpr double look = 0.1; // seconds
     const MissionCtrl& mission = *MissionCtrl::Current();
-    const auto runUntil = [&](double moment) {
-        trial.Wait("the result", [&] { return trial.GetWorld().clock.now >= moment; });
-    };
-    const double end = *herald.won + mission.settlementIntervalPass - justBefore;
-    runUntil(end - look);
+    trial.Wait("the result", [&] { return trial.Sees(PanelName::SuccessWindow); });
     const Ref<const NpcController> victim = LastFallen(mission);
     std::optional<Fallen> fallen;
     if (victim)
         fallen.emplace(*victim);
     const double began = trial.GetWorld().clock.now;
-    runUntil(end);
+    trial.Run(look);
     std::string fault = fallen ? fallen->Fault(static_cast<float>(trial.GetWorld().clock.now - began)) : "";
     Camera* camera = FilmOf(mission);
     if (!camera)
@@ -151,7 +133,10 @@ void Watch(levels::Trial& trial, const Herald& herald, Film& film) {
     trial.WhileDrawing(Small, [&] {
         std::ranges::copy(Draw(Cameras()).rgb, film.picture.begin());
         if (const std::string lack = victim && camera ? LackOf(*victim, *camera) : ""; !lack.empty())
-            fault += (fault.empty() ? "" : "; ") + lack;
+            fault +=
+                (fault.empty() ? "" : "; ") + lack +
+                (mission.cameraDeath && camera == mission.cameraDeath->GetCamera() ? " (felled by a thing)"
+                                                                                   : "");
     });
     if (!fault.empty())
         Write(film.fault, victim->Name() + " " + fault);
@@ -177,10 +162,8 @@ void Show(const std::string& id, levels::Stock& stock, std::uint64_t seed, Film&
     if (order.empty())
         return Write(film.note, "no picture: no shots were found that win it");
     levels::Trial trial(played, isMuffled, seed);
-    const auto& herald = trial.GetWorld().Create("Herald").Add<Herald>();
     trial.Wins(order);
-    trial.Wait("the victory", [&] { return herald.won.has_value(); });
-    Watch(trial, herald, film);
+    Watch(trial, film);
 }
 
 /// A fault has a red frame.
