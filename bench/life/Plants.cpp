@@ -79,10 +79,11 @@ public:
         });
     }
     void ThrowDead(MissionState, MissionState now) {
-        Haunt(now, 1.6, [](physics::Ragdoll& dead) {
-            for (std::size_t i = 0; i < animation::Body::colliderCount; ++i)
-                dead.Bone(i)->SetSpeed({0, 6, 0});
-        });
+        for (double seconds = 1; seconds < 10; seconds += 0.3) // the result waits for him, but not for ever
+            Haunt(now, seconds, [](physics::Ragdoll& dead) {
+                for (std::size_t i = 0; i < animation::Body::colliderCount; ++i)
+                    dead.Bone(i)->SetSpeed({0, 6, 0});
+            });
     }
 
 private:
