@@ -47,21 +47,59 @@ void CameraDeath::MissionStateChangedCallback(MissionState old, MissionState cur
 void CameraDeath::OnFrame() {
     if (!targetTrans || !IsShowing())
         return others_.BringBack();
-    const std::vector<glm::vec3> points = Lookout::PointsOf(*targetTrans);
-    fall_.Follow(Lookout::MiddleOf(points), GetWorld().clock);
+    std::vector<glm::vec3> points = Lookout::PointsOf(*targetTrans);
+    Lookout::LiftToWater(points);
+    fall_.Follow(Lookout::MiddleOf(points), Lookout::HeightOf(points), GetWorld().clock);
+    KeepInSight(points);
     others_.LeaveOut(GetPlace().Position(), *targetTrans, points, GetWorld().clock.realDelta);
+}
+
+void CameraDeath::KeepInSight(const std::vector<glm::vec3>& points) {
+    constexpr double seconds = 0.2;
+    constexpr float haste = 4;        // shares of the way, a second
+    constexpr int many = 4, gain = 3; // of his points, or it stays
+    const Clock& clock = GetWorld().clock;
+    const glm::vec3 middle = Lookout::MiddleOf(points);
+    if (clock.now >= judgedAt_ + seconds) {
+        judgedAt_ = clock.now;
+        const Lookout lookout = LookoutFor(points);
+        const int hidden = lookout.HiddenFrom(eye_);
+        const std::optional<glm::vec3> other =
+            hidden >= many ? lookout.Find(Normal({middle.x - eye_.x, 0, middle.z - eye_.z}), eye_)
+                           : std::nullopt;
+        if (other && lookout.HiddenFrom(*other) + gain <= hidden)
+            eye_ = *other, looksAt_ = middle, fall_.GoOn(clock);
+        else if (!std::ranges::all_of(points, [&](glm::vec3 point) { return IsInPicture(point); }))
+            looksAt_ = middle;
+    }
+    const float share = std::min(haste * clock.delta, 1.f);
+    seen_ = Between(seen_, looksAt_, share);
+    GetPlace().SetPosition(Lookout::GoRound(seen_, GetPlace().Position(), eye_, share));
+    GetPlace().LookAt(seen_);
+}
+
+bool CameraDeath::IsInPicture(glm::vec3 point) const {
+    constexpr float margin = 0.05f; // of the picture
+    const glm::vec3 pixel = GetCamera()->ToScreen(point);
+    const glm::vec2 place = glm::vec2(pixel) / glm::vec2(GetCamera()->PixelSize());
+    return pixel.z > 0 && std::min({place.x, place.y, 1 - place.x, 1 - place.y}) > margin;
 }
 
 bool CameraDeath::FollowsFall() const { return IsShowing() && fall_.IsOn(GetWorld().clock); }
 
-glm::vec3 CameraDeath::EyeFor(glm::vec3 victim) const {
+Lookout CameraDeath::LookoutFor(std::vector<glm::vec3> points) const {
     const glm::vec2 size = GetCamera()->PixelSize();
-    const Lookout lookout({.fieldOfView = FieldOfView(),
-                           .aspect = size.x / size.y,
-                           .away = glm::length(offsetTrans),
-                           .height = offsetTrans.y,
-                           .ofClutter = 0.3f},
-                          PlacesOf(victim), {});
+    return {{.fieldOfView = FieldOfView(),
+             .aspect = size.x / size.y,
+             .away = glm::length(offsetTrans),
+             .height = offsetTrans.y,
+             .ofClutter = 0.3f},
+            std::move(points),
+            {}};
+}
+
+glm::vec3 CameraDeath::EyeFor(glm::vec3 victim) const {
+    const Lookout lookout = LookoutFor(PlacesOf(victim));
     const glm::vec3 eye = victim + offsetTrans;
     return lookout.ShowsWhole(eye) && lookout.Clutter(eye) == 0
                ? eye
@@ -72,7 +110,10 @@ void CameraDeath::ShowCamera() {
     constexpr float atOnce = 1; // second
     if (targetTrans) {
         const glm::vec3 victim = targetTrans->place.Position();
-        GetPlace().SetPosition(EyeFor(victim));
+        eye_ = EyeFor(victim);
+        seen_ = looksAt_ = victim;
+        judgedAt_ = GetWorld().clock.now;
+        GetPlace().SetPosition(eye_);
         GetPlace().LookAt(victim);
         SetShowing(true);
         fall_.Begin(GetWorld().clock);

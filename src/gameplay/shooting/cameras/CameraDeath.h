@@ -6,7 +6,10 @@
 #include "gameplay/shooting/cameras/InTheWay.h"
 #include "gameplay/shooting/cameras/Tumble.h"
 
-/// Shows, in slow motion, who was killed by a thing and not by a bullet. The mission is won at once.
+class Lookout;
+
+/// Shows, in slow motion, who was killed by a thing and not by a bullet. The mission is won at once. It
+/// stands still, unless he falls behind something or out of the picture.
 class CameraDeath : public CameraBase {
 public:
     // Authored.
@@ -26,9 +29,15 @@ public:
 private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void ShowCamera();
+    Lookout LookoutFor(std::vector<glm::vec3> points) const;
     glm::vec3 EyeFor(glm::vec3 victim) const;
+    void KeepInSight(const std::vector<glm::vec3>& points);
+    bool IsInPicture(glm::vec3 point) const;
 
     Ref<SceneObject> targetTrans;
+    glm::vec3 eye_{0}, looksAt_{0}; ///< to which it moves, if it has to
+    glm::vec3 seen_{0};             ///< at which it looks now
+    double judgedAt_ = 0;
     Tumble fall_;
     InTheWay others_;
 };

@@ -12,32 +12,11 @@
 
 namespace {
 
-/// Of a swimmer only what is above the water counts, or the view would go below it.
-void LiftToWater(std::vector<glm::vec3>& points) {
-    constexpr float above = 2, deepest = 5, over = 0.05f;
-    const glm::vec3 sky = Lookout::MiddleOf(points) + glm::vec3(0, above, 0);
-    constexpr std::uint32_t scene = 1u << static_cast<int>(LayerType::Layer_Scene); // his boat may be a wreck
-    const auto first = picture::FirstSeen(sky, {0, -1, 0}, above + deepest, scene);
-    if (first && first->matter == models::Matter::Water)
-        for (glm::vec3& point : points)
-            point.y = std::max(point.y, first->point.y + over);
-}
-
 float FarthestApart(const std::vector<glm::vec3>& one, const std::vector<glm::vec3>& other) {
     float most = one.size() == other.size() ? 0 : std::numeric_limits<float>::max();
     for (std::size_t i = 0; i < std::min(one.size(), other.size()); ++i)
         most = std::max(most, glm::distance(one[i], other[i]));
     return most;
-}
-
-/// A share of the way that leads round somebody, as the straight one may lead through him.
-glm::vec3 GoRound(glm::vec3 middle, glm::vec3 from, glm::vec3 to, float share) {
-    from -= middle, to -= middle;
-    const float begin = std::atan2(from.x, from.z),
-                turn = std::remainder(std::atan2(to.x, to.z) - begin, glm::two_pi<float>()),
-                away = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), share);
-    return middle + glm::vec3(away * std::sin(begin + turn * share), glm::mix(from.y, to.y, share),
-                              away * std::cos(begin + turn * share));
 }
 
 } // namespace
@@ -93,8 +72,7 @@ void CameraKill::Focus() {
     UpdateDrift();
     const glm::vec3 before = middle_;
     CorrectGoal();
-    fall_.Follow(middle_, GetWorld().clock);
-    lastPoint_ = GoRound(middle_, lastPoint_, goal_, std::min(hasteOfGoal * delta, 1.f));
+    lastPoint_ = Lookout::GoRound(middle_, lastPoint_, goal_, std::min(hasteOfGoal * delta, 1.f));
     const float way = glm::smoothstep(1.f, LastProgress, process);
     GetPlace().SetPosition(Between(killPoint, lastPoint_, way) + drift_);
     if (isSeen_)
@@ -122,6 +100,7 @@ void CameraKill::CorrectGoal() {
     constexpr float settled = LastProgress - 0.02f; // from here on it doesn't move for a single point
     std::vector<glm::vec3> points = Lookout::PointsOf(animator->Object());
     middle_ = Lookout::MiddleOf(points) - drift_;
+    fall_.Follow(middle_, Lookout::HeightOf(points), GetWorld().clock);
     const double now = GetWorld().clock.now;
     if (now < judgedAt_ + seconds)
         return;
@@ -132,7 +111,7 @@ void CameraKill::CorrectGoal() {
     if (!isFocus && FarthestApart(still, judged_) < stirred)
         return;
     judged_ = std::move(still);
-    LiftToWater(points);
+    Lookout::LiftToWater(points);
     const Lookout lookout = LookoutFor(std::move(points));
     isSeen_ = lookout.HiddenFrom(GetPlace().Position()) < static_cast<int>(judged_.size());
     const glm::vec3 goal = goal_ + drift_;

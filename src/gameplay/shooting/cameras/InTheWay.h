@@ -21,8 +21,8 @@ public:
                   float seconds);
     void BringBack(); ///< at once
 
-    /// Where somebody may stand in the way. Who lies there is as some who stand in pits, up to a hand above his
-    /// bones.
+    /// Where somebody may stand in the way. Who lies there is as some who stand in pits, up to a hand above
+    /// his bones.
     static std::vector<glm::vec3> FeetOf(const NpcController& person);
 
 private:

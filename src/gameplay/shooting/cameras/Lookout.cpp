@@ -1,6 +1,7 @@
 #include "gameplay/shooting/cameras/Lookout.h"
 
 #include "engine/animation/Body.h"
+#include "engine/picture/things/FirstSeen.h"
 #include "engine/world/SceneObject.h"
 
 namespace {
@@ -36,6 +37,30 @@ glm::vec3 Lookout::MiddleOf(const std::vector<glm::vec3>& points) {
     for (const glm::vec3 point : points)
         sum += point;
     return sum / static_cast<float>(std::max<std::size_t>(1, points.size()));
+}
+
+void Lookout::LiftToWater(std::vector<glm::vec3>& points) {
+    constexpr float above = 2, deepest = 5, over = 0.05f;
+    const glm::vec3 sky = Lookout::MiddleOf(points) + glm::vec3(0, above, 0);
+    constexpr std::uint32_t scene = 1u << static_cast<int>(LayerType::Layer_Scene); // his boat may be a wreck
+    const auto first = picture::FirstSeen(sky, {0, -1, 0}, above + deepest, scene);
+    if (first && first->matter == models::Matter::Water)
+        for (glm::vec3& point : points)
+            point.y = std::max(point.y, first->point.y + over);
+}
+
+float Lookout::HeightOf(const std::vector<glm::vec3>& points) {
+    const auto [lowest, highest] = std::ranges::minmax(points, {}, &glm::vec3::y);
+    return highest.y - lowest.y;
+}
+
+glm::vec3 Lookout::GoRound(glm::vec3 middle, glm::vec3 from, glm::vec3 to, float share) {
+    from -= middle, to -= middle;
+    const float begin = std::atan2(from.x, from.z),
+                turn = std::remainder(std::atan2(to.x, to.z) - begin, glm::two_pi<float>()),
+                away = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), share);
+    return middle + glm::vec3(away * std::sin(begin + turn * share), glm::mix(from.y, to.y, share),
+                              away * std::cos(begin + turn * share));
 }
 
 float Lookout::Distance(glm::vec3 eye, glm::vec3 feet) {

@@ -20,13 +20,18 @@ public:
     static float Distance(glm::vec3 eye, glm::vec3 feet); ///< metres to the nearest of somebody who stands
     static constexpr float NearEye = 2;
     static std::vector<glm::vec3> PointsOf(const SceneObject& person); ///< from head to feet
+    /// Of a swimmer only what is above the water counts, or the view would go below it.
+    static void LiftToWater(std::vector<glm::vec3>& points);
     static glm::vec3 MiddleOf(const std::vector<glm::vec3>& points);
+    static float HeightOf(const std::vector<glm::vec3>& points); ///< from the lowest up to the highest
+    /// A share of the way that leads round somebody, as the straight one may lead through him.
+    static glm::vec3 GoRound(glm::vec3 middle, glm::vec3 from, glm::vec3 to, float share);
 
     /// What the eye looks through. Everything else is metres.
     struct View {
         float fieldOfView = 45, aspect = 16 / 9.f;
         float away = 3, height = 0.7f; ///< from his middle, and above the floor, where that is free
-        float ofClutter = 0;             ///< what each part of the picture costs that is cluttered
+        float ofClutter = 0;           ///< what each part of the picture costs that is cluttered
     };
 
     /// `points` are his, as he lies or will lie; `others` the feet of those who may hide him.

@@ -4,13 +4,18 @@
 
 void Tumble::Begin(const Clock& clock) { began_ = moved_ = clock.now; }
 
-void Tumble::Follow(glm::vec3 middle, const Clock& clock) {
-    constexpr float far = 0.12f; // metres; a limb that trembles doesn't count
-    if (glm::distance(middle, place_) < far)
+void Tumble::Follow(glm::vec3 middle, float height, const Clock& clock) {
+    constexpr float far = 0.2f;     // metres; a limb that trembles doesn't count
+    constexpr float upright = 0.9f; // gas and current let him stand for a while
+    constexpr double toppling = 3;  // seconds; a chair may hold him for good
+    const bool isUp = height > upright && clock.now < began_ + toppling;
+    if (glm::distance(middle, place_) < far && !isUp)
         return;
     place_ = middle;
-    moved_ = clock.now;
+    GoOn(clock);
 }
+
+void Tumble::GoOn(const Clock& clock) { moved_ = clock.now; }
 
 bool Tumble::IsOn(const Clock& clock) const {
     constexpr double longest = 6, still = 0.5; // seconds

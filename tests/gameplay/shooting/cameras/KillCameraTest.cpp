@@ -251,6 +251,21 @@ TEST_F(KillCameraTest, ADeathByAThingIsShownSlowly) {
     EXPECT_EQ(world.clock.scale, 1);
 }
 
+TEST_F(KillCameraTest, StandsStillUntilAThingThrowsHimOutOfThePicture) {
+    StartMissionWithCameras();
+    NpcController& npc = MakePerson("Victim", {5, 0, 30});
+    mission->cameraDeath->SetTarget(&npc.Object());
+    mission->SetCurMissionState(MissionState::DeathCam);
+    const Place& camera = mission->cameraDeath->GetPlace();
+    const glm::quat begin = camera.Rotation();
+    world.Run(2);
+    EXPECT_EQ(camera.Rotation(), begin);
+    npc.GetPlace().SetPosition({11, 0, 30});
+    world.Run(2);
+    EXPECT_GT(glm::dot(camera.Forward(), glm::normalize(npc.GetPlace().Position() - camera.Position())),
+              0.95f);
+}
+
 TEST_F(KillCameraTest, LooksBehindTheWallWhereAThingHasKilled) {
     constexpr float wall = 28; // metres ahead
     StartMissionWithCameras();
