@@ -29,13 +29,13 @@ glm::vec3 CameraKill::WayOfFall() const {
 /// Low, near, and aside of the way that he falls, which is the bullet's. When he falls into water it stays as
 /// high as the bullet came, whose way was free.
 glm::vec3 CameraKill::FirstGoal() const {
-    constexpr float fall = 1.4f, waist = 0.9f, lying = 0.3f, deepest = 8;
+    constexpr float fall = 1.4f, waist = 0.9f, lying = 0.1f, fromWall = 0.3f, deepest = 8;
     const glm::vec3 along = WayOfFall(), standing = feet_ + glm::vec3(0, waist, 0);
     const auto wall = picture::FirstSeen(standing, along, 2 * fall, Lookout::Walls);
     const auto groundAt = [&](float metres) {
         return picture::FirstSeen(standing + along * metres, {0, -1, 0}, deepest, Lookout::Walls);
     };
-    const float room = wall ? std::max(wall->distance - lying, 0.f) : 2 * fall;
+    const float room = wall ? std::max(wall->distance - fromWall, 0.f) : 2 * fall;
     const glm::vec3 asTheBulletCame = hitPoint_ + Normal(muzzleTrans->place.Position() - hitPoint_) * pullDis;
     if (const auto beyond = groundAt(room); beyond && beyond->matter == models::Matter::Water)
         return asTheBulletCame;
@@ -54,7 +54,11 @@ Lookout CameraKill::LookoutFor(std::vector<glm::vec3> points) const {
         if (npc && npc->GetAnimator() != animator)
             std::ranges::copy(InTheWay::FeetOf(*npc), std::back_inserter(others));
     const glm::vec2 size = GetCamera()->PixelSize();
-    return {{.fieldOfView = FieldOfView(), .aspect = size.x / size.y, .away = pullDis, .height = lastHeight},
+    return {{.fieldOfView = FieldOfView(),
+             .aspect = size.x / size.y,
+             .away = pullDis,
+             .height = lastHeight,
+             .ofClutter = 0.3f},
             std::move(points),
             std::move(others)};
 }
@@ -98,6 +102,7 @@ void CameraKill::CorrectGoal() {
     constexpr double seconds = 0.1;
     constexpr float stirred = 0.05f;                // metres
     constexpr float settled = LastProgress - 0.02f; // from here on it doesn't move for a single point
+    constexpr float shortened = 0.6f;               // share of his length
     std::vector<glm::vec3> points = Lookout::PointsOf(animator->Object());
     middle_ = Lookout::MiddleOf(points) - drift_;
     fall_.Follow(middle_, Lookout::HeightOf(points), GetWorld().clock);
@@ -115,11 +120,16 @@ void CameraKill::CorrectGoal() {
     const Lookout lookout = LookoutFor(std::move(points));
     isSeen_ = lookout.HiddenFrom(GetPlace().Position()) < static_cast<int>(judged_.size());
     const glm::vec3 goal = goal_ + drift_;
-    if (lookout.ShowsWhole(goal))
+    const bool isShort = process < settled && lookout.LengthFrom(goal) < shortened;
+    if (lookout.ShowsWhole(goal) && !isShort)
         return;
     const std::optional<glm::vec3> other = lookout.Find(WayOfFall(), GetPlace().Position());
-    const int gain = process < settled ? 1 : 2;
-    if (other && (!lookout.IsNear(goal) || lookout.HiddenFrom(*other) + gain <= lookout.HiddenFrom(goal)))
+    if (!other)
+        return;
+    const bool isLonger =
+        isShort && lookout.LengthFrom(*other) > shortened && lookout.Clutter(*other) <= lookout.Clutter(goal);
+    const int gain = isLonger ? 0 : process < settled ? 1 : 2;
+    if (!lookout.IsNear(goal) || lookout.HiddenFrom(*other) + gain <= lookout.HiddenFrom(goal))
         goal_ = *other - drift_;
 }
 

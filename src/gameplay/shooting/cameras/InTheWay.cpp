@@ -1,8 +1,9 @@
 #include "gameplay/shooting/cameras/InTheWay.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/picture/things/Drawable.h"
-#include "engine/world/SceneObject.h"
+#include "engine/picture/things/Active.h"
+#include "engine/picture/things/Particles.h"
+#include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/Lookout.h"
@@ -21,24 +22,50 @@ std::vector<glm::vec3> InTheWay::FeetOf(const NpcController& person) {
 void InTheWay::LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vector<glm::vec3>& points,
                         float seconds) {
     const MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission)
+    if (!mission || points.empty())
         return BringBack();
-    const auto hides = [&](const NpcController& npc) {
-        const animation::Animator* body = npc.GetAnimator();
-        return &npc.Object() != &shown && !(body && &body->Object() == &shown) &&
-               std::ranges::any_of(FeetOf(npc),
-                                   [&](glm::vec3 feet) { return Lookout::Hides(feet, eye, points); });
-    };
-    for (const Ref<NpcController>& npc : mission->AllNpcList)
-        if (npc && hides(*npc) && std::ranges::count(all_, npc, &One::who) == 0) {
-            all_.push_back({.who = npc});
-            for (picture::Drawable* part : npc->Object().GetAll<picture::Drawable>())
-                all_.back().parts.emplace_back(part, part->Colour());
-        }
+    for (One& one : all_)
+        one.hides = false;
+    for (const Ref<NpcController>& npc : mission->AllNpcList) {
+        const animation::Animator* body = npc ? npc->GetAnimator() : nullptr;
+        const bool isShown = npc && (&npc->Object() == &shown || (body && &body->Object() == &shown));
+        if (npc && !isShown && Hides(*npc, eye, points))
+            Add(npc->Object());
+    }
+    for (const Ref<picture::Particles>& cloud : picture::Active<picture::Particles>::all)
+        if (cloud && Hides(*cloud, eye, Lookout::MiddleOf(points)))
+            Add(cloud->Object());
     constexpr float haste = 5; // of fading: shares a second
     for (One& one : all_)
-        one.Show(one.share + (one.who && hides(*one.who) ? -haste : haste) * seconds);
+        one.Show(one.share + (one.hides ? -haste : haste) * seconds);
     std::erase_if(all_, [](const One& one) { return one.share >= 1; });
+}
+
+bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points) {
+    return std::ranges::any_of(FeetOf(person),
+                               [&](glm::vec3 feet) { return Lookout::Hides(feet, eye, points); }) ||
+           (person.IsAlive() && Lookout::StandsIn(person.GetPlace().Position(), points));
+}
+
+/// Not at once: the hit itself, or what explodes, is to be seen.
+bool InTheWay::Hides(const picture::Particles& cloud, glm::vec3 eye, glm::vec3 middle) {
+    constexpr float near = 2;     // metres
+    constexpr double shown = 0.6; // seconds
+    const glm::vec3 way = middle - eye, to = cloud.GetPlace().Position() - eye;
+    const float share = glm::clamp(glm::dot(to, way) / std::max(glm::dot(way, way), 1e-6f), 0.f, 1.f);
+    return cloud.IsPlaying() && cloud.GetWorld().clock.now > cloud.Began() + shown &&
+           glm::distance(to, way * share) < near;
+}
+
+void InTheWay::Add(SceneObject& object) {
+    const auto known = std::ranges::find(all_, Ref(&object), &One::what);
+    if (known != all_.end()) {
+        known->hides = true;
+        return;
+    }
+    all_.push_back({.what = &object});
+    for (picture::Drawable* part : object.GetAll<picture::Drawable>())
+        all_.back().parts.emplace_back(part, part->Colour());
 }
 
 void InTheWay::One::Show(float wanted) {

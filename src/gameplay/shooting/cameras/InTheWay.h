@@ -10,9 +10,11 @@ class NpcController;
 class SceneObject;
 namespace picture {
 class Drawable;
+class Particles;
 }
 
-/// Leaves out of a camera's picture who would fill it, standing right before the eye, or hides whom it shows.
+/// Leaves out of a camera's picture who would fill it, standing right before the eye, or hides whom it shows,
+/// as smoke and fire do.
 class InTheWay {
 public:
     /// `shown` is a person, or his body, and lies at these points. The others fade in these seconds, and come
@@ -27,10 +29,15 @@ public:
 
 private:
     struct One {
-        Ref<NpcController> who;
-        float share = 1;                                                   ///< of him that still shows
+        Ref<SceneObject> what;
+        bool hides = true;                                                 ///< now
+        float share = 1;                                                   ///< of it that still shows
         std::vector<std::pair<Ref<picture::Drawable>, glm::vec4>> parts{}; ///< with the colours that they had
         void Show(float wanted);
     };
+    static bool Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points);
+    static bool Hides(const picture::Particles& cloud, glm::vec3 eye, glm::vec3 middle);
+    void Add(SceneObject& object);
+
     std::vector<One> all_;
 };

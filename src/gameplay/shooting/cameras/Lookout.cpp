@@ -8,7 +8,7 @@ namespace {
 
 constexpr float farthest = 1.5f; ///< times as far away as wished
 constexpr float elbowRoom = 0.3f;
-constexpr float tall = 1.8f; ///< people
+constexpr float tall = 1.8f, girth = 0.35f; ///< people
 constexpr float limb = 0.1f; ///< from its skin to its bone
 
 } // namespace
@@ -85,8 +85,19 @@ bool Lookout::IsInPicture(glm::vec3 eye, glm::vec3 point) const {
     return at.z > 0.5f && std::abs(at.y) < most && std::abs(at.x) < most * view_.aspect;
 }
 
+float Lookout::LengthFrom(glm::vec3 place) const {
+    const glm::vec3 view = Normal(middle_ - place);
+    float seen = 0, all = 0;
+    for (const glm::vec3 point : points_) {
+        const glm::vec3 from = point - middle_, across = glm::cross(from, view);
+        seen += glm::dot(across, across);
+        all += glm::dot(from, from);
+    }
+    return all > 0 ? std::sqrt(seen / all) : 1;
+}
+
 int Lookout::Clutter(glm::vec3 eye) const {
-    constexpr float near = 2.5f;
+    const float near = std::min(2.5f, 0.65f * glm::distance(eye, middle_));
     const glm::quat turn = Transform::Looking(middle_ - eye).value_or(glm::quat(1, 0, 0, 0));
     const float half = std::tan(glm::radians(view_.fieldOfView) / 2);
     int parts = 0;
@@ -98,8 +109,13 @@ int Lookout::Clutter(glm::vec3 eye) const {
     return parts;
 }
 
+bool Lookout::StandsIn(glm::vec3 feet, const std::vector<glm::vec3>& points) {
+    return std::ranges::any_of(points, [&](glm::vec3 point) {
+        return std::hypot(point.x - feet.x, point.z - feet.z) < girth && std::abs(point.y - feet.y) < tall;
+    });
+}
+
 bool Lookout::Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& points) {
-    constexpr float girth = 0.35f;
     return IsRightBefore(eye, feet) || std::ranges::any_of(points, [&](glm::vec3 point) {
                const glm::vec2 from(eye.x, eye.z), way = glm::vec2(point.x, point.z) - from,
                                                    to = glm::vec2(feet.x, feet.z) - from;
@@ -110,11 +126,11 @@ bool Lookout::Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>&
            });
 }
 
-/// Costs: each point of him that is hidden, each other one who has to be left out, each metre from the eye,
-/// and a thing on the way there.
+/// Costs: each point of him that is hidden, each other one who has to be left out, what is lost of his
+/// length, each metre from the eye, a thing on the way there, and what fills the picture.
 float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
-    constexpr float ofPoint = 2, ofOther = 0.5f, ofWay = 0.1f, ofDetour = 0.5f;
-    float cost = ofWay * glm::distance(place, eye) +
+    constexpr float ofPoint = 2, ofOther = 0.5f, ofLength = 1.5f, ofWay = 0.1f, ofDetour = 0.5f;
+    float cost = ofWay * glm::distance(place, eye) + ofLength * (1 - LengthFrom(place)) +
                  ofOther * static_cast<float>(std::ranges::count_if(
                                others_, [&](glm::vec3 feet) { return Hides(feet, place, points_); }));
     if (cost < most && !around_.HasRoom(place, elbowRoom))

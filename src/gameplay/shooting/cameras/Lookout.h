@@ -16,6 +16,7 @@ public:
     /// Whoever else stands right before the eye, or between it and one of the points, is to be left out of
     /// the picture.
     static bool Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& points);
+    static bool StandsIn(glm::vec3 feet, const std::vector<glm::vec3>& points); ///< of one who lies
     static bool IsRightBefore(glm::vec3 eye, glm::vec3 feet) { return Distance(eye, feet) < NearEye; }
     static float Distance(glm::vec3 eye, glm::vec3 feet); ///< metres to the nearest of somebody who stands
     static constexpr float NearEye = 2;
@@ -41,6 +42,8 @@ public:
     bool IsNear(glm::vec3 place) const;    ///< or he would be too small
     bool ShowsWhole(glm::vec3 place) const { return IsNear(place) && HiddenFrom(place) == 0; }
 
+    /// From the side 1; who is seen along his length is a short heap.
+    float LengthFrom(glm::vec3 place) const;
     /// Parts of the picture, of ten, that a wall right before the eye fills.
     int Clutter(glm::vec3 eye) const;
 

@@ -5,6 +5,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/picture/things/ModelRenderer.h"
+#include "engine/picture/things/Particles.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
@@ -131,13 +132,14 @@ TEST_F(KillCameraTest, GoesRoundHimToTheOtherSide) {
     ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->Progress() > 1.05f; }, 5));
     ASSERT_LT(camera.Position().x, -1);
     MakeHedge(left);
-    float nearest = 9;
+    const float begin = glm::distance(camera.Position(), spine.Position());
+    float nearest = begin;
     for (int i = 0; i < 100; ++i) {
         world.Step(0.02);
         nearest = std::min(nearest, glm::distance(camera.Position(), spine.Position()));
     }
     EXPECT_GT(camera.Position().x, 1);
-    EXPECT_GT(nearest, 2.3f);
+    EXPECT_GT(nearest, begin - 0.1f);
 }
 
 TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
@@ -164,6 +166,23 @@ TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
     passer.GetPlace().SetPosition(glm::mix(him, eye, 0.1f) - glm::vec3(0, 0.5f, 0));
     world.Run(0.5);
     EXPECT_EQ(colour(), 0) << "stands over him";
+    passer.GetPlace().SetPosition(glm::mix(him, eye, -0.08f) - glm::vec3(0, 0.5f, 0));
+    world.Run(0.5);
+    EXPECT_EQ(colour(), 0) << "stands in him, on the far side";
+}
+
+TEST_F(KillCameraTest, SmokeOverHimIsSeenAndThenLeftOut) {
+    StartMissionWithCameras();
+    const NpcController& npc = Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->IsFocusing(); }, 5));
+    const SceneObject& smoke = world.Clone(world.templates.Get("particles/Scene/WreckSmoke"), nullptr,
+                                           {.position = npc.GetPlace().Position()});
+    const auto* cloud = smoke.GetBelow<picture::Particles>();
+    world.Run(0.4);
+    EXPECT_EQ(cloud->Colour().a, 1);
+    world.Run(0.6);
+    EXPECT_EQ(cloud->Colour().a, 0);
 }
 
 TEST_F(KillCameraTest, FollowsHisFallUntilHeLiesButNotForEver) {
