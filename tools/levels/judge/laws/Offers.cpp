@@ -63,24 +63,28 @@ std::string ToolOf(const std::string& mission) {
     return level && HasLentRifle(mission) ? std::string(ConstsHelper::GUIDE_WEAPONID) : "";
 }
 
-/// He takes every weapon that he is offered, and nothing else.
-void GoOnIntoFight(ScriptedPlayer& game) {
+/// He takes every weapon that he is offered, and nothing else. Answers whether one was for a film.
+bool GoOnIntoFight(ScriptedPlayer& game) {
     constexpr std::pair<PanelName, const char*> steps[]{
         {GameTipWindow, "card.btn_ok"},     {WeaponTipPanel, "btn_start"},      {LevelTipPanel, "btn_start"},
         {LevelEquipTipWindow, "btn_start"}, {NewChoosePanel, "card.btn_start"}, {WeaponFreeWindow, "btn_ads"},
         {ActivityWeaponWindow, "btn_ads"},  {MissionBiefingPanel, "btn_start"}};
     constexpr std::array others{NewSpinPanel, PartUpWindow, PartAdsWindow, GameTipPlusWindow};
+    bool sawFilm = false;
     game.Wait("the fight", [&] {
         const auto step = std::ranges::find_if(
             steps, [&](const auto& each) { return game.CanTap(each.first, each.second); });
         if (step != std::end(steps)) {
             game.Tap(step->first, step->second);
-            if (step->first == WeaponFreeWindow)
+            if (step->first == WeaponFreeWindow) {
                 game.WatchFilm();
+                sawFilm = true;
+            }
         } else if (std::ranges::any_of(others, [](PanelName offer) { return ScriptedPlayer::Sees(offer); }))
             game.Press("Escape");
         return MissionCtrl::IsSniping();
     });
+    return sawFilm;
 }
 
 /// The weapon for which the level was made is in hand, by whichever way he comes.
@@ -117,9 +121,11 @@ std::string FindMissingTool(const Case& played) {
          }}};
     for (const auto& [way, lead] : ways) {
         lead();
-        GoOnIntoFight(game);
+        const bool sawFilm = GoOnIntoFight(game);
         if (const std::string& held = MissionCtrl::Weapon()->GetWeaponData()->id; held != tool)
             return std::string(way) + ", it is fought with weapon " + held + " and not with " + tool;
+        if (sawFilm) // the offers are drawn, so he may have got the same one
+            return std::string(way) + ", a film is offered for weapon " + tool + ", which it hands out";
     }
     return "";
 }
