@@ -32,6 +32,11 @@ Rect PlaceOf(const Button& button) {
 
 Scroll* ListAround(const Object* object) { return Above<Scroll>(object->Parent()); }
 
+/// As it is drawn, within all that fades around it.
+float AlphaOf(const Object& object) {
+    return object.Alpha() * (object.Parent() ? AlphaOf(*object.Parent()) : 1);
+}
+
 /// No further than needed to see all of the button, and its cell where that fits.
 void Reveal(Scroll& list, const Object& button) {
     const float room = glm::dot(list.Size(), Root::WayOf(list));
@@ -172,6 +177,7 @@ void Focus::Follow(const Root& root) {
     if (!button_ || !button_->IsOnScreen())
         return End();
     frame_->SetVisible(button_->IsEnabled() && root.IsReachable(*button_));
+    frame_->SetAlpha(AlphaOf(*button_));
     const Rect place = button_->InRoot();
     frame_->SetPosition(place.at - Outside);
     frame_->SetSize(place.size + 2 * Outside);

@@ -216,6 +216,9 @@ TEST_F(UiTest, ArrowKeysMoveAFrameAndEnterPressesWhatItHolds) {
     EXPECT_EQ(frame.GetIcon(), "focus");
     EXPECT_LT(frame.ToRoot().x, 400);
     EXPECT_GT(frame.ToRoot(frame.Size()).x, 600);
+    window.SetAlpha(0.5f);
+    world.Step(0.02);
+    EXPECT_EQ(frame.Alpha(), 0.5f) << "it fades with its button";
 
     input.MovePointer({5, 5}); // the player takes the mouse
     world.Step(0.02);
