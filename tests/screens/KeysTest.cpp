@@ -2,6 +2,7 @@
 #include "WindowsTest.h"
 #include "core/PanelName.h"
 #include "core/Types.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "main/Game.h"
 
 #include <deque>
@@ -112,6 +113,12 @@ protected:
         return names;
     }
 
+    /// That presses it wherever the arrows are needed for something else.
+    static bool WearsKey(const ui::Button& button) {
+        const ui::Object* cap = button.Find("key");
+        return cap && cap->IsVisible() && !cap->GetText().empty();
+    }
+
     std::string Framed() const {
         const ui::Button* framed = GetGame().root.Framed();
         return framed ? NameOfButton(*framed) : "";
@@ -166,10 +173,16 @@ TEST_P(FrameTest, TheArrowsReachWhatAMouseCanPress) {
         if (side == PanelSide::InGame) {
             Begin();
             StartMission("Main_01_02");
+            const bool deals = window == ActivityRandomWindow;
+            if (deals) // between two fights
+                MissionCtrl::Current()->SetCurMissionState(MissionState::None);
             Show(window, Opening::PayloadOf(window, ""));
-            Run(0.6);
-            if (GetGame().input.HoldsMouse() || window == RacingFightPanel) // the fight or the drive goes on
+            Run(deals ? 3 : 0.6);
+            if (GetGame().input.HoldsMouse() || window == RacingFightPanel) { // fight or drive goes on
+                for (const ui::Button* button : All<ui::Button>())
+                    EXPECT_TRUE(!CanPress(*button) || WearsKey(*button)) << NameOfButton(*button);
                 continue;
+            }
         } else {
             Open(window);
         }
