@@ -67,7 +67,7 @@ TEST_F(LibraryTest, ATrialIsOneArmedMissionOfAnyMode) {
     WeaponTrials::Begin("104");
     StartMission("Racing_01_01");
     EXPECT_EQ(InHand(), "104") << "nobody shoots in a race";
-    for (const char* mission : {"Target_01_01", "Main_02_05"}) {
+    for (const char* mission : {"Target_01_01", "Gamble_01_01", "Main_02_05"}) {
         StartMission(mission);
         EXPECT_NE(held(), "104") << mission;
         EXPECT_EQ(InHand(), "104") << "there he had another: " << mission;
