@@ -207,7 +207,9 @@ void CameraKill::Arrive() {
     killPoint = GetPlace().Position();
     lastSeen_ = hitPoint_;
     isFocus = hasArrived_ = true;
-    fall_.Begin(GetWorld().clock);
+    const auto* vehicle = carrier_ ? carrier_->Get<VehicleController>() : nullptr;
+    const bool isAboard = vehicle && vehicle->category != VehicleCategory::Paraglider;
+    fall_.Begin(GetWorld().clock, isAboard ? Tumble::FromAboard : Tumble::FromHigh);
     ChanagePass();
 }
 

@@ -2,7 +2,10 @@
 
 #include "engine/world/Clock.h"
 
-void Tumble::Begin(const Clock& clock) { began_ = moved_ = clock.now; }
+void Tumble::Begin(const Clock& clock, double longest) {
+    began_ = moved_ = clock.now;
+    latest_ = began_ + longest;
+}
 
 void Tumble::Follow(glm::vec3 middle, float height, const Clock& clock) {
     constexpr float far = 0.2f;     // metres; a limb that trembles doesn't count
@@ -18,6 +21,6 @@ void Tumble::Follow(glm::vec3 middle, float height, const Clock& clock) {
 void Tumble::GoOn(const Clock& clock) { moved_ = clock.now; }
 
 bool Tumble::IsOn(const Clock& clock) const {
-    constexpr double longest = 6, still = 0.5; // seconds
-    return clock.now < began_ + longest && clock.now < moved_ + still;
+    constexpr double still = 0.5; // seconds
+    return clock.now < latest_ && clock.now < moved_ + still;
 }
