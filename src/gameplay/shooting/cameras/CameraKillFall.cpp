@@ -105,7 +105,8 @@ void CameraKill::CorrectGoal() {
     constexpr float shortened = 0.6f;               // share of his length
     std::vector<glm::vec3> points = Lookout::PointsOf(animator->Object());
     middle_ = Lookout::MiddleOf(points) - drift_;
-    fall_.Follow(middle_, Lookout::HeightOf(points), GetWorld().clock);
+    const float height = carrier_ ? 0 : Lookout::HeightOf(points); // who drove stays in his seat
+    fall_.Follow(middle_, height, GetWorld().clock);
     const double now = GetWorld().clock.now;
     if (now < judgedAt_ + seconds)
         return;
