@@ -147,13 +147,18 @@ void NpcPropController::RPGShoot(float damage, SceneObject* target, const Missil
 
 // --- On the ground
 
+/// It turns level as it falls, or it would stick in the ground with its muzzle.
 void NpcPropController::UnloadPorp(bool alive) {
+    constexpr float lift = 12; // newton metres for a kilogram and a radian: level in a third of a second
     if (!parent_ || !propModel_ || !propModel_->Get<physics::Collider>() ||
         !propModel_->Get<physics::Body>() || (alive && !npcPropEntity_->abandon))
         return;
     lastNpcCtrl_ = parent_->GetNpcCtrl();
     Object().SetParent(nullptr);
     SetLoose(true);
+    auto& body = *propModel_->Get<physics::Body>();
+    body.PushTurn(
+        {lift * body.Mass() * std::asin(glm::clamp(propModel_->place.Forward().y, -1.f, 1.f)), 0, 0});
     parent_->curPropCtrl = nullptr;
     parent_ = nullptr;
     if (npcPropEntity_->id == Parcel)
