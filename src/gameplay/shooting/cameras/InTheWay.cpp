@@ -41,9 +41,16 @@ void InTheWay::LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vect
     std::erase_if(all_, [](const One& one) { return one.share >= 1; });
 }
 
-bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points) {
+/// Whoever is left out already has to go farther to come back, or he would flicker.
+bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points) const {
+    constexpr float farther = 0.5f; // metres
+    const bool isOut = std::ranges::count(all_, Ref(&person.Object()), &One::what) > 0;
     return std::ranges::any_of(FeetOf(person),
-                               [&](glm::vec3 feet) { return Lookout::Hides(feet, eye, points); }) ||
+                               [&](glm::vec3 feet) {
+                                   return Lookout::Hides(feet, eye, points) ||
+                                          (isOut &&
+                                           Lookout::Distance(eye, feet) < Lookout::NearEye + farther);
+                               }) ||
            (person.IsAlive() && Lookout::StandsIn(person.GetPlace().Position(), points));
 }
 

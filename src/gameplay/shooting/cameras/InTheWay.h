@@ -11,7 +11,7 @@ class SceneObject;
 namespace picture {
 class Drawable;
 class Particles;
-}
+} // namespace picture
 
 /// Leaves out of a camera's picture who would fill it, standing right before the eye, or hides whom it shows,
 /// as smoke and fire do.
@@ -35,7 +35,7 @@ private:
         std::vector<std::pair<Ref<picture::Drawable>, glm::vec4>> parts{}; ///< with the colours that they had
         void Show(float wanted);
     };
-    static bool Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points);
+    bool Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points) const;
     static bool Hides(const picture::Particles& cloud, glm::vec3 eye, glm::vec3 middle);
     void Add(SceneObject& object);
 

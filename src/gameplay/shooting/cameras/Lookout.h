@@ -19,7 +19,7 @@ public:
     static bool StandsIn(glm::vec3 feet, const std::vector<glm::vec3>& points); ///< of one who lies
     static bool IsRightBefore(glm::vec3 eye, glm::vec3 feet) { return Distance(eye, feet) < NearEye; }
     static float Distance(glm::vec3 eye, glm::vec3 feet); ///< metres to the nearest of somebody who stands
-    static constexpr float NearEye = 2;
+    static constexpr float NearEye = 2.3f;
     static std::vector<glm::vec3> PointsOf(const SceneObject& person); ///< from head to feet
     /// Of a swimmer only what is above the water counts, or the view would go below it.
     static void LiftToWater(std::vector<glm::vec3>& points);

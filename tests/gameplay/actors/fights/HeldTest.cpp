@@ -24,12 +24,14 @@ TEST_F(FoesTest, AWeaponShowsInItsPosesAndFallsWithItsOwner) {
     EXPECT_TRUE(rifle->IsActive());
     EXPECT_GT(rifle->place.Position().y, 1) << "the living keep a rifle";
 
+    rifle->place.LookAt(rifle->place.Position() - glm::vec3(0.01f, 1, 0));
     Fell(ann);
     ann.ChangeAnim("502");
     Run(4);
     EXPECT_FALSE(ann.Model()->curPropCtrl);
     EXPECT_TRUE(rifle->IsActive());
     EXPECT_NEAR(rifle->place.Position().y, 0.05f, 0.2f);
+    EXPECT_LT(std::abs(rifle->place.Forward().y), 0.3f) << "though its muzzle pointed down";
     EngineNotifications::RaiseClearUnloadedProp(&ann);
     EXPECT_FALSE(rifle->IsActive());
 }
