@@ -13,6 +13,7 @@
 #include "gameplay/side/gamble/GambleCtrl.h"
 #include "gameplay/side/gamble/GambleSpawn.h"
 #include "gameplay/side/range/TargetCtrl.h"
+#include "rules/side/PhotoMgr.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
@@ -104,7 +105,10 @@ void HurryFight(ScriptedPlayer& player) {
         duel->OnSelfWin();
     else if (auto* match = dynamic_cast<PvpMultiCtrl*>(fight))
         match->PvpEndTest(true);
-    else
+    else {
+        if (ScriptedPlayer::Sees(PanelName::CameraFightPanel)) // as his first picture does
+            PhotoMgr::Instance()->RegisterTouristComplete();
         player.Win();
+    }
     player.Run(1);
 }
