@@ -120,6 +120,11 @@ void Body::Hold(const HeldThing& thing) {
         shown->Get<picture::ModelRenderer>()->SetModel(thing.model, thing.settings);
 }
 
+SceneObject* Body::Held() const {
+    const SceneObject* weapon = objects_[Weapon].Get();
+    return weapon && !held_.model.empty() ? weapon->Child("Held") : nullptr;
+}
+
 Placement Body::PlacementOf(std::size_t index) const {
     const auto hand = [this](Limb arm) {
         return bones_[Index(arm)] * Placement{{0, -elbowToGrip, 0}, {1, 0, 0, 0}};

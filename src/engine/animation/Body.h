@@ -41,6 +41,8 @@ public:
     /// Of a bone with a collider, by the animation: metres a second in the world.
     glm::vec3 Velocity(std::size_t index) const;
 
+    SceneObject* Held() const; ///< what the clip has put into the hands; null: nothing
+
     /// From now on others move the bone objects, and the body takes its pose from the eleven.
     void LetGo();
 

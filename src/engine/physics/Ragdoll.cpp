@@ -2,10 +2,12 @@
 
 #include "engine/animation/Body.h"
 #include "engine/animation/figures/BodyParts.h"
+#include "engine/models/Model.h"
 #include "engine/physics/BulletWorld.h"
 #include "engine/physics/LayerRules.h"
 #include "engine/physics/Limits.h"
 #include "engine/physics/ModelColliders.h"
+#include "engine/picture/things/ModelRenderer.h"
 
 namespace physics {
 
@@ -77,7 +79,28 @@ void Ragdoll::Fall() {
             bones_[i]->SetSpeed(figure->Velocity(i));
     }
     Join();
+    if (figure)
+        Drop(*figure);
     EnterWater();
+}
+
+/// What he held falls to the ground. It doesn't touch him, or it would keep him awake.
+void Ragdoll::Drop(animation::Body& figure) {
+    constexpr float longest = 1.2f; // metres to its ends; a rod with its line would stand like a tent
+    constexpr float kilograms = 2, tumble = 3; // newton metres
+    SceneObject* thing = figure.Held();
+    const auto* renderer = thing ? thing->Get<picture::ModelRenderer>() : nullptr;
+    const models::Model* model = renderer ? renderer->Shown() : nullptr;
+    if (!model || model->radius > longest)
+        return;
+    thing->SetParent(&Object());
+    AddDrawn(*thing, *model, "", Object().Layer());
+    auto& body = thing->Add<Body>();
+    body.friction = 0.1f; // nor lean on anything
+    body.SetMass(kilograms);
+    body.SetDrag(0.6f, 0.3f);
+    body.SetSpeed(figure.Velocity(0));
+    body.PushTurn({tumble, 0, tumble}); // or it would stand on its edge
 }
 
 /// The layers on which he lies.

@@ -4,6 +4,10 @@
 
 class btTypedConstraint;
 
+namespace animation {
+class Body;
+}
+
 namespace physics {
 
 /// Lets a person fall. Stands beside the person's animation::Body, whose eleven bone objects carry a Collider
@@ -33,6 +37,7 @@ private:
     void StepClear();
     void Loosen(std::size_t bone);
     void Join();
+    void Drop(animation::Body& figure);
     void EnterWater();
     void Float();
     void Settle();
