@@ -125,8 +125,9 @@ void Watch(levels::Trial& trial, Film& film) {
         fallen.emplace(*victim);
     const double began = trial.GetWorld().clock.now;
     trial.Run(look);
-    std::string fault = fallen ? fallen->Fault(static_cast<float>(trial.GetWorld().clock.now - began)) : "";
-    Camera* camera = FilmOf(mission);
+    Camera* camera = FilmOf(mission); // without one nobody sees how he lies
+    std::string fault =
+        fallen && camera ? fallen->Fault(static_cast<float>(trial.GetWorld().clock.now - began)) : "";
     if (!camera)
         Write(film.note, !victim ? "his own view: nobody had to fall"
                                  : "his own view: " + victim->Name() + " fell without a film");
