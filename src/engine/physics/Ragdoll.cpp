@@ -60,6 +60,7 @@ void Ragdoll::OnCreated() {
 }
 
 void Ragdoll::Fall() {
+    constexpr float pressed = 0.08f; // metres into his seat, which would throw him out or swallow him
     if (state_ == State::Falling)
         return;
     state_ = State::Falling;
@@ -69,11 +70,17 @@ void Ragdoll::Fall() {
     auto* figure = Object().Get<animation::Body>();
     if (figure)
         figure->LetGo();
+    sat_ = bones_[0] ? bones_[0]->GetPlace().Local().position : glm::vec3(0);
     for (std::size_t i = 0; i < bones_.size(); ++i) {
         if (bones_[i])
             Loosen(i);
     }
     StepClear();
+    sits_ = false;
+    wayDown_ = WayDown();
+    sits_ = wayDown_ != glm::vec3(0);
+    if (sits_)
+        Shift({0, pressed, 0});
     for (std::size_t i = 0; i < bones_.size(); ++i) {
         if (bones_[i] && figure)
             bones_[i]->SetSpeed(figure->Velocity(i));
@@ -82,6 +89,8 @@ void Ragdoll::Fall() {
     if (figure)
         Drop(*figure);
     EnterWater();
+    carried_ = figure && Object().GetAbove<Body>() ? figure->Velocity(0) : glm::vec3(0);
+    hurtled_ |= sits_; // who sits gives way slowly
 }
 
 /// What he held falls to the ground. It doesn't touch him, or it would keep him awake.
@@ -129,11 +138,14 @@ void Ragdoll::StepClear() {
             const glm::vec3 aside = way * step;
             if (touches(hips, aside, girth) || touches(spine, aside, girth) || touches(head, aside, girth))
                 continue;
-            for (const Ref<Body>& bone : bones_)
-                if (bone)
-                    bone->GetPlace().SetPosition(bone->GetPlace().Position() + aside);
-            return;
+            return Shift(aside);
         }
+}
+
+void Ragdoll::Shift(glm::vec3 way) {
+    for (const Ref<Body>& bone : bones_)
+        if (bone)
+            bone->GetPlace().SetPosition(bone->GetPlace().Position() + way);
 }
 
 void Ragdoll::Loosen(std::size_t bone) {
@@ -215,9 +227,47 @@ void Ragdoll::Stand() {
         for (Collider* collider : body->Object().GetAll<Collider>())
             collider->SetTrigger(true);
     }
+    for (std::size_t i = 0; i < bones_.size(); ++i)
+        seat_[i] = bones_[i] ? bones_[i]->GetPlace().Local() : Transform();
+    sunk_ = HasTrunk() ? 0 : 1;
+}
+
+/// As who has fallen asleep on a seat: onto what is before him, with hanging arms.
+void Ragdoll::SinkForwards() {
+    constexpr float seconds = 0.5f, bow = 38, nod = 35, hang = 0.9f; // degrees; share of the way down
+    enum : std::size_t { Spine = 5, UpperArm = 6, LowerArm = 8, Head = 10 };
+    constexpr glm::vec3 right(1, 0, 0), down(0, -1, 0);
+    sunk_ = std::min(1.f, sunk_ + static_cast<float>(Clock::PhysicsStep) / seconds);
+    const float share = glm::smoothstep(0.f, 1.f, sunk_);
+    std::array<Transform, 11> now = seat_;
+    const auto turn = [&](std::size_t joint, std::initializer_list<std::size_t> with, glm::quat by) {
+        const glm::vec3 about = now[joint].position;
+        for (const std::size_t bone : with) {
+            now[bone].position = about + by * (now[bone].position - about);
+            now[bone].rotation = by * now[bone].rotation;
+        }
+    };
+    const auto sink = [&](std::size_t joint, std::initializer_list<std::size_t> with) {
+        const glm::vec3 way = now[joint].rotation * down, axis = glm::cross(way, down);
+        const float angle = std::atan2(glm::length(axis), glm::dot(way, down));
+        turn(joint, with, glm::angleAxis(angle * share * hang, Normal(axis)));
+    };
+    turn(Spine, {5, 6, 7, 8, 9, 10}, glm::angleAxis(glm::radians(bow) * share, right));
+    turn(Head, {10}, glm::angleAxis(glm::radians(nod) * share, right));
+    for (const std::size_t side : {0, 1}) {
+        sink(UpperArm + side, {UpperArm + side, LowerArm + side});
+        sink(LowerArm + side, {LowerArm + side});
+    }
+    for (std::size_t i = 0; i < bones_.size(); ++i) {
+        now[i].position += (sat_ - seat_[0].position) * share; // the blow has pushed him half out of it
+        if (bones_[i])
+            bones_[i]->GetPlace().SetLocal(now[i]);
+    }
 }
 
 void Ragdoll::OnPhysicsStep() {
+    if (state_ == State::Standing && sunk_ < 1)
+        SinkForwards();
     if (state_ == State::Resting && Fastest() > 0) // something has woken it
         state_ = State::Falling;
     if (state_ != State::Falling)
@@ -251,19 +301,75 @@ void Ragdoll::Settle() {
     Calm(speed);
 }
 
+bool Ragdoll::Lies() const {
+    constexpr float lying = 0.35f; // metres from the lowest of hips, knees and head to the highest
+    const auto height = [&](std::size_t bone) { return bones_[bone]->GetPlace().Position().y; };
+    const float trunk[]{height(0), height(10)}, knees[]{height(3), height(4)};
+    return std::ranges::max(trunk) - std::min(std::ranges::min(trunk), std::ranges::min(knees)) < lying;
+}
+
+/// Off the bench that he sits on: where there is room beside his hips, and a floor not far below. Ahead, if
+/// he can choose. Nothing for who is on the floor, or would fall far.
+glm::vec3 Ragdoll::WayDown() const {
+    constexpr float resting = 0.3f, aside = 0.65f, step = 0.2f, deepest = 0.9f, slat = 0.1f, girth = 0.13f,
+                    thigh = 0.25f;
+    if (!HasTrunk() || Lies())
+        return {};
+    PhysicsWorld& world = PhysicsWorld::Current();
+    const std::uint32_t solid = Solid();
+    const auto at = [&](std::size_t bone) { return bones_[bone]->GetPlace().Position(); };
+    const auto depthAt = [&](glm::vec3 way) {
+        const std::vector<Hit> below = world.CastRay(at(0) + way, {0, -1, 0}, deepest, solid);
+        return below.empty() ? deepest : below.front().distance;
+    };
+    const auto isFree = [&](glm::vec3 way) {
+        return !world.TouchesSphere(at(0) + way + glm::vec3(0, girth, 0), girth, solid);
+    };
+    const glm::vec3 knees = (at(3) + at(4)) / 2.f - at(0);
+    if (!sits_ && knees.y < -thigh) // stands
+        return {};
+    const glm::vec3 ahead = Normal({knees.x, 0, knees.z}), right = glm::cross(glm::vec3(0, 1, 0), ahead),
+                    side = glm::dot(at(10) - at(0), right) > 0 ? right : -right; // to which he leans
+    const float depth = std::min({depthAt({}), depthAt(ahead * slat), depthAt(ahead * 2.f * slat)});
+    if (depth > resting)
+        return {};
+    for (const glm::vec3 way : {ahead, side, -side, -ahead}) {
+        const float there = depthAt(way * aside);
+        if (there > depth + step && there < deepest && isFree(way * aside) && isFree(way * aside / 2.f))
+            return way;
+    }
+    return {};
+}
+
+/// Head first.
+void Ragdoll::SlideDown() {
+    constexpr float fastest = 1.5f, leaning = 1.5f, haste = 8, strongest = 9; // metres and seconds
+    for (std::size_t i = 0; i < bones_.size(); ++i) {
+        if (!bones_[i])
+            continue;
+        const float wanted = fastest * (i == 5 || i == 10 ? leaning : 1),
+                    speed = glm::dot(bones_[i]->Speed() - carried_, wayDown_);
+        bones_[i]->Push(wayDown_ * bones_[i]->Mass() * glm::clamp(haste * (wanted - speed), 0.f, strongest));
+    }
+}
+
 /// Nobody stays sitting, kneeling or leaning on something: the longer he does, the harder he is pushed aside.
 void Ragdoll::TipOver() {
-    constexpr float lying = 0.35f; // metres from the lowest of hips, knees and head to the highest
-    const Ref<Body>&hips = bones_[0], &spine = bones_[5], &head = bones_[10];
-    if (!hips || !spine || !head || !bones_[3] || !bones_[4])
+    constexpr float longest = 2; // seconds
+    wayDown_ = sits_ && lasted_ < longest ? WayDown() : glm::vec3(0);
+    if (wayDown_ != glm::vec3(0))
+        return SlideDown();
+    if (!HasTrunk() || Lies())
         return;
-    const auto height = [](const Ref<Body>& bone) { return bone->GetPlace().Position().y; };
-    const float trunk[]{height(hips), height(head)}, knees[]{height(bones_[3]), height(bones_[4])};
-    if (std::ranges::max(trunk) - std::min(std::ranges::min(trunk), std::ranges::min(knees)) < lying)
-        return;
-    glm::vec3 aside = hips->GetPlace().Right();
+    glm::vec3 aside = bones_[0]->GetPlace().Right();
     aside.y = 0;
-    spine->Push(Normal(aside) * (100 * (1 + lasted_)));
+    aside = Normal(aside) * (100 * (1 + lasted_));
+    if (sits_) { // by now against his seat
+        const glm::vec3 leaning = bones_[10]->GetPlace().Position() - bones_[0]->GetPlace().Position();
+        aside *= glm::dot(leaning, aside) < 0 ? -1.f : 1.f;
+        bones_[10]->Push(aside * 0.5f);
+    }
+    bones_[5]->Push(aside);
 }
 
 /// Nobody stays bent over his own head or propped against a wall: what is high above all that is below it
@@ -272,8 +378,8 @@ void Ragdoll::PressFlat() {
     constexpr float end = 2;                    // seconds
     constexpr float lying = 0.27f, falling = 1; // metres over what is below
     constexpr float newtons = 400;
-    isPressed_ = false;
-    if (lasted_ < FallsFreely || lasted_ > end || std::isfinite(waterline_))
+    isPressed_ = wayDown_ != glm::vec3(0);
+    if (isPressed_ || lasted_ < FallsFreely || lasted_ > end || std::isfinite(waterline_))
         return;
     const std::uint32_t solid = Solid();
     for (const Ref<Body>& bone : {bones_[0], bones_[10]}) { // hips and head

@@ -20,8 +20,8 @@ public:
     /// Gives way, out of any pose and with the speed that it had: solid, awake and heavy. Comes to rest
     /// within seconds, and costs nothing then.
     void Fall();
-    /// Freezes the pose: the bones are triggers again and go where the person's object goes. The animation
-    /// stays off.
+    /// Stays where he sits and only sinks forwards: the bones are triggers again and go where the person's
+    /// object goes. The animation stays off.
     void Stand();
     bool HasFallen() const { return state_ != State::Standing; }
     bool Rests() const { return state_ == State::Resting; }
@@ -33,14 +33,20 @@ public:
 private:
     enum class State { Standing, Falling, Resting };
 
+    bool HasTrunk() const { return bones_[0] && bones_[3] && bones_[4] && bones_[5] && bones_[10]; }
     std::uint32_t Solid() const;
     void StepClear();
+    void Shift(glm::vec3 way);
     void Loosen(std::size_t bone);
+    void SinkForwards();
     void Join();
     void Drop(animation::Body& figure);
     void EnterWater();
     void Float();
     void Settle();
+    bool Lies() const;
+    glm::vec3 WayDown() const;
+    void SlideDown();
     void TipOver();
     void PressFlat();
     void Calm(float speed);
@@ -49,11 +55,17 @@ private:
     std::array<Ref<Body>, 11> bones_;
     std::array<std::weak_ptr<btTypedConstraint>, 11> joints_; ///< to the parent of each bone
     State state_ = State::Standing;
-    float calm_ = 0;         ///< seconds
-    float lasted_ = 0;       ///< seconds since it was fast
-    float waterline_ = 0;    ///< what is below it floats up; far down for who did not stand in water
-    bool hurtled_ = false;   ///< has been fast since it gave way
-    bool isPressed_ = false; ///< doesn't lie yet
+    std::array<Transform, 11> seat_; ///< how he sat when he was held fast
+    glm::vec3 sat_{0};               ///< his hips, before he gave way
+    float sunk_ = 1;                 ///< share of the way from there
+    glm::vec3 carried_{0};           ///< the speed of what he rode on
+    glm::vec3 wayDown_{0};           ///< off what he sits on
+    float calm_ = 0;                 ///< seconds
+    float lasted_ = 0;               ///< seconds since it was fast
+    float waterline_ = 0;            ///< what is below it floats up; far down for who did not stand in water
+    bool hurtled_ = false;           ///< has been fast since it gave way
+    bool isPressed_ = false;         ///< doesn't lie yet
+    bool sits_ = false;              ///< or did when he gave way, and can slide off it
 };
 
 } // namespace physics

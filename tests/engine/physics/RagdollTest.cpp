@@ -116,6 +116,43 @@ TEST(RagdollTest, PeopleFallInOnePieceAndComeToRest) {
     }
 }
 
+TEST(RagdollTest, WhoSitsOnABenchEndsOnTheFloor) {
+    Dolls dolls;
+    for (const float from : {0.f, 90.f, 180.f, 270.f}) {
+        PhysicsScene park;
+        park.MakeGround();
+        models::Model bench = dolls.allModels.Get("street/bench");
+        bench.colliders = {{models::Collider::Kind::Mesh, {}, {}, "Tag_Building"}};
+        AddColliders(park.Make("bench", "Layer_Building"), bench, layers::Find("Layer_Building"));
+        SceneObject& guest = park.Make("guest", "Layer_Dead", {0.48f, 0, 0});
+        Ragdoll& doll = dolls.Add(guest, "bench");
+        doll.Fall();
+        doll.Bone(Spine)->Strike(Transform::FromAngles({0, from, 0}) * glm::vec3(0, 0, 87));
+        for (double seconds = 0; seconds < 2; seconds += 0.02)
+            park.world.Step(0.02);
+        for (const Bone bone : {Hips, LowerLegLeft, LowerLegRight, Head})
+            EXPECT_LT(doll.Bone(bone)->GetPlace().Position().y, 0.45f) << from << " " << bone;
+    }
+}
+
+TEST(RagdollTest, WhoIsHeldInHisSeatSinksForwards) {
+    Dolls dolls;
+    PhysicsScene road;
+    SceneObject& driver = road.Make("driver", "Layer_Dead");
+    Ragdoll& doll = dolls.Add(driver, "bench");
+    const glm::vec3 head = doll.Bone(Head)->GetPlace().Position(),
+                    hips = doll.Bone(Hips)->GetPlace().Position();
+    doll.Fall();
+    doll.Stand();
+    driver.place.SetPosition({0, 0, 5}); // his car rolls on
+    for (double seconds = 0; seconds < 1; seconds += 0.02)
+        road.world.Step(0.02);
+    const glm::vec3 way = doll.Bone(Head)->GetPlace().Position() - head - glm::vec3(0, 0, 5);
+    EXPECT_GT(way.z, 0.2f);
+    EXPECT_LT(way.y, -0.05f);
+    EXPECT_LT(glm::distance(doll.Bone(Hips)->GetPlace().Position(), hips + glm::vec3(0, 0, 5)), 0.1f);
+}
+
 TEST(RagdollTest, WhoStandsInWaterFloats) {
     Dolls dolls;
     PhysicsScene pool;
