@@ -120,6 +120,7 @@ const std::map<std::string_view, int (*)(const Order&)> runs{{"after", &PlayAfte
                                                              {"moments", &ActInTheWrongFrame},
                                                              {"pay", &PlayForPay},
                                                              {"plants", &PlayWithPlants},
+                                                             {"seats", &FellWhoSits},
                                                              {"speed", &MeasureSpeed},
                                                              {"thrift", &PlayThriftily}};
 

@@ -9,8 +9,8 @@
 struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
-    int chapter = 1;      ///< in which the story begins, and the films
-    std::string only;     ///< a word of what the runs play that know parts, or levels for films; else all
+    int chapter = 1;  ///< in which the story begins, and the films
+    std::string only; ///< a word of what the runs play that know parts, or levels for films, seats; else all
     std::string pictures; ///< the folder for a picture of each deed in the story, or for sheets of films
 };
 
@@ -54,6 +54,7 @@ int MeasureSpeed(const Order& order);
 int PlayWithBadHosts(const Order& order);
 int PlayWithPlants(const Order& order);
 int RepeatForLong(const Order& order);
+int FellWhoSits(const Order& order);
 int KillWhileBuying(const Order& order);
 int StartAfterDamage(const Order& order);
 int StartWithSpoiltContent(const Order& order);

@@ -1,0 +1,156 @@
+// Everybody who sits or rides is shot, and then who stands: all have to end on a floor.
+#include "core/MissionId.h"
+#include "core/settings/TestNeed.h"
+#include "engine/files/Files.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Target.h"
+#include "gameplay/actors/BoneToHit.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/story/MissionJudgeController.h"
+#include "gameplay/shooting/cameras/Lookout.h"
+#include "life/Fallen.h"
+#include "life/Runs.h"
+#include "support/ScriptedPlayer.h"
+
+#include <cstdio>
+
+namespace {
+
+using animation::Limb;
+
+/// Who falls together: a driver takes all aboard with him.
+enum class Group { Seated, Drivers, Standing };
+struct Volley {
+    double after; ///< seconds
+    Group group;
+};
+constexpr Volley Volleys[]{
+    {4, Group::Seated}, {0, Group::Drivers}, {20, Group::Seated}, {0, Group::Drivers}, {0, Group::Standing}};
+
+glm::vec3 PlaceOfLimb(const NpcController& person, Limb limb) {
+    return person.Model()->GetBodyColliderByBone(limb)->GetPlace().Position();
+}
+
+Group GroupOf(const NpcController& person) {
+    constexpr float sitting = 0.75f; // metres that the hips are above the feet
+    if (const VehicleController* carrier = person.CurVehicle())
+        return carrier->CheckDriver(person.Object()) ? Group::Drivers : Group::Seated;
+    return PlaceOfLimb(person, Limb::Hips).y - person.GetPlace().Position().y < sitting ? Group::Seated
+                                                                                        : Group::Standing;
+}
+
+/// As the player's bullet would, but for the film.
+void FellFromTheRoof(NpcController& person) {
+    constexpr float force = 35;
+    const NpcCollider* chest = BoneToHit(&person, Limb::Spine);
+    const Place* eye = MissionCtrl::Current()->EyePlace();
+    if (!chest || !eye)
+        return;
+    const glm::vec3 point = chest->GetPlace().Position();
+    person.OnHit(1e6f, point, chest->CurCollider(), force, Normal(point - eye->Position()), HitPos::Body,
+                 HitType::Bullet);
+}
+
+void DrawFallen(ScriptedPlayer& player, const NpcController& person, const std::string& file) {
+    constexpr glm::ivec2 size{320, 180};
+    std::vector<glm::vec3> points;
+    for (const Limb limb : {Limb::Hips, Limb::Spine, Limb::Head, Limb::LowerLegLeft, Limb::LowerLegRight})
+        points.push_back(PlaceOfLimb(person, limb));
+    const glm::vec3 middle = Lookout::MiddleOf(points),
+                    shot = middle - MissionCtrl::Current()->EyePlace()->Position();
+    player.WhileDrawing(size, [&] {
+        SceneObject& eye = player.GetWorld().Create("Eye");
+        auto& camera = eye.Add<picture::Camera>();
+        camera.mask = layers::All & ~(1u << static_cast<int>(LayerType::Layer_Weapon));
+        eye.place.SetPosition(Lookout({}, points, {})
+                                  .Find(Normal({shot.x, 0, shot.z}), middle)
+                                  .value_or(middle + glm::vec3(2, 1.5f, 2)));
+        eye.place.LookAt(middle);
+        picture::Target target(size);
+        target.Draw({&camera});
+        const std::vector<std::uint8_t> png = target.Read().Png();
+        WriteFile(file, {reinterpret_cast<const char*>(png.data()), png.size()});
+        eye.DestroyNow();
+    });
+}
+
+/// Answers how many of them do not lie when the result of a victory would open.
+int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& when, Group group) {
+    constexpr float justBefore = 0.1f, raised = 0.5f; // seconds; metres over where he stood or sat
+    const MissionCtrl& mission = *MissionCtrl::Current();
+    std::vector<std::pair<Ref<NpcController>, std::string>> shot;
+    for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
+        if (npc && npc->IsAlive() && npc->Object().IsActive() && npc->Model() &&
+            !npc->Model()->bodyColliders.empty() && GroupOf(*npc) == group) {
+            shot.emplace_back(npc, npc->Name() + " (" + npc->CurAnimId() +
+                                       (npc->CurVehicle() ? " in " + npc->CurVehicle()->Name() : "") + ")");
+            FellFromTheRoof(*npc);
+        }
+    if (shot.empty())
+        return 0;
+    player.Run(mission.settlementIntervalPass - justBefore);
+    std::vector<Fallen> fallen;
+    for (const auto& [npc, name] : shot)
+        fallen.emplace_back(*npc);
+    player.Run(justBefore);
+    int faults = 0;
+    for (std::size_t i = 0; i < shot.size(); ++i) {
+        const auto& [npc, name] = shot[i];
+        if (!npc || npc->IsAlive() || !npc->Object().IsActive())
+            continue;
+        std::string fault = fallen[i].Fault(justBefore);
+        if (fault.empty() && PlaceOfLimb(*npc, Limb::Hips).y - npc->GetPlace().Position().y > raised)
+            fault = "hangs on something";
+        if (fault.empty())
+            continue;
+        ++faults;
+        std::printf("%s: %s %s\n", when.c_str(), name.c_str(), fault.c_str());
+        if (!order.pictures.empty())
+            DrawFallen(player, *npc, order.pictures + "/" + when + " " + npc->Name() + ".png");
+    }
+    return faults;
+}
+
+int FellAll(const Order& order, const std::string& level) {
+    ScriptedPlayer player({.save = "meets " + level, .seed = order.seed});
+    TestNeed::Instance()->noGuid = true;
+    player.StartMission(level);
+    if (auto* judge = MissionCtrl::Current()->Object().Get<MissionJudgeController>())
+        judge->DestroyNow(); // nothing ends the fight
+    int faults = 0, number = 0;
+    for (const Volley& volley : Volleys) {
+        player.Run(volley.after);
+        faults += FellGroup(order, player, level + " " + std::to_string(++number), volley.group);
+    }
+    return faults;
+}
+
+} // namespace
+
+int FellWhoSits(const Order& order) {
+    std::vector<std::string> levels;
+    int number = 0;
+    for (int chapter = order.chapter; chapter <= 10; ++chapter)
+        for (int level = 1; level <= 30; ++level, ++number)
+            if (order.only.empty() ? !order.isShort || number % 7 == 0
+                                   : ("," + order.only + ",")
+                                             .find("," + std::to_string(chapter) + "-" +
+                                                   std::to_string(level) + ",") != std::string::npos)
+                levels.push_back(MissionId::OfStory(chapter, level));
+    int* faults = Shared<int>(levels.size());
+    SideBySide(static_cast<int>(levels.size()), [&](int i) {
+        const auto one = static_cast<std::size_t>(i);
+        try {
+            faults[one] = FellAll(order, levels[one]);
+        } catch (const std::exception& error) {
+            std::printf("%s: %s\n", levels[one].c_str(), error.what());
+        }
+        return 0;
+    });
+    const int all = std::accumulate(faults, faults + levels.size(), 0);
+    std::printf("%d of those who were shot do not lie on a floor\n", all);
+    return all;
+}
