@@ -156,7 +156,7 @@ void CameraKill::OnFrame() {
         Fly();
     if (hasArrived_)
         Focus();
-    if (hasArrived_ && IsShowing())
+    if (hasArrived_ && animator && IsShowing())
         LeaveOutOthers();
     else
         others_.BringBack();

@@ -203,6 +203,8 @@ TEST_F(KillCameraTest, FollowsHisFallUntilHeLiesButNotForEver) {
     EXPECT_FALSE(camera.FollowsFall()) << "he lies";
     EXPECT_TRUE(fall(50)) << "and rolls on";
     EXPECT_FALSE(fall(150));
+    npc.Object().DestroyNow(); // the next round takes him away
+    world.Run(0.1);
 }
 
 TEST_F(KillCameraTest, SailsOnWithTheBoatOnWhichHeFell) {
