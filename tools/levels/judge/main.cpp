@@ -7,8 +7,10 @@
 #include "levels/judge/Verdict.h"
 #include "levels/writing/Crowd.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <map>
+#include <system_error>
 #include <thread>
 
 #include <sys/wait.h>
@@ -108,13 +110,18 @@ int SideBySide(const std::vector<std::string>& files, int jobs,
     int failed = 0;
     const auto awaitOne = [&] {
         int status = 0;
-        const auto ended = running.extract(wait(&status));
+        const pid_t child = wait(&status);
+        if (child < 0)
+            throw std::system_error(errno, std::generic_category(), "the games are gone");
+        const auto ended = running.extract(child);
+        if (!ended) // this program has taken the place of one that had a child
+            return;
         if (WIFSIGNALED(status))
             std::printf("%s: its game was ended by signal %d\n\n", ended.mapped().c_str(), WTERMSIG(status));
         failed += status != 0;
     };
     for (const std::string& file : files) {
-        if (std::ssize(running) >= std::max(jobs, 1))
+        while (std::ssize(running) >= std::max(jobs, 1))
             awaitOne();
         const pid_t child = fork();
         if (child < 0)
