@@ -1,5 +1,4 @@
 // The last picture of each level: as the judge wins it, behind the result that opens.
-#include "core/MissionId.h"
 #include "core/PanelName.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
@@ -120,6 +119,7 @@ void Watch(levels::Trial& trial, Film& film) {
     const MissionCtrl& mission = *MissionCtrl::Current();
     trial.Wait("the result", [&] { return trial.Sees(PanelName::SuccessWindow); });
     const Ref<const NpcController> victim = LastFallen(mission);
+    const std::string name = victim ? victim->Name() : "";
     std::optional<Fallen> fallen;
     if (victim)
         fallen.emplace(*victim);
@@ -130,7 +130,7 @@ void Watch(levels::Trial& trial, Film& film) {
         fallen && camera ? fallen->Fault(static_cast<float>(trial.GetWorld().clock.now - began)) : "";
     if (!camera)
         Write(film.note, !victim ? "his own view: nobody had to fall"
-                                 : "his own view: " + victim->Name() + " fell without a film");
+                                 : "his own view: " + name + " fell without a film");
     trial.WhileDrawing(Small, [&] {
         std::ranges::copy(Draw(Cameras()).rgb, film.picture.begin());
         if (const std::string lack = victim && camera ? LackOf(*victim, *camera) : ""; !lack.empty())
@@ -140,7 +140,7 @@ void Watch(levels::Trial& trial, Film& film) {
                                                                                    : "");
     });
     if (!fault.empty())
-        Write(film.fault, victim->Name() + " " + fault);
+        Write(film.fault, name + " " + fault);
     film.hasPicture = true;
 }
 
@@ -208,24 +208,10 @@ void SaveSheets(const std::string& folder, const std::vector<std::string>& level
     std::puts("");
 }
 
-/// All, one in seven, or those that `only` names: "3-5,7-17".
-std::vector<std::string> LevelsToWatch(const Order& order) {
-    std::vector<std::string> levels;
-    int number = 0;
-    for (int chapter = order.chapter; chapter <= 10; ++chapter)
-        for (int level = 1; level <= 30; ++level, ++number)
-            if (order.only.empty() ? !order.isShort || number % 7 == 0
-                                   : ("," + order.only + ",")
-                                             .find("," + std::to_string(chapter) + "-" +
-                                                   std::to_string(level) + ",") != std::string::npos)
-                levels.push_back(MissionId::OfStory(chapter, level));
-    return levels;
-}
-
 } // namespace
 
 int WatchLastPictures(const Order& order) {
-    const std::vector<std::string> names = LevelsToWatch(order);
+    const std::vector<std::string> names = LevelsOf(order);
     const std::span films(Shared<Film>(names.size()), names.size());
     levels::Faults unread;
     levels::Stock stock(CONTENT, unread);

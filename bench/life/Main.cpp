@@ -1,4 +1,5 @@
 // Plays the whole game for long, and names what goes wrong.
+#include "core/MissionId.h"
 #include "life/Runs.h"
 
 #include <algorithm>
@@ -101,6 +102,19 @@ void GiveUpAfter(unsigned seconds) {
     const rlimit work{seconds, seconds};
     setrlimit(RLIMIT_CPU, &work);
     alarm(10 * seconds);
+}
+
+std::vector<std::string> LevelsOf(const Order& order) {
+    std::vector<std::string> levels;
+    int number = 0;
+    for (int chapter = order.chapter; chapter <= 10; ++chapter)
+        for (int level = 1; level <= 30; ++level, ++number)
+            if (order.only.empty() ? !order.isShort || number % 7 == 0
+                                   : ("," + order.only + ",")
+                                             .find("," + std::to_string(chapter) + "-" +
+                                                   std::to_string(level) + ",") != std::string::npos)
+                levels.push_back(MissionId::OfStory(chapter, level));
+    return levels;
 }
 
 namespace {

@@ -3,14 +3,15 @@
 #include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include <sys/mman.h>
 
 struct Order {
     bool isShort = false;
     std::uint64_t seed = 1;
-    int chapter = 1;  ///< in which the story begins, and the films
-    std::string only; ///< a word of what the runs play that know parts, or levels for films, seats; else all
+    int chapter = 1;      ///< in which the story begins, and the films
+    std::string only;     ///< a word of what the runs play that know parts, or levels; else all
     std::string pictures; ///< the folder for a picture of each deed in the story, or for sheets of films
 };
 
@@ -25,6 +26,9 @@ std::string Hear(const std::function<void(int file)>& life);
 /// Ends this process when it has worked for so long, or has lasted ten times as long: a busy machine ends
 /// nothing.
 void GiveUpAfter(unsigned seconds);
+
+/// Of the story: all, one in seven, or those that `only` names: "3-5,7-17".
+std::vector<std::string> LevelsOf(const Order& order);
 
 /// Memory that all lives write into, zero at first.
 template <class T> T* Shared(std::size_t count) {

@@ -1,5 +1,4 @@
 // Everybody who sits or rides is shot, and then who stands: all have to end on a floor.
-#include "core/MissionId.h"
 #include "core/settings/TestNeed.h"
 #include "engine/files/Files.h"
 #include "engine/picture/Camera.h"
@@ -16,6 +15,7 @@
 #include "support/ScriptedPlayer.h"
 
 #include <cstdio>
+#include <numeric>
 
 namespace {
 
@@ -131,15 +131,7 @@ int FellAll(const Order& order, const std::string& level) {
 } // namespace
 
 int FellWhoSits(const Order& order) {
-    std::vector<std::string> levels;
-    int number = 0;
-    for (int chapter = order.chapter; chapter <= 10; ++chapter)
-        for (int level = 1; level <= 30; ++level, ++number)
-            if (order.only.empty() ? !order.isShort || number % 7 == 0
-                                   : ("," + order.only + ",")
-                                             .find("," + std::to_string(chapter) + "-" +
-                                                   std::to_string(level) + ",") != std::string::npos)
-                levels.push_back(MissionId::OfStory(chapter, level));
+    const std::vector<std::string> levels = LevelsOf(order);
     int* faults = Shared<int>(levels.size());
     SideBySide(static_cast<int>(levels.size()), [&](int i) {
         const auto one = static_cast<std::size_t>(i);

@@ -92,8 +92,7 @@ Lookout CameraDeath::LookoutFor(std::vector<glm::vec3> points) const {
     return {{.fieldOfView = FieldOfView(),
              .aspect = size.x / size.y,
              .away = glm::length(offsetTrans),
-             .height = offsetTrans.y,
-             .ofClutter = 0.3f},
+             .height = offsetTrans.y},
             std::move(points),
             {}};
 }

@@ -54,11 +54,7 @@ Lookout CameraKill::LookoutFor(std::vector<glm::vec3> points) const {
         if (npc && npc->GetAnimator() != animator)
             std::ranges::copy(InTheWay::FeetOf(*npc), std::back_inserter(others));
     const glm::vec2 size = GetCamera()->PixelSize();
-    return {{.fieldOfView = FieldOfView(),
-             .aspect = size.x / size.y,
-             .away = pullDis,
-             .height = lastHeight,
-             .ofClutter = 0.3f},
+    return {{.fieldOfView = FieldOfView(), .aspect = size.x / size.y, .away = pullDis, .height = lastHeight},
             std::move(points),
             std::move(others)};
 }

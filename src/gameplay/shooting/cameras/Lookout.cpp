@@ -9,7 +9,7 @@ namespace {
 constexpr float farthest = 1.5f; ///< times as far away as wished
 constexpr float elbowRoom = 0.3f;
 constexpr float tall = 1.8f, girth = 0.35f; ///< people
-constexpr float limb = 0.1f; ///< from its skin to its bone
+constexpr float limb = 0.1f;                ///< from its skin to its bone
 
 } // namespace
 
@@ -41,7 +41,7 @@ glm::vec3 Lookout::MiddleOf(const std::vector<glm::vec3>& points) {
 
 void Lookout::LiftToWater(std::vector<glm::vec3>& points) {
     constexpr float above = 2, deepest = 5, over = 0.05f;
-    const glm::vec3 sky = Lookout::MiddleOf(points) + glm::vec3(0, above, 0);
+    const glm::vec3 sky = MiddleOf(points) + glm::vec3(0, above, 0);
     constexpr std::uint32_t scene = 1u << static_cast<int>(LayerType::Layer_Scene); // his boat may be a wreck
     const auto first = picture::FirstSeen(sky, {0, -1, 0}, above + deepest, scene);
     if (first && first->matter == models::Matter::Water)
@@ -129,7 +129,8 @@ bool Lookout::Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>&
 /// Costs: each point of him that is hidden, each other one who has to be left out, what is lost of his
 /// length, each metre from the eye, a thing on the way there, and what fills the picture.
 float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
-    constexpr float ofPoint = 2, ofOther = 0.5f, ofLength = 1.5f, ofWay = 0.1f, ofDetour = 0.5f;
+    constexpr float ofPoint = 2, ofOther = 0.5f, ofLength = 1.5f, ofWay = 0.1f, ofDetour = 0.5f,
+                    ofClutter = 0.3f;
     float cost = ofWay * glm::distance(place, eye) + ofLength * (1 - LengthFrom(place)) +
                  ofOther * static_cast<float>(std::ranges::count_if(
                                others_, [&](glm::vec3 feet) { return Hides(feet, place, points_); }));
@@ -137,8 +138,8 @@ float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
         return std::numeric_limits<float>::max();
     if (cost < most)
         cost += ofPoint * static_cast<float>(HiddenFrom(place));
-    if (cost < most && view_.ofClutter > 0)
-        cost += view_.ofClutter * static_cast<float>(Clutter(place));
+    if (cost < most)
+        cost += ofClutter * static_cast<float>(Clutter(place));
     return cost < most && !around_.IsFree(eye, place) ? cost + ofDetour : cost;
 }
 

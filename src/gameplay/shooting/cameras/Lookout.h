@@ -32,7 +32,6 @@ public:
     struct View {
         float fieldOfView = 45, aspect = 16 / 9.f;
         float away = 3, height = 0.7f; ///< from his middle, and above the floor, where that is free
-        float ofClutter = 0;           ///< what each part of the picture costs that is cluttered
     };
 
     /// `points` are his, as he lies or will lie; `others` the feet of those who may hide him.
