@@ -35,9 +35,7 @@ void PowerWindow::DoShowAnimation() {
         CloseForLackOfPayload();
 }
 
-void PowerWindow::OnFrame() {
-    text_note->SetText(PowerManager::Instance()->SayNextTime("power_full"));
-}
+void PowerWindow::OnFrame() { text_note->SetText(PowerManager::Instance()->SayNextTime("power_full")); }
 
 /// A retry that still finds too little shows this window anew, and then it stays.
 void PowerWindow::Refill(int energy) {

@@ -11,9 +11,7 @@ void TicketWindow::OnAddEvent() {
     OnClick(btn_quit, &TicketWindow::Close, UISound::Cancel);
 }
 
-void TicketWindow::OnFrame() {
-    text_note->SetText(TicketManager::Instance()->SayNextTime("ticket_back"));
-}
+void TicketWindow::OnFrame() { text_note->SetText(TicketManager::Instance()->SayNextTime("ticket_back")); }
 
 void TicketWindow::Offer(const RefillOffer& card, int tickets, int diamonds) {
     card.Show(ItemType::Ticket, tickets, diamonds);
