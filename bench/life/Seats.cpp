@@ -3,6 +3,7 @@
 #include "engine/files/Files.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
+#include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
@@ -40,6 +41,16 @@ Group GroupOf(const NpcController& person) {
         return carrier->CheckDriver(person.Object()) ? Group::Drivers : Group::Seated;
     return PlaceOfLimb(person, Limb::Hips).y - person.GetPlace().Position().y < sitting ? Group::Seated
                                                                                         : Group::Standing;
+}
+
+/// Who has fled into a house, or stands behind one, can't be shot. A rider comes out of his cover.
+bool CanBeShot(const NpcController& person) {
+    constexpr float touching = 0.5f; // metres
+    const Place* eye = MissionCtrl::Current()->EyePlace();
+    if (!eye || person.CurVehicle())
+        return eye;
+    const glm::vec3 way = ScriptedPlayer::ChestOf(person) - eye->Position();
+    return !picture::FirstSeen(eye->Position(), Normal(way), glm::length(way) - touching, Lookout::Walls);
 }
 
 /// As the player's bullet would, but for the film.
@@ -84,7 +95,7 @@ int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& whe
     std::vector<std::pair<Ref<NpcController>, std::string>> shot;
     for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
         if (npc && npc->IsAlive() && npc->Object().IsActive() && npc->Model() &&
-            !npc->Model()->bodyColliders.empty() && GroupOf(*npc) == group) {
+            !npc->Model()->bodyColliders.empty() && GroupOf(*npc) == group && CanBeShot(*npc)) {
             shot.emplace_back(npc, npc->Name() + " (" + npc->CurAnimId() +
                                        (npc->CurVehicle() ? " in " + npc->CurVehicle()->Name() : "") + ")");
             FellFromTheRoof(*npc);
