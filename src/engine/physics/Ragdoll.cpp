@@ -369,7 +369,10 @@ void Ragdoll::TipOver() {
         aside *= glm::dot(leaning, aside) < 0 ? -1.f : 1.f;
         bones_[10]->Push(aside * 0.5f);
     }
-    bones_[5]->Push(aside);
+    const bool slips = isPressed_ && !sits_; // the ground gives him no hold, and he would slide away
+    bones_[slips ? 10 : 5]->Push(aside);
+    if (slips)
+        bones_[0]->Push(-aside);
 }
 
 /// Nobody stays bent over his own head or propped against a wall: what is high above all that is below it
