@@ -8,6 +8,23 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/Lookout.h"
 
+namespace {
+
+/// Who cowers reaches farther than he stands.
+bool Touches(const NpcController& person, const std::vector<glm::vec3>& points, float near) {
+    if (Lookout::StandsIn(person.GetPlace().Position(), points))
+        return true;
+    constexpr float far = 3; // metres
+    const animation::Animator* body = person.GetAnimator();
+    if (!body || glm::distance(person.GetPlace().Position(), Lookout::MiddleOf(points)) > far)
+        return false;
+    return std::ranges::any_of(Lookout::PointsOf(body->Object()), [&](glm::vec3 own) {
+        return std::ranges::any_of(points, [&](glm::vec3 point) { return glm::distance(own, point) < near; });
+    });
+}
+
+} // namespace
+
 std::vector<glm::vec3> InTheWay::FeetOf(const NpcController& person) {
     constexpr float tall = 1.8f, flesh = 0.2f;
     if (person.IsAlive() || !person.GetAnimator())
@@ -43,7 +60,7 @@ void InTheWay::LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vect
 
 /// Whoever is left out already has to go farther to come back, or he would flicker.
 bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points) const {
-    constexpr float farther = 0.5f; // metres
+    constexpr float farther = 0.5f, touching = 0.35f; // metres
     const bool isOut = std::ranges::count(all_, Ref(&person.Object()), &One::what) > 0;
     return std::ranges::any_of(FeetOf(person),
                                [&](glm::vec3 feet) {
@@ -51,7 +68,7 @@ bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const std::vect
                                           (isOut &&
                                            Lookout::Distance(eye, feet) < Lookout::NearEye + farther);
                                }) ||
-           (person.IsAlive() && Lookout::StandsIn(person.GetPlace().Position(), points));
+           (person.IsAlive() && Touches(person, points, isOut ? 2 * touching : touching));
 }
 
 /// Not at once: the hit itself, or what explodes, is to be seen.

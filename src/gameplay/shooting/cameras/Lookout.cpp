@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float farthest = 1.5f; ///< times as far away as wished
+constexpr float nearest = 0.5f, farthest = 1.5f; ///< times as far away as wished
 constexpr float elbowRoom = 0.3f;
 constexpr float tall = 1.8f, girth = 0.35f; ///< people
 constexpr float limb = 0.1f;                ///< from its skin to its bone
@@ -74,7 +74,10 @@ int Lookout::HiddenFrom(glm::vec3 place) const {
     }));
 }
 
-bool Lookout::IsNear(glm::vec3 place) const { return glm::distance(place, middle_) < view_.away * farthest; }
+bool Lookout::IsNear(glm::vec3 place) const {
+    const float away = glm::distance(place, middle_) / view_.away;
+    return away > nearest && away < farthest;
+}
 
 /// Of an eye that looks at his middle.
 bool Lookout::IsInPicture(glm::vec3 eye, glm::vec3 point) const {
@@ -86,6 +89,7 @@ bool Lookout::IsInPicture(glm::vec3 eye, glm::vec3 point) const {
 }
 
 float Lookout::LengthFrom(glm::vec3 place) const {
+    constexpr std::size_t hips = 0, head = 6, whole = 9; // as PointsOf tells them
     const glm::vec3 view = Normal(middle_ - place);
     float seen = 0, all = 0;
     for (const glm::vec3 point : points_) {
@@ -93,7 +97,11 @@ float Lookout::LengthFrom(glm::vec3 place) const {
         seen += glm::dot(across, across);
         all += glm::dot(from, from);
     }
-    return all > 0 ? std::sqrt(seen / all) : 1;
+    const float length = all > 0 ? std::sqrt(seen / all) : 1;
+    if (points_.size() != whole)
+        return length;
+    // With spread legs he is long enough, but his hips may hide the rest of him.
+    return std::min(length, glm::length(glm::cross(Normal(points_[head] - points_[hips]), view)));
 }
 
 int Lookout::Clutter(glm::vec3 eye) const {

@@ -38,7 +38,7 @@ public:
     Lookout(const View& view, std::vector<glm::vec3> points, std::vector<glm::vec3> others);
 
     int HiddenFrom(glm::vec3 place) const; ///< how many of his points are not seen from there
-    bool IsNear(glm::vec3 place) const;    ///< or he would be too small
+    bool IsNear(glm::vec3 place) const;    ///< or he would be too small, but not so near that he is too large
     bool ShowsWhole(glm::vec3 place) const { return IsNear(place) && HiddenFrom(place) == 0; }
 
     /// From the side 1; who is seen along his length is a short heap.
