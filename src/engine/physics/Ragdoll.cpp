@@ -401,7 +401,8 @@ void Ragdoll::PressFlat() {
 void Ragdoll::Calm(float speed) {
     for (std::size_t i = 0; i < bones_.size(); ++i) {
         if (bones_[i]) {
-            bones_[i]->friction = isPressed_ ? 0.02f : FrictionOf(i);
+            const bool slides = isPressed_ || (IsArm(i) && calm_ > 0); // an arm off his chest
+            bones_[i]->friction = slides ? 0.02f : FrictionOf(i);
             bones_[i]->SetDrag(std::min(0.3f, 0.05f + calm_ * 0.3f), std::min(0.95f, 0.3f + calm_));
         }
         const auto joint = joints_[i].lock();
