@@ -289,7 +289,7 @@ float Ragdoll::Fastest() const {
 
 void Ragdoll::Settle() {
     const float speed = Fastest();
-    hurtled_ |= speed > 2.5f;
+    hurtled_ |= speed > 2.5f || (HasTrunk() && Lies()); // others may have held him up while he sank
     if (!hurtled_)
         return; // still on its feet
     constexpr auto step = static_cast<float>(Clock::PhysicsStep);
