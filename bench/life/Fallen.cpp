@@ -4,6 +4,7 @@
 #include "engine/animation/Body.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/Lookout.h"
@@ -55,7 +56,7 @@ Fallen::Fallen(const NpcController& who) : who_(&who), were_(PointsOf(who)) {
 
 /// Of the trunk, over the ground or over what carries him on.
 float Fallen::Speed(float seconds) const {
-    constexpr float near = 15; // metres from the middle of a vehicle
+    constexpr float near = 60; // metres from the middle of a vehicle: a train is long
     const std::vector<glm::vec3> points = PointsOf(*who_);
     const auto speedOver = [&](glm::vec3 drift) {
         float most = 0;
@@ -77,6 +78,8 @@ std::string Fallen::Fault(float seconds) const {
     if (!who_ || were_.empty() || PointsOf(*who_).empty())
         return "has gone";
     const std::vector<glm::vec3> points = PointsOf(*who_);
+    if (who_->CurVehicle() && who_->Model() && who_->Model()->State() == RagdollState::Animated)
+        return ""; // the driver sinks over the wheel
     std::vector<float> heights;
     for (const glm::vec3 point : points)
         heights.push_back(HeightOf(point));

@@ -113,7 +113,8 @@ int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& whe
         if (!npc || npc->IsAlive() || !npc->Object().IsActive())
             continue;
         std::string fault = fallen[i].Fault(justBefore);
-        if (fault.empty() && PlaceOfLimb(*npc, Limb::Hips).y - npc->GetPlace().Position().y > raised)
+        if (fault.empty() && group != Group::Drivers &&
+            PlaceOfLimb(*npc, Limb::Hips).y - npc->GetPlace().Position().y > raised)
             fault = "hangs on something";
         if (fault.empty())
             continue;
@@ -145,6 +146,8 @@ int FellWhoSits(const Order& order) {
     const std::vector<std::string> levels = LevelsOf(order);
     int* faults = Shared<int>(levels.size());
     SideBySide(static_cast<int>(levels.size()), [&](int i) {
+        constexpr unsigned longest = 120; // seconds of work
+        GiveUpAfter(longest);
         const auto one = static_cast<std::size_t>(i);
         try {
             faults[one] = FellAll(order, levels[one]);
