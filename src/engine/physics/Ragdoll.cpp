@@ -122,7 +122,7 @@ std::uint32_t Ragdoll::Solid() const {
 
 /// Who gives way halfway through a closed door would hang in it, so he falls on the nearer side.
 void Ragdoll::StepClear() {
-    constexpr float inside = 0.07f, girth = 0.2f, steps[]{0.15f, 0.3f, 0.45f, 0.6f}; // metres
+    constexpr float inside = 0.07f, girth = 0.2f, steps[]{0.15f, 0.3f, 0.45f, 0.6f, 0.75f, 0.9f, 1.05f};
     const Ref<Body>&hips = bones_[0], &spine = bones_[5], &head = bones_[10];
     if (!hips || !spine || !head || Object().GetAbove<Body>()) // who rides passes through tunnels
         return;
