@@ -81,15 +81,15 @@ void Ragdoll::Fall() {
     sits_ = wayDown_ != glm::vec3(0);
     if (sits_)
         Shift({0, pressed, 0});
+    const bool rides = Object().GetAbove<Body>(); // and is carried on
     for (std::size_t i = 0; i < bones_.size(); ++i) {
-        if (bones_[i] && figure)
+        if (bones_[i] && figure && !rides)
             bones_[i]->SetSpeed(figure->Velocity(i));
     }
     Join();
     if (figure)
         Drop(*figure);
     EnterWater();
-    carried_ = figure && Object().GetAbove<Body>() ? figure->Velocity(0) : glm::vec3(0);
     hurtled_ |= sits_; // who sits gives way slowly
 }
 
@@ -348,7 +348,7 @@ void Ragdoll::SlideDown() {
         if (!bones_[i])
             continue;
         const float wanted = fastest * (i == 5 || i == 10 ? leaning : 1),
-                    speed = glm::dot(bones_[i]->Speed() - carried_, wayDown_);
+                    speed = glm::dot(bones_[i]->Speed(), wayDown_);
         bones_[i]->Push(wayDown_ * bones_[i]->Mass() * glm::clamp(haste * (wanted - speed), 0.f, strongest));
     }
 }

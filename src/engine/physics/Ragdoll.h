@@ -58,7 +58,6 @@ private:
     std::array<Transform, 11> seat_; ///< how he sat when he was held fast
     glm::vec3 sat_{0};               ///< his hips, before he gave way
     float sunk_ = 1;                 ///< share of the way from there
-    glm::vec3 carried_{0};           ///< the speed of what he rode on
     glm::vec3 wayDown_{0};           ///< off what he sits on
     float calm_ = 0;                 ///< seconds
     float lasted_ = 0;               ///< seconds since it was fast

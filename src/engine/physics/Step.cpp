@@ -55,7 +55,9 @@ void PhysicsWorld::Bullet::Follow(Lump& lump) {
     rigid.setWorldTransform(where);
     if (lump.falls)
         rigid.activate();
-    if (lump.falls || !lump.body)
+    const bool isCarried =
+        lump.body && !lump.falls && lump.body->moves == glm::vec3(0) && lump.body->turns == glm::vec3(0);
+    if (lump.falls || !lump.body || isCarried) // else it pushes and rubs with its speed
         rigid.setInterpolationWorldTransform(where);
     Refresh(lump);
 }

@@ -153,6 +153,35 @@ TEST(RagdollTest, WhoIsHeldInHisSeatSinksForwards) {
     EXPECT_LT(glm::distance(doll.Bone(Hips)->GetPlace().Position(), hips + glm::vec3(0, 0, 5)), 0.1f);
 }
 
+TEST(RagdollTest, WhoFallsAboardStaysWhereHeFell) {
+    constexpr float speed = 11, step = 0.02f; // metres a second
+    Dolls dolls;
+    PhysicsScene line;
+    SceneObject& train = line.Make("train", "Layer_Vehicle");
+    train.Add<Body>().SetKinematic(true);
+    SceneObject& floor = line.Make("floor", "Layer_Scene", {0, -0.5f, 0}, &train);
+    floor.Add<BoxCollider>().SetSize({3, 1, 30});
+    auto& deck = floor.Add<Body>();
+    deck.SetKinematic(true);
+    deck.Freeze();
+    SceneObject& rider = line.Make("rider", "Layer_Dead", {}, &train);
+    Ragdoll& doll = dolls.Add(rider, "waiting");
+    const auto ride = [&](float seconds) {
+        for (float now = 0; now < seconds; now += step) {
+            train.place.SetPosition(train.place.Position() + glm::vec3(0, 0, speed * step));
+            line.world.Step(step);
+        }
+        return doll.Bone(Hips)->GetPlace().Position() - train.place.Position();
+    };
+    ride(0.2f);
+    doll.Fall();
+    doll.Bone(Spine)->Strike({45, 0, 0});
+    const glm::vec3 fell = ride(2);
+    EXPECT_LT(std::abs(fell.z), 0.5f);
+    EXPECT_LT(fell.y, 0.3f);
+    EXPECT_LT(glm::distance(ride(1), fell), 0.05f);
+}
+
 TEST(RagdollTest, WhoStandsInWaterFloats) {
     Dolls dolls;
     PhysicsScene pool;

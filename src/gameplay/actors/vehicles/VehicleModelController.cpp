@@ -46,8 +46,11 @@ void VehicleModelController::LayDecks() {
             continue;
         if (SceneObject* deck = physics::AddDrawn(
                 part->Object(), models::ModelLibrary::Packed().Get(part->model, part->settings), "",
-                static_cast<int>(LayerType::Layer_Scene)))
-            deck->Add<physics::Body>().SetKinematic(true);
+                static_cast<int>(LayerType::Layer_Scene))) {
+            auto& body = deck->Add<physics::Body>();
+            body.SetKinematic(true);
+            body.Freeze(); // the fallen are carried on with it, and would slide
+        }
     }
 }
 
