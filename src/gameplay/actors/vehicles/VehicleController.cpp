@@ -22,7 +22,7 @@ constexpr std::string_view SidewaysRow = "150";
 /// Kilograms, as a toy: so light that the usual drift can turn a car over.
 constexpr float WreckMass = 2;
 /// A boat sinks, it does not fall: a third of a metre a second, so that one still sees who lies aboard.
-constexpr float WaterDrag = 0.999f, Buoyancy = 0.8f;
+constexpr float WaterDrag = 0.999f;
 } // namespace
 
 void VehicleController::OnFirstFrame() {
@@ -68,7 +68,7 @@ void VehicleController::AddEngineAndBody() {
     rigidbody_->SetMass(WreckMass);
     if (category == VehicleCategory::Boat) {
         rigidbody_->SetDrag(WaterDrag, WaterDrag);
-        rigidbody_->SetFreedom({1, 1 - Buoyancy, 1}, glm::vec3(1));
+        rigidbody_->Freeze(); // the fallen are carried on with it, and would slide
     }
 }
 

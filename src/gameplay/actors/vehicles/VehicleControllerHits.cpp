@@ -119,9 +119,12 @@ void VehicleController::Burst() {
 }
 
 void VehicleController::BeginDrift() {
+    constexpr float buoyancy = 0.8f;
     if (animator_)
         animator_->SetEnabled(false);
     if (rigidbody_) {
+        if (category == VehicleCategory::Boat)
+            rigidbody_->SetFreedom({1, 1 - buoyancy, 1}, glm::vec3(1));
         rigidbody_->SetGravity(true);
         rigidbody_->SetKinematic(false);
     }
