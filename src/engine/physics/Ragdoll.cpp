@@ -76,6 +76,7 @@ void Ragdoll::Fall() {
             Loosen(i);
     }
     StepClear();
+    StepOut();
     sits_ = false;
     wayDown_ = WayDown();
     sits_ = wayDown_ != glm::vec3(0);
@@ -140,6 +141,31 @@ void Ragdoll::StepClear() {
                 continue;
             return Shift(aside);
         }
+}
+
+/// Who rides in coal or in a bench up to his knees would be held by it, so he falls from its top.
+void Ragdoll::StepOut() {
+    constexpr float shin = 0.42f, over = 0.15f, sole = 0.1f, thigh = 0.25f; // metres
+    constexpr float level = 0.7f;                                           // share of a normal that looks up
+    float depth = 0;
+    if (!Object().GetAbove<Body>())
+        return;
+    for (const Ref<Body>& knee : {bones_[3], bones_[4]}) {
+        if (!knee || !bones_[0])
+            return;
+        const Transform& place = knee->GetPlace().World();
+        if (bones_[0]->GetPlace().Position().y - place.position.y < thigh) // sits
+            return;
+        const glm::vec3 foot = place.position + place.rotation * glm::vec3(0, -shin, 0);
+        float sunk = 0;
+        for (const Hit& hit :
+             PhysicsWorld::Current().Between(place.position + glm::vec3(0, over, 0), foot, Solid()))
+            if (hit.normal.y > level && hit.collider->Object().name != ModelColliders::Water)
+                sunk = std::max(sunk, hit.point.y - foot.y);
+        depth = std::max(depth, sunk);
+    }
+    if (depth > sole)
+        Shift({0, depth, 0});
 }
 
 void Ragdoll::Shift(glm::vec3 way) {
@@ -353,6 +379,31 @@ void Ragdoll::SlideDown() {
     }
 }
 
+/// Where his trunk has room to lie: to the side, to which he leans if he can choose, else wherever it is.
+glm::vec3 Ragdoll::Roomiest() const {
+    constexpr float trunk = 0.75f, over = 0.1f, better = 0.1f; // metres from his hips
+    const glm::vec3 hips = bones_[0]->GetPlace().Position(), right = bones_[0]->GetPlace().Right(),
+                    leaning = bones_[10]->GetPlace().Position() - hips;
+    glm::vec3 side = Normal({right.x, 0, right.z});
+    if (sits_ && glm::dot(leaning, side) < 0)
+        side = -side;
+    const glm::vec3 ahead = glm::cross(side, glm::vec3(0, 1, 0));
+    const std::uint32_t solid = Solid();
+    glm::vec3 best = side;
+    float most = 0;
+    for (const glm::vec3 way :
+         {side, -side, side + ahead, side - ahead, ahead - side, -ahead - side, ahead, -ahead}) {
+        const std::vector<Hit> hits =
+            PhysicsWorld::Current().CastRay(hips + glm::vec3(0, over, 0), Normal(way), trunk, solid);
+        const float room = hits.empty() ? trunk : hits.front().distance;
+        if (room > most + better) {
+            most = room;
+            best = Normal(way);
+        }
+    }
+    return best;
+}
+
 /// Nobody stays sitting, kneeling or leaning on something: the longer he does, the harder he is pushed aside.
 void Ragdoll::TipOver() {
     constexpr float longest = 2; // seconds
@@ -361,14 +412,9 @@ void Ragdoll::TipOver() {
         return SlideDown();
     if (!HasTrunk() || Lies())
         return;
-    glm::vec3 aside = bones_[0]->GetPlace().Right();
-    aside.y = 0;
-    aside = Normal(aside) * (100 * (1 + lasted_));
-    if (sits_) { // by now against his seat
-        const glm::vec3 leaning = bones_[10]->GetPlace().Position() - bones_[0]->GetPlace().Position();
-        aside *= glm::dot(leaning, aside) < 0 ? -1.f : 1.f;
+    const glm::vec3 aside = Roomiest() * (100 * (1 + lasted_));
+    if (sits_) // by now against his seat
         bones_[10]->Push(aside * 0.5f);
-    }
     const bool slips = isPressed_ && !sits_; // the ground gives him no hold, and he would slide away
     bones_[slips ? 10 : 5]->Push(aside);
     if (slips)

@@ -36,6 +36,7 @@ private:
     bool HasTrunk() const { return bones_[0] && bones_[3] && bones_[4] && bones_[5] && bones_[10]; }
     std::uint32_t Solid() const;
     void StepClear();
+    void StepOut();
     void Shift(glm::vec3 way);
     void Loosen(std::size_t bone);
     void SinkForwards();
@@ -47,6 +48,7 @@ private:
     bool Lies() const;
     glm::vec3 WayDown() const;
     void SlideDown();
+    glm::vec3 Roomiest() const;
     void TipOver();
     void PressFlat();
     void Calm(float speed);

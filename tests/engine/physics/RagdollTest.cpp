@@ -135,6 +135,24 @@ TEST(RagdollTest, WhoSitsOnABenchEndsOnTheFloor) {
     }
 }
 
+TEST(RagdollTest, WhoRidesInCoalLiesOnIt) {
+    Dolls dolls;
+    PhysicsScene yard;
+    const std::vector<glm::vec3> top{{-9, 0, -9}, {-9, 0, 9}, {9, 0, 9}, {9, 0, 9}, {9, 0, -9}, {-9, 0, -9}};
+    yard.Make("coal", "Layer_Scene")
+        .Add<MeshCollider>()
+        .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(top));
+    SceneObject& wagon = yard.Make("wagon", "Layer_Vehicle");
+    wagon.Add<Body>().SetKinematic(true);
+    Ragdoll& doll = dolls.Add(yard.Make("thief", "Layer_Dead", {0, -0.28f, 0}, &wagon), "waiting");
+    doll.Fall();
+    doll.Bone(Spine)->Strike({0, 0, 45});
+    for (double seconds = 0; seconds < 3; seconds += 0.02)
+        yard.world.Step(0.02);
+    for (const Bone bone : {Hips, LowerLegLeft, LowerLegRight, Head})
+        EXPECT_NEAR(doll.Bone(bone)->GetPlace().Position().y, 0.15f, 0.2f) << bone;
+}
+
 TEST(RagdollTest, WhoIsHeldInHisSeatSinksForwards) {
     Dolls dolls;
     PhysicsScene road;
