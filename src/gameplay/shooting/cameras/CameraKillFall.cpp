@@ -115,7 +115,7 @@ void CameraKill::CorrectGoal() {
     judged_ = std::move(still);
     Lookout::LiftToWater(points);
     const Lookout lookout = LookoutFor(std::move(points));
-    isSeen_ = lookout.HiddenFrom(GetPlace().Position()) < static_cast<int>(judged_.size());
+    isSeen_ = lookout.HiddenFrom(GetPlace().Position()) < lookout.Worth();
     const glm::vec3 goal = goal_ + drift_;
     const bool isShort = process < settled && lookout.LengthFrom(goal) < shortened;
     if (lookout.ShowsWhole(goal) && !isShort)

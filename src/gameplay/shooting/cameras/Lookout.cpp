@@ -11,6 +11,8 @@ constexpr float elbowRoom = 0.3f;
 constexpr float tall = 1.8f, girth = 0.35f; ///< people
 constexpr float limb = 0.1f;                ///< from its skin to its bone
 
+constexpr std::size_t hips = 0, spine = 3, head = 6, whole = 9; ///< as PointsOf tells them
+
 } // namespace
 
 Lookout::Lookout(const View& view, std::vector<glm::vec3> points, std::vector<glm::vec3> others)
@@ -68,10 +70,29 @@ float Lookout::Distance(glm::vec3 eye, glm::vec3 feet) {
     return glm::distance(eye, feet);
 }
 
+int Lookout::Worth(std::size_t point) const { return points_.size() == whole && point == head ? 3 : 1; }
+
+int Lookout::Worth() const {
+    int worth = 0;
+    for (std::size_t i = 0; i < points_.size(); ++i)
+        worth += Worth(i);
+    return worth;
+}
+
 int Lookout::HiddenFrom(glm::vec3 place) const {
-    return static_cast<int>(std::ranges::count_if(points_, [&](glm::vec3 point) {
-        return !IsInPicture(place, point) || !around_.IsFree(place, point);
-    }));
+    int hidden = 0;
+    for (std::size_t i = 0; i < points_.size(); ++i)
+        if (!IsInPicture(place, points_[i]) || (i == head && IsBehindShoulders(place)) ||
+            !around_.IsFree(place, points_[i]))
+            hidden += Worth(i);
+    return hidden;
+}
+
+/// His head, for an eye that looks along his back or chest.
+bool Lookout::IsBehindShoulders(glm::vec3 eye) const {
+    constexpr float along = 0.45f; // cosine: from here on the nearer shoulder covers a part of it
+    return points_.size() == whole &&
+           glm::dot(Normal(points_[head] - points_[spine]), Normal(points_[head] - eye)) > along;
 }
 
 bool Lookout::IsNear(glm::vec3 place) const {
@@ -89,7 +110,6 @@ bool Lookout::IsInPicture(glm::vec3 eye, glm::vec3 point) const {
 }
 
 float Lookout::LengthFrom(glm::vec3 place) const {
-    constexpr std::size_t hips = 0, head = 6, whole = 9; // as PointsOf tells them
     const glm::vec3 view = Normal(middle_ - place);
     float seen = 0, all = 0;
     for (const glm::vec3 point : points_) {
@@ -160,7 +180,7 @@ std::optional<glm::vec3> Lookout::Find(glm::vec3 wayOfFall, glm::vec3 eye) const
     static constexpr Choice turns[]{{50, 0},      {-50, 0},    {85, 0.1f},   {-85, 0.1f}, {125, 0.4f},
                                     {-125, 0.4f}, {160, 0.5f}, {-160, 0.5f}, {15, 0.6f}};
     std::optional<glm::vec3> best;
-    float least = static_cast<float>(points_.size()); // half of him
+    float least = static_cast<float>(Worth()); // half of him
     for (const Choice& height : heights)
         for (const Choice& distance : distances)
             for (const Choice& turn : turns) {

@@ -37,8 +37,11 @@ public:
     /// `points` are his, as he lies or will lie; `others` the feet of those who may hide him.
     Lookout(const View& view, std::vector<glm::vec3> points, std::vector<glm::vec3> others);
 
-    int HiddenFrom(glm::vec3 place) const; ///< how many of his points are not seen from there
-    bool IsNear(glm::vec3 place) const;    ///< or he would be too small, but not so near that he is too large
+    /// How many of his points are not seen from there. His head counts for three, and his own shoulders may
+    /// hide it.
+    int HiddenFrom(glm::vec3 place) const;
+    int Worth() const;                  ///< as much is hidden when nothing of him is seen
+    bool IsNear(glm::vec3 place) const; ///< or he would be too small, but not so near that he is too large
     bool ShowsWhole(glm::vec3 place) const { return IsNear(place) && HiddenFrom(place) == 0; }
 
     /// From the side 1; who is seen along his length is a short heap.
@@ -53,6 +56,8 @@ public:
 private:
     float CostOf(glm::vec3 place, glm::vec3 eye, float most) const;
     bool IsInPicture(glm::vec3 eye, glm::vec3 point) const;
+    bool IsBehindShoulders(glm::vec3 eye) const;
+    int Worth(std::size_t point) const;
 
     View view_;
     std::vector<glm::vec3> points_, others_;

@@ -10,6 +10,7 @@
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
+#include "gameplay/shooting/cameras/Lookout.h"
 
 namespace {
 
@@ -122,6 +123,17 @@ INSTANTIATE_TEST_SUITE_P(, LastPictureTest,
                                          Surroundings{"HedgesOnBothSides", {left, right}},
                                          Surroundings{"PasserBy", {}, true}),
                          [](const auto& one) { return one.param.name; });
+
+TEST_F(KillCameraTest, SeesHisHeadPastHisShoulders) {
+    const std::vector<glm::vec3> lying{{0, 0.1f, 0},     {-0.1f, 0.1f, -0.5f}, {0.1f, 0.1f, -0.5f},
+                                       {0, 0.1f, 0.1f},  {-0.3f, 0.1f, 0.2f},  {0.3f, 0.1f, 0.2f},
+                                       {0, 0.1f, 0.75f}, {-0.1f, 0.1f, -0.9f}, {0.1f, 0.1f, -0.9f}};
+    const Lookout lookout({}, lying, {});
+    const glm::vec3 behindShoulder(2.2f, 0.8f, -1.9f), aside(2.9f, 0.8f, 0);
+    EXPECT_FALSE(lookout.ShowsWhole(behindShoulder));
+    EXPECT_TRUE(lookout.ShowsWhole(aside));
+    EXPECT_GT(lookout.HiddenFrom(behindShoulder), 1) << "a head is more than a foot";
+}
 
 TEST_F(KillCameraTest, GoesRoundHimToTheOtherSide) {
     StartMissionWithCameras();
