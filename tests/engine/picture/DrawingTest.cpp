@@ -3,6 +3,9 @@
 #include "engine/picture/driver/GlObjects.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/overlays/ImageEffect.h"
+#include "engine/picture/things/Bones.h"
+
+#include <glm/gtc/matrix_transform.hpp>
 
 using namespace picture;
 
@@ -117,6 +120,24 @@ TEST_F(DrawingTest, ThousandsOfPartsTakeFewCallsAndNoneWhenOutOfView) {
     world.Step(0.02);
     world.Step(0.02); // the shadows of the new view are drawn once
     EXPECT_EQ(renderer.Triangles(), 0u);
+}
+
+TEST_F(DrawingTest, AHatIsSeenWhereverTheHeadLies) {
+    struct Fallen : Bones {
+        std::vector<glm::mat4> pose = std::vector(4, glm::mat4(1)); // two bones, and the joint of each
+        const std::vector<glm::mat4>& Matrices() override { return pose; }
+        glm::vec3 Drift() const override { return {0, -0.9f, 0}; }
+    };
+    Write("models/hat.model",
+          "bone hips none at 0 1 0\nbone head hips at 0 1.6 0\nbox 0.2 0.2 0.2 at 0 1.7 0 colour red\n");
+    const glm::vec3 there{0.8f, 0.1f, 0};
+    SceneObject& body = world.Create("Body");
+    std::ranges::fill(body.Add<Fallen>().pose, glm::translate(glm::mat4(1), there - glm::vec3(0, 1.8f, 0)));
+    body.Add<ModelRenderer>().SetModel("hat");
+    Camera& camera = Look();
+    camera.GetPlace().SetPosition(there - glm::vec3(0, 0, 10));
+    camera.fieldOfView = 5;
+    EXPECT_EQ(ColourAt(there), red);
 }
 
 TEST_F(DrawingTest, ColoursAndMaterialsAreFoundByName) {

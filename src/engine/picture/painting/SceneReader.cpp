@@ -41,6 +41,17 @@ const models::Model& ForSize(const models::Model& model, float pixels) {
     return pixels > farSize ? model : pixels > farthestSize ? Simpler(model) : Simpler(Simpler(model));
 }
 
+/// Metres from a body's hips, and no pose reaches farther. What it wears may lie wherever the body does: a
+/// hat rests above the hips, and beside them when they lie.
+float ReachOf(const models::Model& model) {
+    const glm::vec3 hips = model.bones.front().joint;
+    float reach = glm::distance(hips, model.middle) + model.radius;
+    for (const models::Bone& bone : model.bones)
+        reach = std::max(reach, glm::distance(hips, bone.joint));
+    constexpr float raised = 1.3f; // arms that hang in the model at rest
+    return reach * raised;
+}
+
 Tint TintOf(const ModelRenderer& renderer) { return {renderer.Colour(), renderer.Glow()}; }
 
 } // namespace
@@ -157,10 +168,12 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
     const Transform place = SmoothMotion::Shown(root);
     MovingThings::Thing thing;
     thing.layer = object.Layer();
-    thing.middle = place.ToWorld(model.middle) + (bones ? bones->Drift() : glm::vec3(0));
+    thing.middle =
+        bones ? place.ToWorld(model.bones.front().joint) + bones->Drift() : place.ToWorld(model.middle);
     const glm::vec3 scale = glm::abs(place.scale);
-    // Arms and legs reach out of the model at rest.
-    thing.radius = model.radius * std::max({scale.x, scale.y, scale.z}) * (bones ? 1.3f : 1.01f);
+    const float largest = std::max({scale.x, scale.y, scale.z});
+    const float own = largest * model.radius * (bones ? 1.3f : 1.01f);
+    thing.radius = bones ? largest * ReachOf(model) : own;
     float pixels = 0;
     bool isShown = false;
     glm::vec3 eye(0);
@@ -168,7 +181,7 @@ void SceneReader::AddModel(const ModelRenderer& renderer, std::span<const View> 
         if (!(view.mask >> thing.layer & 1))
             continue;
         isShown = true;
-        const float size = view.PixelsOf(thing.radius * 2, glm::distance(view.lens.eye, thing.middle));
+        const float size = view.PixelsOf(own * 2, glm::distance(view.lens.eye, thing.middle));
         if (size > pixels && view.frustum.Touches(thing.middle, thing.radius))
             pixels = size, eye = view.lens.eye;
     }
