@@ -72,8 +72,10 @@ struct Inventor {
     }
 };
 
-/// The numbers of all names, mixed.
-std::vector<std::size_t> MixedNames(const NameWords& words, Random& random) {
+/// The numbers of all names, mixed for a season. Each board takes its own part of them, since a name and its
+/// account are one person, with one club and one coat.
+std::vector<std::size_t> MixedNames(const NameWords& words, int season) {
+    Random random(static_cast<std::uint64_t>(season));
     std::vector<std::size_t> numbers(words.first.size() * words.second.size());
     std::iota(numbers.begin(), numbers.end(), 0);
     for (std::size_t left = numbers.size(); left > 1; --left)
@@ -94,16 +96,18 @@ int ScoreAt(const Board& board, float skill, double progress, Random& random) {
 std::vector<BoardRow> InventRivals(const Board& board, int season, double progress, const NameWords& words,
                                    const Supplies& supplies) {
     Random random(static_cast<std::uint64_t>(season) * 16 + static_cast<std::uint64_t>(board.sport));
-    const std::vector<std::size_t> names = MixedNames(words, random);
+    const std::vector<std::size_t> names = MixedNames(words, season);
+    const std::size_t first = static_cast<std::size_t>(board.sport) * RivalsOfBoard;
     std::vector<BoardRow> rivals;
     for (std::size_t i = 0; i < std::min<std::size_t>(RivalsOfBoard, names.size()); ++i) {
+        const std::size_t number = names[(first + i) % names.size()];
         const Inventor inventor{random, supplies, 1 - static_cast<float>(i) / (RivalsOfBoard - 1)};
         const std::string country = inventor.Country();
         const int score = ScoreAt(board, inventor.skill, progress, random);
         const std::string name =
-            words.first[names[i] % words.first.size()] + words.second[names[i] / words.first.size()];
+            words.first[number % words.first.size()] + words.second[number / words.first.size()];
         // An account has nine digits, so none is the player's.
-        rivals.push_back({std::to_string(10'000'000 + names[i]), name + '*' + country,
+        rivals.push_back({std::to_string(10'000'000 + number), name + '*' + country,
                           static_cast<double>(score), 0, inventor.Profile(country, board.sport, score)});
     }
     std::ranges::stable_sort(rivals, std::greater(), &BoardRow::score);

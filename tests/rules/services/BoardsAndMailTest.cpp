@@ -72,6 +72,7 @@ protected:
 
 TEST_F(BoardsAndMailTest, ANewcomerStandsBehindAHundredWhoWearRealThings) {
     const ConfigManager& tables = *ConfigManager::Instance();
+    std::set<std::string> accounts; // an account is one person, so it stands on one board
     for (const char* type : {"PVP_Solo", "PVP_Multi", "AGENT_Normal", "Racing_Loop"}) {
         const Json board = Board(type);
         EXPECT_EQ(board["myRank"]["rank"], 100);
@@ -83,6 +84,7 @@ TEST_F(BoardsAndMailTest, ANewcomerStandsBehindAHundredWhoWearRealThings) {
         for (const Json& row : board["data"]) {
             EXPECT_EQ(row["rank"], names.size());
             names.insert(GameUtil::ToNickName(row["nickname"].get<std::string>()));
+            EXPECT_TRUE(accounts.insert(row["uid"]).second) << row;
             EXPECT_LE(row["score"], std::exchange(above, row["score"].get<double>()));
             const auto fields = GameUtil::ToListString(row["info"].get<std::string>(), '_');
             ASSERT_EQ(fields.size(), 14u);
