@@ -15,6 +15,7 @@
 #include "rules/agent/AgentMgr.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/WeaponView.h"
+#include "screens/fight/hud/FightingPanel.h"
 #include "screens/fight/hud/StatusBars.h"
 #include "screens/fight/offers/FightSoon.h"
 
@@ -61,8 +62,11 @@ void ActivityRandomWindow::DoShowAnimation() {
     ShowOffers();
     AfterRealSeconds(SecondsToDeal, &ActivityRandomWindow::Deal);
     EngineNotifications::RaiseBagShow();
-    if (const WeaponController* weapon = MissionCtrl::Weapon())
+    if (const WeaponController* weapon = MissionCtrl::Weapon()) {
+        list_bullet->SetRenderer(
+            {this, [round = FightingPanel::RoundOf(*weapon)](int, ui::Group& cell) { cell.SetIcon(round); }});
         list_bullet->SetCount(weapon->CurClipSize());
+    }
     ShowBars();
 }
 

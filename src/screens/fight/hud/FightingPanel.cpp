@@ -32,8 +32,9 @@ bool HasMuffler() {
     return weapon && weapon->GetWeaponData()->upgradeData->HasMuffler();
 }
 
-/// The picture of what it fires; with "-empty" behind it that of the place for one.
-std::string RoundOf(const WeaponController& weapon) {
+} // namespace
+
+std::string FightingPanel::RoundOf(const WeaponController& weapon) {
     static const std::map<std::string_view, const char*> rounds{
         {NameOf(WeaponClassify::Rpg), "rocket"},
         {NameOf(WeaponClassify::Sling), "stone"},
@@ -41,8 +42,6 @@ std::string RoundOf(const WeaponController& weapon) {
     const auto found = rounds.find(weapon.GetWeaponData()->weaponEntity->weaponType);
     return found == rounds.end() ? "bullet" : found->second;
 }
-
-} // namespace
 
 void FightingPanel::OnInit() {
     Instance = this;
