@@ -1,5 +1,6 @@
 #include "engine/physics/ModelColliders.h"
 
+#include "engine/models/Bodies.h"
 #include "engine/models/ModelLibrary.h"
 #include "engine/physics/Colliders.h"
 #include "engine/picture/things/ModelRenderer.h"
@@ -17,7 +18,9 @@ using models::Model;
 bool IsWater(const models::Face& face) {
     return face.matter == models::Matter::Water && face.normal.y > 0.5f;
 }
-bool IsSolid(const models::Face& face) { return !IsWater(face); }
+bool IsSolid(const models::Face& face) {
+    return !IsWater(face) && !models::IsThread(face.vertices[0], face.vertices[1], face.vertices[2]);
+}
 
 /// Whoever floats lies deeper than the water stands.
 glm::vec3 BearingPoint(const models::Face& face, glm::vec3 vertex) {

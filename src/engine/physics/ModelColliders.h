@@ -11,7 +11,7 @@ namespace physics {
 
 /// Makes the colliders that a model file asks for, as children of `object` with their tags.
 void AddColliders(SceneObject& object, const models::Model& model, int layer);
-/// One more for all that it draws but its water. Null when that is nothing.
+/// One more for all that it draws but water, cords and wires. Null when that is nothing.
 SceneObject* AddDrawn(SceneObject& object, const models::Model& model, std::string_view tag, int layer);
 
 /// Does so for the picture::ModelRenderer beside it, as it was authored.

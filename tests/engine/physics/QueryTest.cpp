@@ -1,3 +1,5 @@
+#include "engine/models/ModelLibrary.h"
+#include "engine/physics/ModelColliders.h"
 #include "engine/physics/PhysicsFixture.h"
 
 namespace physics {
@@ -51,6 +53,20 @@ TEST_F(PhysicsTest, ARayFindsEverythingAsItIsNowNearestFirst) {
     wall.DestroyNow();
     EXPECT_EQ(shoot(), Names{});
     EXPECT_EQ(problems, Names{});
+}
+
+TEST_F(PhysicsTest, ABulletCutsTheCordBetweenTwoLamps) {
+    models::ModelLibrary models{CONTENT "/models"};
+    AddDrawn(Make("garland", "Layer_Building"), models.Get("street/garland"), "",
+             layers::Find("Layer_Building"));
+    const auto stopsSome = [](float x) {
+        for (float y = -1.5f; y < 0.5f; y += 0.005f)
+            if (!PhysicsWorld::Current().CastRay({x, y, -5}, {0, 0, 1}, 10).empty())
+                return true;
+        return false;
+    };
+    EXPECT_TRUE(stopsSome(0)) << "a lamp hangs in the middle";
+    EXPECT_FALSE(stopsSome(0.667f));
 }
 
 /// Short ways are not told to the search tree at once.

@@ -34,9 +34,9 @@ std::optional<Sighting> FirstSeen(glm::vec3 from, glm::vec3 direction, float len
         for (const models::Face& face : model.faces) {
             if (glm::dot(face.normal, way) >= 0)
                 continue;
-            const float distance =
-                models::HitDistance(face.vertices[0], face.vertices[1], face.vertices[2], origin, way);
-            if (distance <= 0 || distance >= length)
+            const auto& [a, b, c] = face.vertices;
+            const float distance = models::HitDistance(a, b, c, origin, way);
+            if (distance <= 0 || distance >= length || models::IsThread(a, b, c))
                 continue;
             length = distance;
             first = {from + direction * distance, Normal(place.rotation * (face.normal / place.scale)),
