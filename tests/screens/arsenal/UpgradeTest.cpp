@@ -193,6 +193,7 @@ TEST_F(UpgradeTest, PagesOfferOnlyWhatHasAPrice) {
     EXPECT_TRUE(IsOn("none"));
     Tap(Bench, "btn_muffler");
     EXPECT_TRUE(IsOn("none")) << "before 1-5";
+    EXPECT_EQ(TextOf(Bench, "text_choose"), "Mufflers come after mission 1-5.");
     Tap(Bench, "btn_clip");
     EXPECT_FALSE(Sees(Bench, "btn_upgrade_diam"));
     Tap(Bench, "btn_upgrade_coin");

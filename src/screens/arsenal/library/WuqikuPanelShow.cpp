@@ -87,10 +87,12 @@ void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
     const float before = replaced_ ? stat.Of(*replaced_) : stat.IsLessBetter() ? stat.cap : 0;
     const float now = grown_ < 1 ? std::round(std::lerp(before, own, grown_)) : own;
     const std::string beside = replaced_ ? (own < before ? "" : "+") + write(own - before) : write(best);
+    const bool isWorse = replaced_ && (stat.IsLessBetter() ? own > before : own < before);
     const bool isDamage = stat.value == &WeaponProperty::damage;
     bar.Show(stat, now, best,
              (isDamage ? "[size=40]" : "[size=24]") + write(now) + (replaced_ ? "[/size] " : "[/size] /") +
-                 "[color=#A4E4FD]" + (isDamage ? "[size=30]" + beside + "[/size]" : beside) + "[/color]");
+                 (isWorse ? "[color=#F85555]" : "[color=#A4E4FD]") +
+                 (isDamage ? "[size=30]" + beside + "[/size]" : beside) + "[/color]");
 }
 
 /// These only inform: whoever has the money may buy.

@@ -20,9 +20,9 @@
 
 FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip,
        bnt_adslevel, coinPrice, diamPrice, quickPrice, btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle,
-       btn_scope, com_timer, graph_hudtouch, text_name, text_time, text_timer, list_atts, graph_weapon,
-       Ggraph_Effect, control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade, Max_Upgrade,
-       btn_adscoin, btn_adsdia)
+       btn_scope, com_timer, graph_hudtouch, text_name, text_time, text_choose, text_timer, list_atts,
+       graph_weapon, Ggraph_Effect, control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade,
+       Max_Upgrade, btn_adscoin, btn_adsdia)
 
 namespace {
 
@@ -132,6 +132,7 @@ void ShengjiPanel::UpdateUpgradeProperty() {
 }
 
 void ShengjiPanel::ShowPage() {
+    text_choose->SetTextId(IsMufflerLocked() ? "silencer_tip" : "upgrade_choose");
     if (selectCom_ == ComponentCategory::none || IsMufflerLocked())
         return control_state->Turn(IsAtItsBest(*weaponData_) ? static_cast<int>(PartStep::State::Best)
                                                              : NoPartPage);

@@ -91,7 +91,7 @@ private:
     PartButton btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle, btn_scope;
     Extras::Film btn_adscoin, btn_adsdia;
     Ref<ui::Object> com_timer, graph_hudtouch;
-    Ref<ui::Text> text_name, text_time;
+    Ref<ui::Text> text_name, text_time, text_choose;
     ui::Child<ui::Text> text_timer{"com_timer.text_timer"};
     ui::Cells<StatRow> list_atts;
     WeaponView graph_weapon;
