@@ -26,7 +26,10 @@ void RunSigns::Begin() {
 
 void RunSigns::RefreshBuff() {
     const auto cards = CardMgr::GetBuffEntity(AgentMgr::Instance()->AgentCardList);
+    constexpr std::size_t most = 7; // the others are in the bag
+    constexpr float step = 42;
     bg_black->SetVisible(!cards.empty());
+    list_buff->SetSize({step * static_cast<float>(std::min(cards.size(), most)), list_buff->Size().y});
     list_buff.Fill(cards, [](const Mark& mark, const Card& card, int) { mark.n93->SetIcon(card->url); });
 }
 
