@@ -16,9 +16,20 @@ public:
 
     bool IsFree(glm::vec3 from, glm::vec3 to) const;   ///< nothing stands between the two
     bool HasRoom(glm::vec3 place, float radius) const; ///< nothing is so near
+    /// Only what may stand between a place and a ball: for many questions from there.
+    Surroundings Before(glm::vec3 ball, float radius, glm::vec3 place) const;
 
 private:
-    std::vector<std::array<glm::vec3, 3>> faces_;
+    using Corners = std::array<glm::vec3, 3>;
+    struct Face {
+        Corners corners;
+        glm::vec3 middle;
+        float radius;
+        bool Touches(glm::vec3 from, glm::vec3 to, float near) const;
+    };
+    Surroundings() = default;
+
+    std::vector<Face> faces_;
 };
 
 } // namespace picture

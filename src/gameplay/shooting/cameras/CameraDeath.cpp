@@ -13,9 +13,9 @@ FIELDS_AFTER(CameraBase, CameraDeath, offsetTrans, timeScale, frame)
 
 namespace {
 
-/// Where he stands, and wherever he may come to lie.
+/// Where he stands, and wherever he may come to lie: before a wall, if there is one.
 std::vector<glm::vec3> PlacesOf(glm::vec3 feet) {
-    constexpr float waist = 0.9f, lying = 0.25f, fall = 0.9f;
+    constexpr float waist = 0.9f, lying = 0.25f, fall = 0.9f, fromWall = 0.1f;
     std::vector<glm::vec3> places;
     for (const float height : {0.3f, waist, 1.6f})
         places.push_back(feet + glm::vec3(0, height, 0));
@@ -23,8 +23,8 @@ std::vector<glm::vec3> PlacesOf(glm::vec3 feet) {
         const float turn = static_cast<float>(eighth) * glm::quarter_pi<float>();
         const glm::vec3 way(fall * std::sin(turn), lying - waist, fall * std::cos(turn));
         const glm::vec3 from = feet + glm::vec3(0, waist, 0);
-        if (!picture::FirstSeen(from, Normal(way), glm::length(way), Lookout::Walls))
-            places.push_back(from + way);
+        const auto wall = picture::FirstSeen(from, Normal(way), glm::length(way), Lookout::Walls);
+        places.push_back(from + (wall ? Normal(way) * std::max(wall->distance - fromWall, 0.f) : way));
     }
     return places;
 }
@@ -54,22 +54,31 @@ void CameraDeath::OnFrame() {
     others_.LeaveOut(GetPlace().Position(), *targetTrans, points, GetWorld().clock.realDelta);
 }
 
+/// How he is thrown is seen from where it stands; who lies is seen from near by.
 void CameraDeath::KeepInSight(const std::vector<glm::vec3>& points) {
     constexpr double seconds = 0.2;
-    constexpr float haste = 4;        // shares of the way, a second
-    constexpr int many = 4, gain = 3; // of his points, or it stays
+    constexpr float haste = 4;                     // shares of the way, a second
+    constexpr float much = 0.08f, gain = 0.08f;    // shares of him, or it stays
+    constexpr float aside = 0.2f, stirred = 0.05f; // metres
     const Clock& clock = GetWorld().clock;
     const glm::vec3 middle = Lookout::MiddleOf(points);
     if (clock.now >= judgedAt_ + seconds) {
         judgedAt_ = clock.now;
-        const Lookout lookout = LookoutFor(points);
-        const int hidden = lookout.HiddenFrom(eye_);
+        Lookout lookout = LookoutFor(points);
+        const bool isNear = lookout.IsNear(eye_),
+                   hasStirred = Lookout::FarthestApart(points, judged_) > stirred;
+        const float hidden = lookout.HiddenFrom(eye_);
         const std::optional<glm::vec3> other =
-            hidden >= many ? lookout.Find(Normal({middle.x - eye_.x, 0, middle.z - eye_.z}), eye_)
-                           : std::nullopt;
-        if (other && lookout.HiddenFrom(*other) + gain <= hidden)
+            hasStirred && (hidden > much || !isNear)
+                ? lookout.Find(Normal({middle.x - eye_.x, 0, middle.z - eye_.z}), eye_)
+                : std::nullopt;
+        if (hasStirred)
+            judged_ = points;
+        if (other && (!isNear || lookout.HiddenFrom(*other) + gain <= hidden))
             eye_ = *other, looksAt_ = middle, fall_.GoOn(clock);
-        else if (!std::ranges::all_of(points, [&](glm::vec3 point) { return IsInPicture(point); }))
+        else if (Lookout::IsLying(points)
+                     ? glm::distance(middle, looksAt_) > aside
+                     : !std::ranges::all_of(points, [&](glm::vec3 point) { return IsInPicture(point); }))
             looksAt_ = middle;
     }
     const float share = std::min(haste * clock.delta, 1.f);
@@ -89,16 +98,14 @@ bool CameraDeath::FollowsFall() const { return IsShowing() && fall_.IsOn(GetWorl
 
 Lookout CameraDeath::LookoutFor(std::vector<glm::vec3> points) const {
     const glm::vec2 size = GetCamera()->PixelSize();
-    return {{.fieldOfView = FieldOfView(),
-             .aspect = size.x / size.y,
-             .away = glm::length(offsetTrans),
-             .height = offsetTrans.y},
-            std::move(points),
-            {}};
+    Lookout::View view{.fieldOfView = FieldOfView(), .aspect = size.x / size.y};
+    if (!Lookout::IsLying(points))
+        view.away = glm::length(offsetTrans), view.height = offsetTrans.y;
+    return {view, std::move(points), {}};
 }
 
 glm::vec3 CameraDeath::EyeFor(glm::vec3 victim) const {
-    const Lookout lookout = LookoutFor(PlacesOf(victim));
+    Lookout lookout = LookoutFor(PlacesOf(victim));
     const glm::vec3 eye = victim + offsetTrans;
     return lookout.ShowsWhole(eye) && lookout.Clutter(eye) == 0
                ? eye

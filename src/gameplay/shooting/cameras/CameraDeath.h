@@ -38,6 +38,7 @@ private:
     glm::vec3 eye_{0}, looksAt_{0}; ///< to which it moves, if it has to
     glm::vec3 seen_{0};             ///< at which it looks now
     double judgedAt_ = 0;
+    std::vector<glm::vec3> judged_; ///< how he lay then
     Tumble fall_;
     InTheWay others_;
 };

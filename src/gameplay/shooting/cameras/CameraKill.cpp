@@ -146,6 +146,7 @@ void CameraKill::StartCam() {
     side_ = FreeSide();
     hasArrived_ = false;
     judged_.clear();
+    lookout_.reset();
     middle_ = hitPoint_;
     drift_ = glm::vec3(0);
     lastPoint_ = goal_ = FirstGoal();

@@ -5,6 +5,7 @@
 #include "core/Types.h"
 #include "engine/base/Curve.h"
 #include "gameplay/shooting/cameras/InTheWay.h"
+#include "gameplay/shooting/cameras/Lookout.h"
 #include "gameplay/shooting/cameras/Tumble.h"
 
 namespace animation {
@@ -13,7 +14,6 @@ class Animator;
 namespace physics {
 class Collider;
 }
-class Lookout;
 class WeaponController;
 
 /// Flies with the bullet that decides a mission, while game time stands still. At the hit it hands over (the
@@ -68,6 +68,9 @@ private:
     glm::vec3 WayOfFall() const;
     glm::vec3 FirstGoal() const;
     void CorrectGoal();
+    void LookOn();
+    bool IsSettled() const { return process > LastProgress - 0.02f; }
+    bool IsShort(const Lookout& lookout, glm::vec3 goal) const;
     void UpdateDrift();
     Lookout LookoutFor(std::vector<glm::vec3> points) const;
     void LeaveOutOthers();
@@ -107,7 +110,9 @@ private:
     glm::vec3 drift_{0};            ///< the vehicle's way
     std::vector<glm::vec3> judged_; ///< how he lay when the goal was judged last
     double judgedAt_ = 0;
-    bool isSeen_ = true;
+    std::optional<Lookout> lookout_; ///< while it looks for a better goal
+    glm::vec3 driftThen_{0};         ///< when it began to
+    bool isSeen_ = true, isFalling_ = true;
     Tumble fall_;
     InTheWay others_;
 };

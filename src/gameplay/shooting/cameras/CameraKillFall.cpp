@@ -10,17 +10,6 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/cameras/Lookout.h"
 
-namespace {
-
-float FarthestApart(const std::vector<glm::vec3>& one, const std::vector<glm::vec3>& other) {
-    float most = one.size() == other.size() ? 0 : std::numeric_limits<float>::max();
-    for (std::size_t i = 0; i < std::min(one.size(), other.size()); ++i)
-        most = std::max(most, glm::distance(one[i], other[i]));
-    return most;
-}
-
-} // namespace
-
 glm::vec3 CameraKill::WayOfFall() const {
     const glm::vec3 way = hitPoint_ - startPos;
     return way.x != 0 || way.z != 0 ? Normal({way.x, 0, way.z}) : glm::vec3(0, 0, 1);
@@ -49,10 +38,10 @@ glm::vec3 CameraKill::FirstGoal() const {
 }
 
 Lookout CameraKill::LookoutFor(std::vector<glm::vec3> points) const {
-    std::vector<glm::vec3> others;
+    std::vector<Lookout::Feet> others;
     for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
         if (npc && npc->GetAnimator() != animator)
-            std::ranges::copy(InTheWay::FeetOf(*npc), std::back_inserter(others));
+            others.push_back(InTheWay::FeetOf(*npc));
     const glm::vec2 size = GetCamera()->PixelSize();
     return {{.fieldOfView = FieldOfView(), .aspect = size.x / size.y, .away = pullDis, .height = lastHeight},
             std::move(points),
@@ -96,38 +85,61 @@ void CameraKill::LeaveOutOthers() {
 /// behind the result only when he stirs.
 void CameraKill::CorrectGoal() {
     constexpr double seconds = 0.1;
-    constexpr float stirred = 0.05f;                // metres
-    constexpr float settled = LastProgress - 0.02f; // from here on it doesn't move for a single point
-    constexpr float shortened = 0.6f;               // share of his length
+    constexpr float stirred = 0.05f; // metres since it judged last
+    constexpr float fast = 2;        // metres a second
     std::vector<glm::vec3> points = Lookout::PointsOf(animator->Object());
     middle_ = Lookout::MiddleOf(points) - drift_;
     const float height = carrier_ ? 0 : Lookout::HeightOf(points); // who drove stays in his seat
     fall_.Follow(middle_, height, GetWorld().clock);
+    if (lookout_)
+        return LookOn();
     const double now = GetWorld().clock.now;
     if (now < judgedAt_ + seconds)
         return;
-    judgedAt_ = now;
+    const auto since = static_cast<float>(now - std::exchange(judgedAt_, now));
     std::vector<glm::vec3> still = points;
     for (glm::vec3& point : still)
         point -= drift_;
-    if (!isFocus && FarthestApart(still, judged_) < stirred)
+    const float moved = Lookout::FarthestApart(still, judged_);
+    if (!isFocus && !isFalling_ && moved < stirred)
         return;
+    isFalling_ = moved > fast * since;
     judged_ = std::move(still);
     Lookout::LiftToWater(points);
-    const Lookout lookout = LookoutFor(std::move(points));
-    isSeen_ = lookout.HiddenFrom(GetPlace().Position()) < lookout.Worth();
-    const glm::vec3 goal = goal_ + drift_;
-    const bool isShort = process < settled && lookout.LengthFrom(goal) < shortened;
-    if (lookout.ShowsWhole(goal) && !isShort)
+    Lookout lookout = LookoutFor(std::move(points));
+    isSeen_ = lookout.HiddenFrom(GetPlace().Position()) < 1;
+    if (lookout.ShowsWhole(goal_ + drift_) && !IsShort(lookout, goal_ + drift_))
         return;
-    const std::optional<glm::vec3> other = lookout.Find(WayOfFall(), GetPlace().Position());
-    if (!other)
+    lookout_.emplace(std::move(lookout));
+    lookout_->Begin(WayOfFall(), GetPlace().Position());
+    driftThen_ = drift_;
+}
+
+/// Few places in a frame, or it would stutter. While he falls it turns only for much of him, or it would turn
+/// to and fro.
+void CameraKill::LookOn() {
+    constexpr int places = 25;
+    constexpr float longer = 0.2f; // share of his length
+    if (lookout_->GoOn(places))
         return;
-    const bool isLonger =
-        isShort && lookout.LengthFrom(*other) > shortened && lookout.Clutter(*other) <= lookout.Clutter(goal);
-    const int gain = isLonger ? 0 : process < settled ? 1 : 2;
-    if (!lookout.IsNear(goal) || lookout.HiddenFrom(*other) + gain <= lookout.HiddenFrom(goal))
-        goal_ = *other - drift_;
+    const Lookout lookout = std::move(*lookout_);
+    lookout_.reset();
+    const glm::vec3 goal = goal_ + driftThen_;
+    if (const std::optional<glm::vec3> other = lookout.Best()) {
+        const bool isLonger = IsShort(lookout, goal) &&
+                              lookout.LengthFrom(*other) > lookout.LengthFrom(goal) + longer &&
+                              lookout.Clutter(*other) <= lookout.Clutter(goal);
+        const float gain = isFalling_ ? 0.2f : isLonger ? 0 : 0.08f; // shares of him
+        if (!lookout.IsNear(goal) || lookout.HiddenFrom(*other) + gain <= lookout.HiddenFrom(goal)) {
+            goal_ = *other - driftThen_;
+            fall_.GoOn(GetWorld().clock);
+        }
+    }
+}
+
+/// A heap, seen along his length.
+bool CameraKill::IsShort(const Lookout& lookout, glm::vec3 goal) const {
+    return lookout.LengthFrom(goal) < (IsSettled() ? Lookout::Short - 0.15f : Lookout::Short);
 }
 
 /// The view goes where the vehicle takes him, until he falls off. When a wrecked boat sinks it stays above

@@ -21,10 +21,22 @@ public:
     static float Distance(glm::vec3 eye, glm::vec3 feet); ///< metres to the nearest of somebody who stands
     static constexpr float NearEye = 2.3f;
     static std::vector<glm::vec3> PointsOf(const SceneObject& person); ///< from head to feet
+
+    /// A place of him that is seen or not.
+    struct Spot {
+        glm::vec3 place;
+        float worth;
+        bool isHead = false;
+    };
+    /// All over his body, if these are the points of one. His head counts as much as his trunk.
+    static std::vector<Spot> SpotsOf(const std::vector<glm::vec3>& points);
     /// Of a swimmer only what is above the water counts, or the view would go below it.
     static void LiftToWater(std::vector<glm::vec3>& points);
     static glm::vec3 MiddleOf(const std::vector<glm::vec3>& points);
     static float HeightOf(const std::vector<glm::vec3>& points); ///< from the lowest up to the highest
+    /// How far that one of his points has moved which moved most.
+    static float FarthestApart(const std::vector<glm::vec3>& one, const std::vector<glm::vec3>& other);
+    static bool IsLying(const std::vector<glm::vec3>& points) { return HeightOf(points) < 0.8f; }
     /// A share of the way that leads round somebody, as the straight one may lead through him.
     static glm::vec3 GoRound(glm::vec3 middle, glm::vec3 from, glm::vec3 to, float share);
 
@@ -34,34 +46,52 @@ public:
         float away = 3, height = 0.7f; ///< from his middle, and above the floor, where that is free
     };
 
-    /// `points` are his, as he lies or will lie; `others` the feet of those who may hide him.
-    Lookout(const View& view, std::vector<glm::vec3> points, std::vector<glm::vec3> others);
+    using Feet = std::vector<glm::vec3>; ///< wherever one of the others stands, as who lies takes more room
 
-    /// How many of his points are not seen from there. His head counts for three, and his own shoulders may
-    /// hide it.
-    int HiddenFrom(glm::vec3 place) const;
-    int Worth() const;                  ///< as much is hidden when nothing of him is seen
+    /// `points` are his, as he lies or will lie; `others` may hide him.
+    Lookout(const View& view, std::vector<glm::vec3> points, std::vector<Feet> others);
+
+    /// Which share of him is not seen from there. His own shoulders may hide his head.
+    float HiddenFrom(glm::vec3 place) const;
     bool IsNear(glm::vec3 place) const; ///< or he would be too small, but not so near that he is too large
     bool ShowsWhole(glm::vec3 place) const { return IsNear(place) && HiddenFrom(place) == 0; }
 
     /// From the side 1; who is seen along his length is a short heap.
     float LengthFrom(glm::vec3 place) const;
+    static constexpr float Short = 0.6f;
     /// Parts of the picture, of ten, that a wall right before the eye fills.
     int Clutter(glm::vec3 eye) const;
 
     /// Aside of the way that he fell; higher, if nothing else is free. The nearest of equally good ones to
     /// where the eye is now. Empty when he is hardly seen from anywhere.
-    std::optional<glm::vec3> Find(glm::vec3 wayOfFall, glm::vec3 eye) const;
+    std::optional<glm::vec3> Find(glm::vec3 wayOfFall, glm::vec3 eye);
+    /// The same in steps, as it takes milliseconds where much stands about.
+    void Begin(glm::vec3 wayOfFall, glm::vec3 eye);
+    bool GoOn(int places); ///< whether there are more to try
+    std::optional<glm::vec3> Best() const { return best_; }
 
 private:
+    static constexpr float HalfOfHim = 15; ///< costs as much when it is hidden
+    struct Place {
+        glm::vec3 where;
+        float cost; ///< at least
+    };
+
+    float LeastCostOf(glm::vec3 place, glm::vec3 eye) const;
     float CostOf(glm::vec3 place, glm::vec3 eye, float most) const;
-    bool IsInPicture(glm::vec3 eye, glm::vec3 point) const;
+    bool IsInPicture(glm::vec3 at) const;
     bool IsBehindShoulders(glm::vec3 eye) const;
-    int Worth(std::size_t point) const;
 
     View view_;
-    std::vector<glm::vec3> points_, others_;
+    std::vector<glm::vec3> points_;
+    std::vector<Feet> others_;
+    std::vector<Spot> spots_;
     glm::vec3 middle_{0};
-    float floor_ = 0;
+    float floor_ = 0, reach_ = 0; ///< he lies within this from his middle
     picture::Surroundings around_;
+
+    glm::vec3 eye_{0};
+    std::vector<Place> places_; ///< still to be tried, the best one last
+    std::optional<glm::vec3> best_;
+    float least_ = 0; ///< what it costs
 };
