@@ -21,6 +21,19 @@ bool PassesBy(const models::Model& model, glm::vec3 origin, glm::vec3 way) {
 
 } // namespace
 
+bool StandsBetween(const ModelRenderer& renderer, glm::vec3 from, glm::vec3 to) {
+    if (!renderer.Shown())
+        return false;
+    const models::Model& model = *renderer.Shown();
+    const Transform& place = renderer.GetPlace().World();
+    const glm::vec3 origin = place.FromWorld(from), way = place.FromWorld(to) - origin;
+    return !PassesBy(model, origin, way) && std::ranges::any_of(model.faces, [&](const models::Face& face) {
+        const float share =
+            models::HitDistance(face.vertices[0], face.vertices[1], face.vertices[2], origin, way);
+        return share > 0 && share < 1;
+    });
+}
+
 std::optional<Sighting> FirstSeen(glm::vec3 from, glm::vec3 direction, float length, std::uint32_t mask) {
     std::optional<Sighting> first;
     for (const Ref<ModelRenderer>& renderer : Active<ModelRenderer>::all) {

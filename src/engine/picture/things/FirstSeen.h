@@ -11,6 +11,9 @@ class ModelRenderer;
 /// Whether it hides what stands behind it, on a layer of the mask. People and what one sees through do not.
 bool IsSolid(const ModelRenderer& renderer, std::uint32_t mask);
 
+/// Whether it stands between the two places, seen from either side.
+bool StandsBetween(const ModelRenderer& renderer, glm::vec3 from, glm::vec3 to);
+
 struct Sighting {
     glm::vec3 point, normal;
     models::Matter matter = models::Matter::Stone;

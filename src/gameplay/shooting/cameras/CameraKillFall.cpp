@@ -135,6 +135,9 @@ void CameraKill::LookOn() {
             fall_.GoOn(GetWorld().clock);
         }
     }
+    constexpr float buried = 0.5f;
+    if (carrier_ && IsSettled() && lookout.HiddenFrom(goal_ + driftThen_) > buried)
+        others_.LookInto(*carrier_);
 }
 
 /// A heap, seen along his length.

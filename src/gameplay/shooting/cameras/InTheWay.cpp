@@ -2,9 +2,13 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/picture/things/Active.h"
+#include "engine/picture/things/FirstSeen.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/picture/things/Particles.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/held/NpcPropController.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/Lookout.h"
 
@@ -21,6 +25,10 @@ bool Touches(const NpcController& person, const std::vector<glm::vec3>& points, 
     return std::ranges::any_of(Lookout::PointsOf(body->Object()), [&](glm::vec3 own) {
         return std::ranges::any_of(points, [&](glm::vec3 point) { return glm::distance(own, point) < near; });
     });
+}
+
+bool IsBelow(const SceneObject& object, const SceneObject& other) {
+    return &object == &other || (object.Parent() && IsBelow(*object.Parent(), other));
 }
 
 } // namespace
@@ -52,6 +60,11 @@ void InTheWay::LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vect
     for (const Ref<picture::Particles>& cloud : picture::Active<picture::Particles>::all)
         if (cloud && Hides(*cloud, eye, Lookout::MiddleOf(points)))
             Add(cloud->Object());
+    if (Lookout::IsLying(points)) // or the thing is to be seen that fells him
+        AddThings(eye, points);
+    constexpr float glass = 0.25f;
+    if (vehicle_)
+        Add(*vehicle_, &shown, glass);
     constexpr float haste = 5; // of fading: shares a second
     for (One& one : all_)
         one.Show(one.share + (one.hides ? -haste : haste) * seconds);
@@ -71,6 +84,36 @@ bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const std::vect
            (person.IsAlive() && Touches(person, points, isOut ? 2 * touching : touching));
 }
 
+void InTheWay::AddThings(glm::vec3 eye, const std::vector<glm::vec3>& points) {
+    constexpr float near = 4; // metres
+    for (const Ref<ScenePropController>& thing : MissionCtrl::Current()->AllPropList)
+        if (thing && thing->model && Hides(*thing->model, eye, points))
+            Add(*thing->model);
+    for (const Ref<picture::ModelRenderer>& part : picture::Active<picture::ModelRenderer>::all) {
+        if (!part || glm::distance(part->GetPlace().Position(), points.front()) > near)
+            continue;
+        SceneObject* top = &part->Object();
+        while (top->Parent())
+            top = top->Parent();
+        if (top->Get<NpcPropController>() && Hides(*top, eye, points)) // nobody holds it any more
+            Add(*top);
+    }
+}
+
+/// Houses have things, too, that can be shot: those are too large to go.
+bool InTheWay::Hides(const SceneObject& thing, glm::vec3 eye, const std::vector<glm::vec3>& points) {
+    constexpr float large = 2; // metres from its middle
+    const std::vector<Lookout::Spot> spots = Lookout::SpotsOf(points);
+    return std::ranges::any_of(
+        thing.GetAll<picture::ModelRenderer>(), [&](const picture::ModelRenderer* part) {
+            const glm::vec3 scale = part->GetPlace().World().scale;
+            return part->Shown() && part->Shown()->radius * std::max({scale.x, scale.y, scale.z}) < large &&
+                   std::ranges::any_of(spots, [&](const Lookout::Spot& spot) {
+                       return picture::StandsBetween(*part, eye, spot.place);
+                   });
+        });
+}
+
 /// Not at once: the hit itself, or what explodes, is to be seen.
 bool InTheWay::Hides(const picture::Particles& cloud, glm::vec3 eye, glm::vec3 middle) {
     constexpr float near = 2;     // metres
@@ -81,19 +124,20 @@ bool InTheWay::Hides(const picture::Particles& cloud, glm::vec3 eye, glm::vec3 m
            glm::distance(to, way * share) < near;
 }
 
-void InTheWay::Add(SceneObject& object) {
+void InTheWay::Add(SceneObject& object, const SceneObject* but, float least) {
     const auto known = std::ranges::find(all_, Ref(&object), &One::what);
     if (known != all_.end()) {
         known->hides = true;
         return;
     }
-    all_.push_back({.what = &object});
+    all_.push_back({.what = &object, .least = least});
     for (picture::Drawable* part : object.GetAll<picture::Drawable>())
-        all_.back().parts.emplace_back(part, part->Colour());
+        if (!but || !IsBelow(part->Object(), *but))
+            all_.back().parts.emplace_back(part, part->Colour());
 }
 
 void InTheWay::One::Show(float wanted) {
-    share = glm::clamp(wanted, 0.f, 1.f);
+    share = glm::clamp(wanted, least, 1.f);
     for (const auto& [part, colour] : parts)
         if (part)
             part->SetColour("_Color", colour * glm::vec4(1, 1, 1, share));
@@ -103,4 +147,5 @@ void InTheWay::BringBack() {
     for (One& one : all_)
         one.Show(1);
     all_.clear();
+    vehicle_ = nullptr;
 }

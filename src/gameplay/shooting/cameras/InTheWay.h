@@ -14,13 +14,15 @@ class Particles;
 } // namespace picture
 
 /// Leaves out of a camera's picture who would fill it, standing right before the eye, or hides whom it shows,
-/// as smoke and fire do.
+/// as smoke and fire do, a sign that lies on him whom it felled, and what somebody has dropped.
 class InTheWay {
 public:
     /// `shown` is a person, or his body, and lies at these points. The others fade in these seconds, and come
     /// back when they have gone on.
     void LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vector<glm::vec3>& points,
                   float seconds);
+    /// A closed vehicle that hides who sits in it becomes as glass, from now on.
+    void LookInto(SceneObject& vehicle) { vehicle_ = &vehicle; }
     void BringBack(); ///< at once
 
     /// Where somebody may stand in the way. Who lies there is as some who stand in pits, up to a hand above
@@ -32,12 +34,16 @@ private:
         Ref<SceneObject> what;
         bool hides = true;                                                 ///< now
         float share = 1;                                                   ///< of it that still shows
+        float least = 0;                                                   ///< and will for good
         std::vector<std::pair<Ref<picture::Drawable>, glm::vec4>> parts{}; ///< with the colours that they had
         void Show(float wanted);
     };
     bool Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points) const;
+    static bool Hides(const SceneObject& thing, glm::vec3 eye, const std::vector<glm::vec3>& points);
     static bool Hides(const picture::Particles& cloud, glm::vec3 eye, glm::vec3 middle);
-    void Add(SceneObject& object);
+    void AddThings(glm::vec3 eye, const std::vector<glm::vec3>& points);
+    void Add(SceneObject& object, const SceneObject* but = nullptr, float least = 0);
 
+    Ref<SceneObject> vehicle_;
     std::vector<One> all_;
 };

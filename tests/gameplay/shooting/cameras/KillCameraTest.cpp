@@ -6,6 +6,7 @@
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/picture/things/Particles.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
@@ -33,11 +34,12 @@ protected:
         return npc;
     }
     /// A chip, 1 m long unless it is scaled.
-    void MakeHedge(const Transform& place) {
+    SceneObject& MakeHedge(const Transform& place) {
         SceneObject& hedge = world.Create("Hedge");
         hedge.place.SetLocal(place);
         hedge.SetLayer(static_cast<int>(LayerType::Layer_Scene));
         hedge.Add<picture::ModelRenderer>().SetModel("effects/splinter", "");
+        return hedge;
     }
     VehicleController& KillAboard() {
         SceneObject& boat = world.Create("Boat");
@@ -50,6 +52,9 @@ protected:
         player->WeaponCtrl()->DoShoot();
         mission->SetCurMissionState(MissionState::KillCam);
         return vehicle;
+    }
+    static float AlphaOf(const SceneObject& object) {
+        return object.GetBelow<picture::ModelRenderer>()->Colour().a;
     }
 };
 
@@ -207,6 +212,39 @@ TEST_F(KillCameraTest, SmokeOverHimIsSeenAndThenLeftOut) {
     EXPECT_EQ(cloud->Colour().a, 1);
     world.Run(0.6);
     EXPECT_EQ(cloud->Colour().a, 0);
+}
+
+TEST_F(KillCameraTest, LeavesOutASignThatLiesOnHim) {
+    StartMissionWithCameras();
+    const NpcController& npc = Kill();
+    mission->SetCurMissionState(MissionState::KillCam);
+    ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->IsFocusing(); }, 5));
+    SceneObject& sign = MakeHedge({.scale = glm::vec3(3)});
+    auto& thing = sign.Add<SceneDecoratePropController>();
+    thing.model = &sign;
+    mission->AllPropList.emplace_back(&thing);
+    const auto alphaBeforeHim = [&] {
+        world.Run(1.5);
+        const glm::vec3 him = Lookout::MiddleOf(Lookout::PointsOf(npc.GetAnimator()->Object()));
+        sign.place.SetPosition(glm::mix(him, mission->cameraKill->GetPlace().Position(), 0.2f));
+        world.Run(0.3);
+        return AlphaOf(sign);
+    };
+    EXPECT_EQ(alphaBeforeHim(), 1) << "it is seen to fall on him";
+    npc.GetPlace().SetRotation(glm::angleAxis(glm::half_pi<float>(), glm::vec3(1, 0, 0)));
+    EXPECT_EQ(alphaBeforeHim(), 0);
+}
+
+TEST_F(KillCameraTest, AClosedCarShowsItsDriverAsGlassDoes) {
+    StartMissionWithCameras();
+    VehicleController& car = KillAboard();
+    SceneObject& cabin = MakeHedge({.position = {0, 0.6f, 40}, .scale = {22, 50, 3}});
+    cabin.SetParent(&car.Object());
+    ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->IsFocusing(); }, 5));
+    EXPECT_EQ(AlphaOf(cabin), 1);
+    world.Run(2.5);
+    EXPECT_GT(AlphaOf(cabin), 0.1f);
+    EXPECT_LT(AlphaOf(cabin), 0.5f);
 }
 
 TEST_F(KillCameraTest, FollowsHisFallUntilHeLiesButNotForEver) {
