@@ -1,15 +1,17 @@
 // The last picture of each level: as the judge wins it, behind the result that opens.
 #include "core/PanelName.h"
+#include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
-#include "engine/picture/things/Drawable.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
+#include "gameplay/shooting/cameras/Lookout.h"
 #include "levels/judge/Play.h"
 #include "levels/reading/Stock.h"
 #include "life/Fallen.h"
@@ -22,14 +24,14 @@ namespace {
 using picture::Camera;
 using picture::Pixels;
 
-constexpr glm::ivec2 Small{320, 180}, Sheet{6, 5}; ///< pixels of a last picture; pictures on a sheet
-constexpr float LeastSeen = 0.7f;                  ///< share of him that nothing hides
-constexpr float LeastSize = 0.005f;                ///< share of the picture
+constexpr glm::ivec2 Small{320, 180}, Sheet{6, 5};   ///< pixels of a last picture; pictures on a sheet
+constexpr float LeastSize = 0.015f, MostSize = 0.2f; ///< shares of the picture that he fills
+constexpr float LeastLength = 0.5f;
 
 struct Film {
     bool hasPicture;
     char note[160];  ///< why there is no picture, or no film
-    char fault[240]; ///< what is wrong with it
+    char fault[400]; ///< what is wrong with it
     std::array<std::uint8_t, std::size_t{Small.x} * Small.y * 3> picture;
 };
 
@@ -53,47 +55,114 @@ Pixels Draw(std::vector<const Camera*> cameras) {
 }
 
 /// Whatever changes with his colour is he.
-int CountPixelsOf(const NpcController& person, const std::vector<const Camera*>& cameras) {
+std::vector<bool> PixelsOf(const NpcController& person, const std::vector<const Camera*>& cameras) {
     const auto drawAs = [&](glm::vec4 colour) {
-        for (picture::Drawable* part : person.Object().GetAll<picture::Drawable>())
-            part->SetColour("_FresnerColor", colour);
+        for (picture::ModelRenderer* part : person.Object().GetAll<picture::ModelRenderer>())
+            if (part->FollowedBones()) // not what he carries
+                part->SetColour("_FresnerColor", colour);
         return Draw(cameras);
     };
     const Pixels one = drawAs({1, 0, 1, 1}), other = drawAs({0, 1, 0, 1});
     drawAs({0, 0, 0, 0});
-    int count = 0;
+    std::vector<bool> his;
     for (std::size_t i = 0; i < one.rgb.size(); i += 3) {
         int change = 0;
         for (std::size_t part = i; part < i + 3; ++part)
             change += std::abs(one.rgb[part] - other.rgb[part]);
-        count += change > 90;
+        his.push_back(change > 90);
     }
-    return count;
+    return his;
+}
+
+/// Of him alone, whatever stands before him.
+std::vector<bool> AllPixelsOf(const NpcController& person, Camera& film) {
+    constexpr int noOther = 31; // a layer of his own
+    const int layer = person.Object().Layer();
+    const std::uint32_t mask = std::exchange(film.mask, 1u << noOther);
+    person.Object().SetLayerBelow(noOther);
+    std::vector<bool> all = PixelsOf(person, {&film});
+    person.Object().SetLayerBelow(layer);
+    film.mask = mask;
+    return all;
+}
+
+struct Part {
+    const char* name;
+    std::vector<glm::vec3> middles; ///< of the balls in which it lies
+    float radius;                   ///< metres
+    float least;                    ///< share of it that nothing hides
+};
+
+float PixelsOfMetre(glm::vec3 there, const Camera& film) {
+    return static_cast<float>(Small.y) / 2 / std::tan(glm::radians(film.fieldOfView) / 2) /
+           film.ToScreen(there).z;
+}
+
+/// That nothing hides; 1 where nothing of it would be seen anyway.
+float ShareOf(const Part& part, const std::vector<bool>& seen, const std::vector<bool>& all,
+              const Camera& film) {
+    int shown = 0, own = 0;
+    for (int y = 0; y < Small.y; ++y)
+        for (int x = 0; x < Small.x; ++x) {
+            const auto i = static_cast<std::size_t>(y * Small.x + x);
+            if (!all[i] || !std::ranges::any_of(part.middles, [&](glm::vec3 middle) {
+                    const glm::vec3 at = film.ToScreen(middle);
+                    return std::hypot(at.x - static_cast<float>(x),
+                                      at.y - static_cast<float>(Small.y - 1 - y)) <
+                           part.radius * PixelsOfMetre(middle, film);
+                }))
+                continue;
+            ++own;
+            shown += seen[i];
+        }
+    return own > 0 ? static_cast<float>(shown) / static_cast<float>(own) : 1;
+}
+
+/// How long he is in the picture, as a share of how long he would be if he lay across it.
+float LengthOf(const std::vector<glm::vec3>& points, const Camera& film) {
+    const auto longest = [&](auto between) {
+        float most = 0;
+        for (const glm::vec3 one : points)
+            for (const glm::vec3 other : points)
+                most = std::max(most, between(one, other));
+        return most;
+    };
+    const float pixels = longest([&](glm::vec3 one, glm::vec3 other) {
+        return glm::distance(glm::vec2(film.ToScreen(one)), glm::vec2(film.ToScreen(other)));
+    });
+    const float metres = longest([](glm::vec3 one, glm::vec3 other) { return glm::distance(one, other); });
+    return pixels / metres / PixelsOfMetre(Lookout::MiddleOf(points), film);
 }
 
 /// What the picture lacks of who fell, in words; empty: nothing.
 std::string LackOf(const NpcController& victim, Camera& film) {
-    constexpr int noOther = 31; // a layer of his own
-    const int seen = CountPixelsOf(victim, Cameras());
-    const int layer = victim.Object().Layer();
-    const std::uint32_t mask = std::exchange(film.mask, 1u << noOther);
-    victim.Object().SetLayerBelow(noOther);
-    const int all = CountPixelsOf(victim, {&film});
-    victim.Object().SetLayerBelow(layer);
-    film.mask = mask;
-    int cut = 0;
-    for (const glm::vec3 point : {ScriptedPlayer::HeadOf(victim), ScriptedPlayer::ChestOf(victim)}) {
-        const glm::vec3 pixel = film.ToScreen(point), size(film.PixelSize(), 1e6f);
-        cut += glm::clamp(pixel, glm::vec3(0), size) != pixel;
-    }
-    const float share = static_cast<float>(seen) / static_cast<float>(std::max(all, 1)),
-                size = static_cast<float>(all) / static_cast<float>(Small.x * Small.y);
-    if (share >= LeastSeen && size >= LeastSize && cut == 0)
-        return "";
-    char lack[120];
-    std::snprintf(lack, sizeof lack, "%.0f%% of him are seen, he fills %.1f%% of the picture%s",
-                  static_cast<double>(share * 100), static_cast<double>(size * 100),
-                  cut > 0 ? ", and he is cut off" : "");
+    const std::vector<bool> seen = PixelsOf(victim, Cameras()), all = AllPixelsOf(victim, film);
+    const std::vector<glm::vec3> points = Lookout::PointsOf(victim.GetAnimator()->Object());
+    const glm::vec3 head = ScriptedPlayer::HeadOf(victim), chest = ScriptedPlayer::ChestOf(victim);
+    std::vector<glm::vec3> limbs;
+    for (const Lookout::Spot& spot : Lookout::SpotsOf(points))
+        limbs.push_back(spot.place);
+    const Part parts[]{{"him", limbs, 0.15f, 0.75f},
+                       {"his head", {head}, 0.18f, 0.6f},
+                       {"his trunk", {chest, points.front()}, 0.2f, 0.7f}};
+    std::string lack;
+    const auto add = [&](const std::string& more) { lack += (lack.empty() ? "" : ", ") + more; };
+    const auto percent = [](float share) { return std::to_string(std::lround(share * 100)) + "% of "; };
+    for (const Part& part : parts)
+        if (const float share = ShareOf(part, seen, all, film); share < part.least)
+            add(percent(share) + part.name + " are seen");
+    const float size = static_cast<float>(std::ranges::count(all, true)) / static_cast<float>(all.size());
+    if (size < LeastSize || size > MostSize)
+        add("he fills " + percent(size) + "the picture");
+    if (const float length = LengthOf(points, film); length < LeastLength)
+        add(percent(length) + "his length are seen");
+    const glm::vec3 corner(film.PixelSize(), 1e6f);
+    const auto cut = std::ranges::count_if(points, [&](glm::vec3 point) {
+        const glm::vec3 pixel = film.ToScreen(point);
+        return glm::clamp(pixel, glm::vec3(0), corner) != pixel;
+    });
+    if (cut > 0)
+        add(std::to_string(cut) + " of his limbs are cut off");
     return lack;
 }
 
