@@ -68,16 +68,57 @@ bool IsStrongEnough(const DemandCheck& check) {
     return std::ranges::all_of(StatsAsked, [&](const StatAsked& stat) { return IsMet(check, stat.demand); });
 }
 
+namespace {
+
+bool IsEnough(const WeaponData& weapon, const MissionEntity& mission, const StatAsked& stat) {
+    return weapon.weaponProperty.*stat.value >= mission.*stat.amount ||
+           WeaponManager::GetFreeCheck(*weapon.weaponEntity).at(static_cast<std::size_t>(stat.demand));
+}
+
+/// The part whose next level brings the most of it for its price.
+std::optional<ComponentCategory> BestPart(const WeaponData& weapon, const StatAsked& stat) {
+    std::optional<ComponentCategory> best;
+    float most = 0;
+    for (const ComponentCategory part : AllParts) {
+        if (!CanRaise(weapon, part, stat.demand))
+            continue;
+        const PartStep step = PartStep::Of(weapon, part);
+        const float worth = (step.gain.*stat.value + 0.01f) / static_cast<float>(step.Price() + 1);
+        if (worth > most)
+            best = part, most = worth;
+    }
+    return best;
+}
+
+} // namespace
+
 bool Meets(const WeaponData& weapon, const MissionEntity& mission) {
     return WeaponManager::GetWeaponClassify(weapon.id) ==
                MemberOf<WeaponClassify>(mission.recomWeapon).value_or(WeaponClassify::Sniper) &&
-           std::ranges::all_of(StatsAsked, [&](const StatAsked& stat) {
-               return weapon.weaponProperty.*stat.value >= mission.*stat.amount;
-           });
+           std::ranges::all_of(StatsAsked,
+                               [&](const StatAsked& stat) { return IsEnough(weapon, mission, stat); });
 }
 
 bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission) {
     return Meets(WeaponData(weapon, ComponentData::MAX_LEVEL), mission);
+}
+
+WeaponProperty PriceToMeet(const WeaponData& weapon, const MissionEntity& mission) {
+    WeaponProperty price;
+    if (!CanMeet(*weapon.weaponEntity, mission))
+        return price;
+    WeaponData better = weapon;
+    better.upgradeData = std::make_shared<UpgradeData>(*weapon.upgradeData);
+    for (const StatAsked& stat : StatsAsked)
+        while (!IsEnough(better, mission, stat)) {
+            const ComponentCategory part = BestPart(better, stat).value();
+            const PartStep step = PartStep::Of(better, part);
+            (step.Currency() == ItemType::Coin ? price.coinCost : price.tokenCost) +=
+                static_cast<float>(step.Price());
+            better.weaponProperty += step.gain;
+            better.upgradeData->Upgrade(NameOf(part));
+        }
+    return price;
 }
 
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand) {

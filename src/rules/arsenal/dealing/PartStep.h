@@ -40,7 +40,7 @@ inline constexpr std::array AllParts{ComponentCategory::muffler, ComponentCatego
 
 /// Which demands of a mission the player's weapon meets, by `Demand`. Readiness asks for them.
 using DemandCheck = std::vector<bool>;
-enum class Demand { Tier, Damage, Range, Zoom, Clip, Health };
+enum class Demand { Tier, Damage, Range, Zoom, Clip, Health, Kind };
 bool IsMet(const DemandCheck& check, Demand demand); ///< also what the check does not name
 
 /// A value of a weapon, and how much of it a mission asks for.
@@ -56,6 +56,8 @@ bool IsStrongEnough(const DemandCheck& check);
 /// enough as it is, or with its best parts.
 bool Meets(const WeaponData& weapon, const MissionEntity& mission);
 bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission);
+/// Coins and tokens for the parts that bring it there: none when it does already, or never will.
+WeaponProperty PriceToMeet(const WeaponData& weapon, const MissionEntity& mission);
 
 /// Whether one of the part's levels to come raises what the demand asks for.
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand);

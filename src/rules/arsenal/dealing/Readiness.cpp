@@ -1,6 +1,8 @@
 #include "rules/arsenal/dealing/Readiness.h"
 
+#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -18,8 +20,10 @@ Readiness Readiness::For(const MissionEntity& mission) {
 
 std::vector<Demand> Readiness::Demands() const {
     std::vector<Demand> demands;
+    if (!HasRightClass())
+        demands.push_back(Demand::Kind);
     for (const StatAsked& stat : StatsAsked)
-        if (!isHandedOut && mission->*stat.amount != 0)
+        if (!isHandedOut && HasRightClass() && mission->*stat.amount != 0)
             demands.push_back(stat.demand);
     if (mission->equipHealth != 0)
         demands.push_back(Demand::Health);
@@ -44,6 +48,22 @@ Readiness::Way Readiness::ToBetter() const {
     if (IsWeaponEnough() && !IsHealthEnough())
         return Way::Gear;
     return isOwn && !IsAtItsBest(*weapon) ? Way::Parts : Way::None;
+}
+
+WeaponManager::Weapon Readiness::WeaponToChoose() const {
+    std::vector<WeaponManager::Weapon> fitting = WeaponManager::Instance()->All();
+    std::erase_if(fitting, [this](const WeaponManager::Weapon& each) {
+        return !each->weaponEntity->use || !CanMeet(*each->weaponEntity, *mission);
+    });
+    const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
+    const auto dearness = [this, chapter](const WeaponManager::Weapon& each) {
+        const WeaponProperty parts = PriceToMeet(*each, *mission);
+        const int coins = each->IsUnlock() ? 0 : LibraryPrice(*each).coin;
+        const bool isForCoins = (each->IsUnlock() || coins > 0) && parts.tokenCost == 0;
+        return std::tuple(!isForCoins, !each->IsUnlock() && each->GetLevel() > chapter,
+                          static_cast<float>(coins) + parts.coinCost);
+    };
+    return fitting.empty() ? nullptr : *std::ranges::min_element(fitting, {}, dearness);
 }
 
 std::vector<ComponentCategory> Readiness::PartsToBetter() const {

@@ -22,9 +22,12 @@ struct Readiness {
 
     static Readiness For(const MissionEntity& mission);
 
-    std::vector<Demand> Demands() const; ///< of the weapon and the gear, those that are not 0
+    /// Of the weapon and the gear, those that are not 0. Of another class's weapon only that it is another.
+    std::vector<Demand> Demands() const;
     bool IsReachable(Demand demand) const { return IsMet(now, demand) || IsMet(atBest, demand); }
-    bool HasRightClass() const { return WeaponManager::GetWeaponClassify(weapon->id) == wanted; }
+    bool HasRightClass() const {
+        return isHandedOut || WeaponManager::GetWeaponClassify(weapon->id) == wanted;
+    }
     bool IsWeaponEnough() const { return IsStrongEnough(now); }
     bool CanWeaponBeEnough() const;
     bool IsHealthEnough() const { return IsMet(now, Demand::Health); }
@@ -32,6 +35,9 @@ struct Readiness {
 
     Way ToBetter() const;
     std::vector<ComponentCategory> PartsToBetter() const; ///< that help, as NeededParts has them
+    /// The one that will do for the least, with its parts, and rather none that is meant for later. Null
+    /// where none will.
+    WeaponManager::Weapon WeaponToChoose() const;
     /// By a weapon at its best.
     bool IsServedBetterBy(const WeaponData& other) const;
 };

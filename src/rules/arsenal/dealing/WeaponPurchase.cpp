@@ -4,6 +4,7 @@
 #include "app/ui/payloads/Messages.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/ShopManager.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -17,6 +18,15 @@ void LogDeed(const std::string& weaponID, WeaponDeed deed, ItemType currency, in
 }
 
 } // namespace
+
+bool IsOfTheDay(const WeaponData& weapon) { return weapon.id == WeaponManager::Instance()->pushWeaponID; }
+
+WeaponData::Price LibraryPrice(const WeaponData& weapon) {
+    auto [coin, diamond] = weapon.GetUnlockPrice();
+    if (IsOfTheDay(weapon))
+        return {Discounted(coin), Discounted(diamond)};
+    return {coin, std::min(diamond, ShopManager::Instance()->DealPriceOf(weapon.id).value_or(diamond))};
+}
 
 bool WeaponPurchase::Make() const {
     WeaponManager& weapons = *WeaponManager::Instance();

@@ -1,12 +1,16 @@
 #pragma once
 
-#include "core/Types.h"
+#include "rules/arsenal/WeaponData.h"
 
 #include <functional>
 #include <string>
 
 /// Four fifths, cut: what the weapon of the day and a part on offer cost.
 inline int Discounted(int price) { return static_cast<int>(static_cast<float>(price) * 0.8f); }
+
+bool IsOfTheDay(const WeaponData& weapon);
+/// What the library asks for a weapon: less for that of the day, and never more diamonds than the shop.
+WeaponData::Price LibraryPrice(const WeaponData& weapon);
 
 /// A weapon for a price: `WeaponPurchase{"102", ItemType::Coin, 600}.Make()`.
 struct WeaponPurchase {

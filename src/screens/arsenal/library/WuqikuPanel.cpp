@@ -11,7 +11,7 @@
 #include "data/rows/Arsenal.h"
 #include "engine/files/Preferences.h"
 #include "host/GameEvents.h"
-#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/arsenal/dealing/Readiness.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
@@ -95,26 +95,16 @@ std::string WuqikuPanel::WantedWeapon() const {
     }
 }
 
-/// One that will do for the mission chosen on the map: an own one, rather as it is, else for the fewest
-/// coins, and rather none that is meant for later. Where none will, the first of the chapter.
+/// For the mission chosen on the map. Where none will do, the first of the chapter.
 std::string WuqikuPanel::WeaponForMission() const {
-    const int chapter = MissionsManager::Instance()->GetPassMaxChapter();
     const FairyUIManager& windows = *FairyUIManager::Instance();
     const bool isExtra = windows.uiType == SelectType::Exmission && windows.exEntity;
     const MissionEntity* mission =
         isExtra ? ExMissionMgr::MissionOf(*windows.exEntity) : windows.curmissionEntity;
-    std::vector<WeaponManager::Weapon> fitting = weaponDataList_;
-    std::erase_if(fitting, [mission](const WeaponManager::Weapon& weapon) {
-        return !mission || !CanMeet(*weapon->weaponEntity, *mission);
-    });
-    const auto dearness = [chapter, mission](const WeaponManager::Weapon& weapon) {
-        const int coins = LibraryPrice(*weapon).coin;
-        return weapon->IsUnlock() ? std::tuple(false, false, Meets(*weapon, *mission) ? 0 : 1)
-                                  : std::tuple(coins <= 0, weapon->GetLevel() > chapter, coins);
-    };
-    if (!fitting.empty())
-        return (*std::ranges::min_element(fitting, {}, dearness))->id;
-    const auto ofChapter = std::ranges::find(weaponDataList_, chapter, &WeaponData::GetLevel);
+    if (const auto fitting = mission ? Readiness::For(*mission).WeaponToChoose() : nullptr)
+        return fitting->id;
+    const auto ofChapter = std::ranges::find(
+        weaponDataList_, MissionsManager::Instance()->GetPassMaxChapter(), &WeaponData::GetLevel);
     return ofChapter == weaponDataList_.end() ? "" : (*ofChapter)->id;
 }
 

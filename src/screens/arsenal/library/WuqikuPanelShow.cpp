@@ -5,6 +5,7 @@
 #include "core/HouseNews.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/progress/Campaign.h"

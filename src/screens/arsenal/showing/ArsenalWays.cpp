@@ -16,15 +16,18 @@ std::optional<BetterWay> WayToBetter(const MissionEntity& mission) {
     const Readiness ready = Readiness::For(mission);
     switch (ready.ToBetter()) {
     case Readiness::Way::None: return std::nullopt;
-    case Readiness::Way::Gear: return BetterWay{PanelName::EquipmentPanel};
+    case Readiness::Way::Gear: return BetterWay{.screen = PanelName::EquipmentPanel, .name = "equip_title"};
     case Readiness::Way::Parts:
         return BetterWay{PanelName::ShengjiPanel, TiaoZhuanType::ChooseToUpgradeGun,
                          ShengjiPanelItem{.entity = &mission}};
     case Readiness::Way::Weapons: break;
     }
-    const bool isRifle = ready.wanted == WeaponClassify::Sniper;
+    const WeaponManager::Weapon better = ready.WeaponToChoose();
+    const bool isRifle = better ? WeaponManager::GetWeaponType(better->id) == WeaponType::Sniper
+                                : ready.wanted == WeaponClassify::Sniper;
     return BetterWay{PanelName::WuqikuPanel, TiaoZhuanType::ChooseToBuyGun,
-                     WuqiKuWindowItem{.weapontype = isRifle ? WeaponType::Sniper : WeaponType::Special}};
+                     WuqiKuWindowItem{.weapontype = isRifle ? WeaponType::Sniper : WeaponType::Special},
+                     "home_weapons"};
 }
 
 void GoToBetter(const MissionEntity& mission) {

@@ -11,6 +11,7 @@ struct BetterWay {
     PanelName screen;
     TiaoZhuanType reason{};
     ActionItemBase payload{};
+    const char* name = "home_UPGRADES"; ///< what the button says that leads there: a text id
 };
 std::optional<BetterWay> WayToBetter(const MissionEntity& mission); ///< nothing where nothing would help
 void GoToBetter(const MissionEntity& mission);                      ///< from the map

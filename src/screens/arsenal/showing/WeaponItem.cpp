@@ -7,18 +7,11 @@
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
-#include "rules/economy/shop/ShopManager.h"
 #include "screens/arsenal/showing/WeaponStats.h"
 
 FIELDS(WeaponTier, text_tier)
 FIELDS(WeaponItem, face, img_vip, img_unlock, img_lock, icon, title, text_get, lab_off, badge, tier,
        weapontype)
-
-namespace {
-
-bool IsOfTheDay(const WeaponData& weapon) { return weapon.id == WeaponManager::Instance()->pushWeaponID; }
-
-} // namespace
 
 void WeaponTier::Show(const WeaponEntity& row) const {
     text_tier->SetText(Texts::Say("shop_gunlevel", {std::to_string(row.level)}));
@@ -45,11 +38,4 @@ void WeaponItem::Init(const WeaponData& weapon) const {
     lab_off->SetVisible(IsOfTheDay(weapon) && !isOwned);
     badge->SetVisible(isOwned && HasReadyPart(weapon, TimeMgr::Instance()->NowTime()));
     weapontype->Turn(festival == Festival::Christmas ? 1 : festival == Festival::Halloween ? 2 : 0);
-}
-
-WeaponData::Price LibraryPrice(const WeaponData& weapon) {
-    auto [coin, diamond] = weapon.GetUnlockPrice();
-    if (IsOfTheDay(weapon))
-        return {Discounted(coin), Discounted(diamond)};
-    return {coin, std::min(diamond, ShopManager::Instance()->DealPriceOf(weapon.id).value_or(diamond))};
 }

@@ -24,6 +24,3 @@ struct WeaponItem : ui::View {
     /// While `GameManager::weaponTrailWindowShow` is set it shows no more than which weapon it is.
     void Init(const WeaponData& weapon) const;
 };
-
-/// What the library asks for a weapon: less for that of the day, and never more diamonds than the shop.
-WeaponData::Price LibraryPrice(const WeaponData& weapon);

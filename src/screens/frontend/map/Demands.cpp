@@ -25,6 +25,12 @@ Comparison Compare(Demand demand, const Readiness& ready) {
 } // namespace
 
 void DemandLine::Show(Demand demand, const Readiness& ready, bool tellsReachable) const {
+    if (demand == Demand::Kind) {
+        text_name->SetTextId(ready.wanted == WeaponClassify::Rpg     ? "popup_warn_rpg"
+                             : ready.wanted == WeaponClassify::Sling ? "popup_warn_sling"
+                                                                     : "popup_warn_sniper");
+        return state->Turn("another");
+    }
     const Comparison comparison = Compare(demand, ready);
     text_name->SetTextId(comparison.textId);
     text_has->SetText(StatText(comparison.has));

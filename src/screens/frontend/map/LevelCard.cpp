@@ -11,6 +11,7 @@
 #include "rules/progress/MissionsManager.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/side/ExMissionMgr.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
 
 FIELDS(LevelCard, text_kind, text_name, text_desc, text_load, reward, car, bar_load, list_demands, btn_weapon,
        btn_upgrade, btn_start, state, kind, turn)
@@ -72,7 +73,10 @@ void LevelCard::ShowDemands(const MissionEntity& mission) const {
                                                             int) { line.Show(demand, ready); }});
     btn_weapon->SetIcon(ready.weapon->GetIcon());
     btn_weapon->SetTouchable(Campaign::IsOpen(Campaign::Door::Weapons));
-    btn_upgrade->SetVisible(ready.ToBetter() != Readiness::Way::None);
+    const std::optional<BetterWay> way = WayToBetter(mission);
+    btn_upgrade->SetVisible(way.has_value());
+    if (way)
+        btn_upgrade->SetTextId(way->name);
 }
 
 void LevelCard::ShowDownload(const BundleDownloadState& download) const {

@@ -1,6 +1,7 @@
 #include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Weapons.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
@@ -12,12 +13,14 @@
 #include "engine/files/Preferences.h"
 #include "main/Game.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/Readiness.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "support/GameTest.h"
 
@@ -233,11 +236,13 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
         AwaitWindow(WuqikuPanel);
         return WindowOf<::WuqikuPanel>(WuqikuPanel).SelectID();
     };
-    for (const Case& c : {Case{"passed up to 1-6, owns weapon 119, holds weapon 101", "btn_improve", "119",
-                               LevelTipPanel}, // better parts would do, too
-                          {"passed up to 5-10, holds weapon 119", "btn_improve", "108", LevelTipPanel},
-                          {"passed up to 5-11, holds weapon 108", "btn_arsenal", "201", WeaponTipPanel},
-                          {"passed up to 5-21", "btn_arsenal", "204", WeaponTipPanel}}) {
+    for (const Case& c :
+         {Case{"passed up to 1-6, owns weapon 119, holds weapon 101", "btn_improve", "119",
+               LevelTipPanel}, // better parts would do, too
+          {"passed up to 5-10, holds weapon 119", "btn_improve", "108", LevelTipPanel},
+          {"passed up to 5-11, holds weapon 108", "btn_arsenal", "201", WeaponTipPanel},
+          {"passed up to 5-21", "btn_arsenal", "205", // dearer than 204, with fewer parts to buy
+           WeaponTipPanel}}) {
         OpenMap(c.save);
         Tap(Map, "card.btn_start");
         Tap(c.warning, c.button);
@@ -246,13 +251,42 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
         Press("Escape");
         AwaitWindow(Map);
     }
+    EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "another")) << "a rifle, however good";
     Tap(Map, "card.btn_upgrade");
-    EXPECT_EQ(shown(), "204") << "better parts of a rifle would not help";
+    EXPECT_EQ(shown(), "205") << "better parts of a rifle would not help";
 
     OpenMap("passed up to 5-10, holds weapon 201");
     Tap(Map, "btn_odd");
     Tap(Map, "card.btn_upgrade");
-    EXPECT_EQ(shown().front(), '2') << "an odd job asks for no rifle";
+    EXPECT_EQ(shown().front(), '1') << "an odd job takes any weapon, and no launcher would do";
+}
+
+/// Whatever he holds. The library opens on a list in which the right one stands.
+TEST_F(MapTest, InAllLevelsCardPlayAndLibrarySayTheSame) {
+    Give("passed up to 10-30, perfected weapon 117");
+    for (const char* weapon : {"101", "117", "204"}) {
+        Give(std::string("holds weapon ") + weapon);
+        for (int level = 0; level < MissionsManager::Chapters * MissionsManager::LevelsOfChapter; ++level) {
+            const MissionEntity& row = Row(level / MissionsManager::LevelsOfChapter + 1,
+                                           level % MissionsManager::LevelsOfChapter + 1);
+            SCOPED_TRACE(row.id + " with " + weapon);
+            const Readiness ready = Readiness::For(row);
+            const bool isWarned =
+                !ready.HasRightClass() || !ready.IsWeaponEnough() || !ready.IsHealthEnough();
+            EXPECT_EQ(isWarned, std::ranges::any_of(ready.Demands(), [&](Demand demand) {
+                          return demand == Demand::Kind || !IsMet(ready.now, demand);
+                      }));
+            if (ready.ToBetter() != Readiness::Way::Weapons)
+                continue;
+            const WeaponManager::Weapon better = ready.WeaponToChoose();
+            ASSERT_TRUE(better);
+            EXPECT_NE(better->id, weapon);
+            EXPECT_TRUE(row.recomWeapon.empty() ||
+                        NameOf(WeaponManager::GetWeaponClassify(better->id)) == row.recomWeapon);
+            EXPECT_EQ(std::any_cast<WuqiKuWindowItem>(WayToBetter(row)->payload).weapontype,
+                      WeaponManager::GetWeaponType(better->id));
+        }
+    }
 }
 
 TEST_F(MapTest, TheFirstThreeLevelsCostNoEnergy) {
