@@ -91,6 +91,8 @@ public:
     /// Ignored by the invincible and the dead, and once the mission is decided.
     virtual void OnHit(float damage, glm::vec3 point, physics::Collider* collider, float force,
                        glm::vec3 direction, HitPos pos, HitType type);
+    /// Stands again, whole, where it stood when it died, and nothing can hurt it for so long.
+    void Revive(float safeSeconds);
     virtual void OnDrop(); ///< loses its hold and falls
     void TryEffectedByPanic(PanicLevel level, glm::vec3 source);
     void Hide(); ///< leaves the mission; disappears 2 s later

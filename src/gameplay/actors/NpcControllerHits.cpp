@@ -134,6 +134,19 @@ void NpcController::Fall(const HitInfo& hit) {
         vehicle->OnRiderFalls(*this);
 }
 
+/// With a new body: the old one lies.
+void NpcController::Revive(float safeSeconds) {
+    if (MissionCtrl* mission = MissionCtrl::Current())
+        mission->RemoveNpc(*this); // from the dead, too
+    GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Npc));
+    curHitType_ = HitType::None;
+    curHitPos_ = HitPos::None;
+    effectedPanics.clear();
+    Init();
+    SetInvincible(true);
+    After(safeSeconds, [this] { SetInvincible(false); });
+}
+
 void NpcController::HideSigns() {
     SetViewEffectVisable(false);
     isDrop = false;

@@ -11,6 +11,7 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/agent/AgentPlayerCtrl.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/agent/AgentMgr.h"
@@ -136,10 +137,13 @@ void AgentCtrl::AwaitRevival() {
 }
 
 void AgentCtrl::Revive() {
-    if (CurMissionState() == Fail && judge_) {
-        judge_->Pardon();
-        plate.clear(); // asks for what is lost
-    }
+    for (const FailElement& element : failElements)
+        for (const Ref<SceneObject>& target : element.Targets)
+            if (auto* friendly = target ? target->Get<NpcController>() : nullptr;
+                friendly && !friendly->IsAlive())
+                friendly->Revive(AgentPlayerCtrl::GetInvincibleDuration());
+    judge_->Pardon();
+    ++revivals_;
     SetCurMissionState(Sniping);
 }
 
@@ -165,7 +169,9 @@ void AgentCtrl::SettleRun() {
 void AgentCtrl::MissionFailCallback(MissionFailType type) {
     if (!active)
         return;
-    Decide([this, type] {
+    Decide([this, type, revivals = revivals_] {
+        if (revivals != revivals_)
+            return; // the last one has mended it
         judge_->CurFailType = type;
         SetCurMissionState(Fail);
     });

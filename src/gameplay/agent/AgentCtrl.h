@@ -22,7 +22,7 @@ public:
     /// Right after the station was cloned.
     void Init(std::shared_ptr<AgentLevel> level);
     MissionJudgeController* JudgeCtrl() const;
-    void Revive();              ///< the fight goes on; what was lost no longer counts
+    void Revive();              ///< the fight goes on, and whoever was to be kept safe lives again
     bool HasLostFriend() const; ///< and with her the fight; else the player has fallen himself
 
     void OnCreated() override;
@@ -54,4 +54,5 @@ private:
     void ShowSettlementWindow(bool isWin);
 
     Ref<MissionJudgeController> judge_;
+    int revivals_ = 0;
 };

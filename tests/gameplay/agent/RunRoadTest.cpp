@@ -164,20 +164,31 @@ TEST_F(RunRoadTest, TheScopeIsGoneWhenHeSeesHimselfLieThere) {
     EXPECT_NE(last->clear, picture::Clear::Depth) << "it covers the other views, and what lies over them";
 }
 
-TEST_F(RunRoadTest, WhatWasLostNoLongerCountsAfterARevival) {
+TEST_F(RunRoadTest, ARevivalBringsBackWhoeverWasLost) {
     LoadMission("Agent_01_03");
     AwaitFight();
-    ASSERT_FALSE(Station().failElements.empty()) << "this station has a friend";
-    for (const Ref<NpcController>& npc : std::vector(MissionCtrl::Current()->AllNpcList))
-        if (npc && Holds(Station().failElements, *npc)) {
-            Kill(*npc);
-            EXPECT_TRUE(npc->IsAlive()) << "the player's own weapons spare her";
-            npc->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
-        }
+    NpcController& nora = Person("Nora");
+    Kill(nora);
+    EXPECT_TRUE(nora.IsAlive()) << "the player's own weapons spare her";
+    const auto lose = [&] { nora.OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc); };
+    const auto revive = [this](const char* diamonds) {
+        Give(diamonds);
+        Tap(PanelName::AgentFailedWindow, "btn_rediamond");
+        EXPECT_TRUE(MissionCtrl::IsSniping());
+    };
+    lose();
+    HurtPlayer(1e6f); // both at once
+    revive("10 diamonds");
+    Run(0.5);
+    EXPECT_TRUE(MissionCtrl::IsSniping()) << "paid once for both";
+    lose();
+    EXPECT_TRUE(nora.IsAlive()) << "she is protected as long as he is";
+
+    nora.SetInvincible(false);
+    lose();
     Wait("the loss", [] { return Station().CurMissionState() == MissionState::Fail; });
-    Give("10 diamonds");
-    Tap(PanelName::AgentFailedWindow, "btn_rediamond");
-    EXPECT_TRUE(MissionCtrl::IsSniping());
+    revive("20 diamonds");
+    EXPECT_TRUE(nora.IsAlive());
     KillEnemies();
     AwaitStation(3);
 }

@@ -176,7 +176,7 @@ TEST_F(BagTest, AFriendIsNamedAndWhoLosesHerIsToldWhy) {
     Tap(AgentFailedWindow, "btn_rediamond");
     AwaitGone(AgentFailedWindow);
     AwaitFight();
-    EXPECT_FALSE(Child<ui::Transition>(FightingPanel, "trans_plate").IsPlaying()) << "she is gone";
+    EXPECT_TRUE(Child<ui::Transition>(FightingPanel, "trans_plate").IsPlaying()) << "she is back";
     Die();
     EXPECT_EQ(TextOf(AgentFailedWindow, "text_mission"), "Is this the end?");
 }

@@ -188,7 +188,6 @@ void MissionJudgeController::TryJudgeFail() {
 void MissionJudgeController::Pardon() {
     if (!recorded_)
         return;
-    std::erase_if(failElements_, [this](const FailElement& each) { return each.type == *recorded_; });
     recorded_.reset();
     ableJudge_ = true;
     AfterFrames(1, &MissionJudgeController::JudgeDeath); // the last enemy may have fallen with it

@@ -17,8 +17,7 @@ public:
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
     bool CheckTarget(IBehaviorAble& actor) const; ///< has to be killed
     bool PassElementsCompleted() const;
-    /// The player goes on after a loss. Its condition could never be met again, and counts no more.
-    void Pardon();
+    void Pardon(); ///< the player goes on after a loss, and what it took is back
 
     void OnFirstFrame() override;
     void OnFrame() override { TryJudgeFail(); }
