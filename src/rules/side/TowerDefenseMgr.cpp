@@ -98,6 +98,7 @@ TowerDefenseMgr::Reward TowerDefenseMgr::GetTowerDefenseCandy(int gifts) {
     const Reward reward = WorthOf(gifts);
     data_.todayCandyNum += reward.candy;
     data_.todayMoneyNum += reward.coins;
+    hasPaid = true;
     ItemManager::Instance()->AddItem(ItemType::Candy, reward.candy);
     ItemManager::Instance()->AddItem(ItemType::Coin, reward.coins);
     Store();

@@ -31,6 +31,7 @@ public:
     Reward GetTowerDefenseCandy(int gifts); ///< grants it
     void SucessWindowSet();                 ///< the day has its first result
     void SetAdsTime();                      ///< a film for more candy was watched
+    bool hasPaid = false;                   ///< a round, since the last offer of such a film
 
     void Init(); ///< when all records are loaded
     TowerData Save() const override { return data_; }

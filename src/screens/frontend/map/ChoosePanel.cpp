@@ -53,9 +53,9 @@ int PayOf(const PhotoData& job) {
     return Settlement::WithBonus(job.pass ? QVSDKManager::Instance()->Reduced(pay) : pay);
 }
 
-/// To who comes from the yard, until he has watched two films today.
+/// To who has played a round in the yard to its end, until he has watched two films today.
 bool OfferMoreCandy() {
-    if (!ModeRules::Current().paysCandy)
+    if (!ModeRules::Current().paysCandy || !std::exchange(TowerDefenseMgr::Instance()->hasPaid, false))
         return false;
     MissionsManager::Instance()->TryPushVipOrAD(MissionType::Tower);
     return FairyUIManager::Instance()->PanelIsShow(PanelName::AdsSugarWindow);

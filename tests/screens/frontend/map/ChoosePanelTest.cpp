@@ -81,8 +81,15 @@ TEST_F(ChoosePanelTest, TheYardStartsAndItsFilmIsOfferedToWhoHasWonAllOfToday) {
     Run(1); // the fight has taken the keys
     Press("Escape");
     Tap(PanelName::PauseWindow, "btn_quit");
-    AwaitWindow(PanelName::AdsSugarWindow); // after a round, to anybody
+    AwaitWindow(Choice);
+    Run(1);
+    EXPECT_FALSE(Sees(PanelName::AdsSugarWindow)) << "he has run away";
     EXPECT_TRUE(IsOnPage(Choice, "tab", "candy"));
+    Tap(Choice, "list_jobs[0]");
+    AwaitFight();
+    MissionCtrl::Current()->missionTime = 0.1f;
+    Tap(PanelName::SuccessWindow, "btn_next");
+    AwaitWindow(PanelName::AdsSugarWindow);
 }
 
 } // namespace choose_panel_test
