@@ -36,6 +36,7 @@ void FairyUIBase::OnCreated() {
     OnInit();
     OnAddEvent();
     Listen(EngineNotifications::OnLanageChange, &FairyUIBase::OnLanguageChange);
+    Listen(EngineNotifications::GotServerTime, &FairyUIBase::OnLanguageChange); // a new day has other words
 }
 
 void FairyUIBase::BeginShow() {

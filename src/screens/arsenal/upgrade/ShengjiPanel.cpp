@@ -41,6 +41,7 @@ void ShengjiPanel::OnAddEvent() {
     Listen(EngineNotifications::WeaponUpdate, &ShengjiPanel::UpdateSign);
     Listen(EngineNotifications::WeaponUpdate, &ShengjiPanel::UpdateComponment);
     Listen(EngineNotifications::WeaponUpgradeEffect, &ShengjiPanel::WeaponEffectAction);
+    Listen(EngineNotifications::GotServerTime, &ShengjiPanel::ShowGifts);
     OnClick(btn_return, &ShengjiPanel::GoBack, UISound::Cancel);
     OnClick(btn_upgrade_coin, &ShengjiPanel::PayCoins);
     OnClick(btn_upgrade_diam, &ShengjiPanel::PayDiamonds);
@@ -83,7 +84,7 @@ void ShengjiPanel::OnShow() {
         TintBackground(festival == Festival::Halloween ? 2 : row.vip ? 1 : 0);
 }
 
-void ShengjiPanel::ShowGifts() const {
+void ShengjiPanel::ShowGifts() {
     btn_adscoin.Show(ItemType::Coin);
     btn_adsdia.Show(ItemType::Diamond);
 }

@@ -56,7 +56,7 @@ private:
     bool IsMufflerFree() const;
     void CheckGuid();
     void Teach(ComponentCategory part, const Ref<ui::Button>& button);
-    void ShowGifts() const;
+    void ShowGifts();
     void GoBack();
 
     // The ways to a level.

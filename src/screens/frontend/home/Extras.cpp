@@ -21,6 +21,7 @@ struct ExtrasNews : Component {
 
     void OnCreated() override {
         Listen(EngineNotifications::PotPlay, &ExtrasNews::Redraw);
+        Listen(EngineNotifications::GotServerTime, &ExtrasNews::Redraw);
         Listen(EngineNotifications::BuyGamePassAction, &ExtrasNews::Redraw);
         Listen(EngineNotifications::GetRewardShowAnimation, &ExtrasNews::RewardTaken);
     }

@@ -27,7 +27,8 @@ void btn_mode::ShowLock(const char* whyClosed, bool isOpen) const {
 }
 
 void btn_mode::ShowReset() const {
-    const int hours = TimeMgr::Instance()->GetNowLastTime().hours;
+    const TimeMgr::DaysAndHours left = TimeMgr::Instance()->GetNowLastTime();
+    const int hours = left.days * 24 + left.hours; // a whole day, when it has just begun
     text_time->SetText(hours > 0 ? Texts::Say("event_reset", {std::to_string(hours)})
                                  : Texts::Say("event_reset01"));
 }

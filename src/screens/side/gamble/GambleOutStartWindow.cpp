@@ -47,10 +47,6 @@ GambleOutStartWindow::Offer GambleOutStartWindow::CurOffer() {
 void GambleOutStartWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     mainUI->SetTouchable(true);
-    const Offer offer = CurOffer();
-    enterType->Turn(offer);
-    if (offer == GoOn || offer == FirstRun)
-        btn_start->SetTextId(offer == GoOn ? "gamble_lose_continue" : "gamble_enterbtn");
     ShowPrice(btn_continue->Get<ui::Group>("price"), ItemType::Diamond, GambleRules().CostGemJoinPrice);
     CheckDownload();
     VariousTimesManager& times = *VariousTimesManager::Instance();
@@ -60,6 +56,13 @@ void GambleOutStartWindow::DoShowAnimation() {
         handShow->PlayAgain(-1);
         times.SetGameTipTimes(FirstVisit);
     }
+}
+
+void GambleOutStartWindow::OnLanguageChange() {
+    const Offer offer = CurOffer();
+    enterType->Turn(offer);
+    if (offer == GoOn || offer == FirstRun)
+        btn_start->SetTextId(offer == GoOn ? "gamble_lose_continue" : "gamble_enterbtn");
 }
 
 // --- Joining

@@ -11,6 +11,7 @@ public:
     void OnAddEvent() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override { HideAfter(close); }
+    void OnLanguageChange() override;
     void OnFrame() override;
     const FieldList& Fields() const override;
 
