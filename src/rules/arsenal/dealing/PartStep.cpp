@@ -111,12 +111,14 @@ WeaponProperty PriceToMeet(const WeaponData& weapon, const MissionEntity& missio
     better.upgradeData = std::make_shared<UpgradeData>(*weapon.upgradeData);
     for (const StatAsked& stat : StatsAsked)
         while (!IsEnough(better, mission, stat)) {
-            const ComponentCategory part = BestPart(better, stat).value();
-            const PartStep step = PartStep::Of(better, part);
+            const std::optional<ComponentCategory> part = BestPart(better, stat);
+            if (!part) // the same gains in another order may add up to a hair less
+                break;
+            const PartStep step = PartStep::Of(better, *part);
             (step.Currency() == ItemType::Coin ? price.coinCost : price.tokenCost) +=
                 static_cast<float>(step.Price());
             better.weaponProperty += step.gain;
-            better.upgradeData->Upgrade(NameOf(part));
+            better.upgradeData->Upgrade(NameOf(*part));
         }
     return price;
 }
