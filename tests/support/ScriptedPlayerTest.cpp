@@ -72,9 +72,9 @@ TEST_F(ScriptedPlayerTest, ReachesACellThatIsOutOfSight) {
     list.SetItem("Common/ListRow");
     list.SetSize({400, 300});
     list.SetVirtual();
-    list.SetCount(50);
     int pressed = -1;
-    list.pressed.Add([&](int index, ui::Group&) { pressed = index; });
+    list.SetRenderer([&](int index, ui::Group& cell) { cell.clicked.Set([&, index] { pressed = index; }); });
+    list.SetCount(50);
     Tap(GetRewardWindow, "list_long[41]");
     EXPECT_EQ(pressed, 41);
     EXPECT_FALSE(CanTap(GetRewardWindow, "list_long[50]"));

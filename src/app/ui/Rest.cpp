@@ -36,9 +36,7 @@ bool IsCover(const ui::Object& object) { return dynamic_cast<const Cover*>(&obje
 /// What a press on this object reaches.
 ui::Object* TakerOf(ui::Object* object) {
     const auto takes = [](const ui::Object& each) {
-        const auto* list = dynamic_cast<const ui::List*>(each.Parent());
-        return dynamic_cast<const ui::Button*>(&each) || each.clicked.HasActions() ||
-               (list && list->pressed.HasActions());
+        return dynamic_cast<const ui::Button*>(&each) || each.clicked.HasActions();
     };
     while (object && !takes(*object))
         object = object->Parent();

@@ -269,9 +269,6 @@ void Root::Click(Object& object, glm::vec2 place) {
     const Ref<Button> button = Above<Button>(&object);
     if (button && !button->IsEnabled())
         return;
-    const Ref<List> list = Above<List>(&object);
-    const int index = list ? list->IndexOfCell(object) : -1;
-    const Ref<Group> cell = list ? list->Cell(index) : nullptr;
     if (auto* text = dynamic_cast<TextInput*>(&object))
         text->Begin();
     // Up to the nearest button: one touch does one thing.
@@ -282,10 +279,6 @@ void Root::Click(Object& object, glm::vec2 place) {
     }
     if (button)
         world_.Try(*button, [&] { button->Click(); });
-    if (list && cell) {
-        list->Choose(index);
-        world_.Try(*list, [&] { list->pressed.Raise(index, *cell); });
-    }
 }
 
 void Root::Tap(const Object& object) {

@@ -111,11 +111,12 @@ TEST_F(UiTest, ListsRenderEveryCellOnceInOrder) {
     EXPECT_EQ(list.Cell(1), second); // from the pool
     EXPECT_EQ(list.Cell(1)->GetText(), "1");
 
-    int pressed = -1;
-    list.pressed.Add([&](int index) { pressed = index; });
-    Tap(*list.Cell(1));
-    EXPECT_EQ(pressed, 1);
-    EXPECT_EQ(list.Chosen(), 1);
+    const auto& button = dynamic_cast<const Button&>(*list.Cell(1));
+    Tap(button);
+    EXPECT_FALSE(button.IsChosen()); // the window decides that
+    list.Choose(1);
+    list.Refresh();
+    EXPECT_TRUE(button.IsChosen());
 
     list.SetVirtual();
     rendered.clear();

@@ -70,7 +70,8 @@ TEST_F(UiTest, TheMouseDragsTheBarOfAList) {
     Group& window = Open("this fill\nlist list l0 t0 w200 h120 item=Button sample=9");
     auto& list = window.Get<List>("list");
     Counter counter;
-    list.pressed.Add({&counter, &Counter::Count});
+    for (const auto& cell : list.Children())
+        cell->clicked.Add({&counter, &Counter::Count});
     Put({195, 10}, 0);
     Move({195, 60}, 0);
     EXPECT_EQ(list.Offset(), list.Most() / 2);

@@ -24,7 +24,6 @@ public:
     /// Null for one that a virtual list does not show now.
     Group* Cell(int index) const;
     int IndexOfCell(const Object& part) const; ///< of the cell that this is, or stands in; -1 outside
-    Signal<int, Group&> pressed;               ///< a cell, or a button in it
 
     int Chosen() const { return chosen_; }           ///< -1: none
     void Choose(int index);                          ///< a cell that is a button shows it
