@@ -99,11 +99,6 @@ bool IsChosen(const Button& button) {
     return list && list->Chosen() >= 0 && list->IndexOfCell(button) == list->Chosen();
 }
 
-Button* Main(const std::vector<Button*>& buttons) {
-    const auto main = std::ranges::find_if(buttons, &Button::IsMain);
-    return main == buttons.end() ? nullptr : *main;
-}
-
 } // namespace
 
 Button* Focus::Get() const { return frame_ && frame_->IsVisible() ? button_.Get() : nullptr; }
@@ -118,12 +113,12 @@ void Focus::Begin(Root& root) {
         return std::tuple(WindowAround(each) != window, !IsChosen(*each),
                           glm::distance(each->InRoot().Middle(), middle));
     };
-    Button* main = Main(buttons);
-    Take(root, main ? *main : **std::ranges::min_element(buttons, {}, order));
+    Button* main = root.UnderEnter();
+    Take(root, main && main->IsEnabled() ? *main : **std::ranges::min_element(buttons, {}, order));
 }
 
 bool Focus::Move(Root& root, glm::vec2 way) {
-    Button* next = Next(root, Get() ? Get() : Main(Enabled(root)), way);
+    Button* next = Next(root, Get() ? Get() : root.UnderEnter(), way);
     if (next)
         Take(root, *next);
     return next;

@@ -10,6 +10,8 @@
 #include "engine/ui/controls/TextInput.h"
 #include "engine/world/World.h"
 
+#include <tuple>
+
 #include <glm/geometric.hpp>
 
 namespace ui {
@@ -23,6 +25,19 @@ constexpr float KeyStep = 0.05f; ///< of a slider's way, by an arrow
 Button* First(const std::vector<Button*>& reachable, bool (Button::*isMeant)() const) {
     const auto found = std::ranges::find_if(reachable, isMeant);
     return found == reachable.end() ? nullptr : *found;
+}
+
+/// Of a list, where each cell may have one, the first that can be pressed.
+Button* Main(const std::vector<Button*>& reachable) {
+    Button* main = First(reachable, &Button::IsMain);
+    const List* list = main ? Above<List>(main->Parent()) : nullptr;
+    if (!list)
+        return main;
+    const auto order = [list](const Button* each) {
+        const bool isMeant = each->IsMain() && Above<List>(each->Parent()) == list;
+        return std::tuple(!isMeant, !each->IsEnabled(), list->IndexOfCell(*each));
+    };
+    return *std::ranges::min_element(reachable, {}, order);
 }
 
 /// Those of the window whose button Enter means, or else the topmost that has any.
@@ -173,7 +188,7 @@ glm::vec2 Root::WayOf(const Scroll& list) { return list.isSideways_ ? glm::vec2(
 Button* Root::UnderEnter() const {
     const std::vector<Button*> reachable = Reachable();
     const bool isChosen = std::ranges::find(reachable, focus_.Get()) != reachable.end();
-    return isChosen ? focus_.Get() : First(reachable, &Button::IsMain);
+    return isChosen ? focus_.Get() : Main(reachable);
 }
 
 void Root::Press(Button* button) {

@@ -63,7 +63,7 @@ protected:
     /// Enter presses it, too.
     static void PutButton(PanelName window, std::function<void()> press, glm::vec2 place = {500, 300}) {
         auto& button = Windows().GetPanelObj(window)->Add(ui::Build("Common/Button"));
-        button.Apply({.key = ui::Key::Main});
+        button.Apply({.key = ui::Key::Main, .number = 1});
         button.SetPosition(place);
         button.SetSize({200, 60});
         button.clicked.Set(std::move(press));

@@ -150,6 +150,28 @@ TEST_F(UiTest, EscapeAndEnterPressWhatAFingerCouldPress) {
     EXPECT_EQ(above.calls, 1);
 }
 
+TEST_F(UiTest, EnterPressesTheFirstCellThatHasSomethingToPress) {
+    kit.Define("Test/letter", "this w200 h60\nopen Button l0 t0\n"
+                              "controller state arrived sealed\n  arrived open main");
+    Group& window = Open("this fill\nlist list l0 t0 w200 h240 item=Test/letter sample=3");
+    auto& list = window.Get<List>("list");
+    std::vector<int> opened;
+    for (int i = 0; i < 3; ++i) {
+        auto& open = list.Cell(i)->Get<Button>("open");
+        open.clicked.Add([&opened, &open, i] {
+            opened.push_back(i);
+            open.SetEnabled(false);
+        });
+    }
+    list.Cell(0)->Get<Controller>("state").Turn("sealed");
+    for (int i = 0; i < 3; ++i)
+        Press("Return");
+    EXPECT_EQ(opened, (std::vector<int>{1, 2}));
+    list.Cell(0)->Get<Controller>("state").Turn("arrived");
+    Press("Return");
+    EXPECT_EQ(opened, (std::vector<int>{1, 2, 0}));
+}
+
 TEST_F(UiTest, ASliderTellsOnlyWhatThePlayerMoves) {
     Group& window =
         Open("this fill\nzoom slider l100 t100 w200 h48\n  bar flat l0 t20 w200 h8\n  grip flat w48 h48");

@@ -55,8 +55,8 @@ bool Button::Link(std::string_view page) {
 
 bool Button::Apply(const Setting& setting) {
     switch (setting.key) {
-    case Key::Main: isMain_ = true; return true;
-    case Key::Back: isBack_ = true; return true;
+    case Key::Main: isMain_ = setting.number != 0; return true;
+    case Key::Back: isBack_ = setting.number != 0; return true;
     case Key::Switch: isSwitch_ = true; return true;
     case Key::Turns: return Link(setting.text);
     default: return Group::Apply(setting);

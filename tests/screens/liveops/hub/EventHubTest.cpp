@@ -116,6 +116,22 @@ TEST_F(EventHubTest, ClosedModesComeLastAndCannotBeBegun) {
     AwaitWindow(NewChoosePanel);
 }
 
+TEST_F(EventHubTest, WhoHasReadWhatAModeIsHasNotChosenIt) {
+    VariousTimesManager::Instance()->SetGameTipTimes("tip018");
+    Show(ActivityPanel);
+    Tap(ActivityPanel, "list_mode[0].btn_info");
+    Run(0.6);
+    Press("Escape");
+    AwaitGone(ActivityInfoWindow);
+    EXPECT_FALSE(Child<ui::Button>(ActivityPanel, Range).IsChosen());
+    EXPECT_FALSE(Sees(ActivityPanel, Play));
+    Tap(ActivityPanel, Range);
+    EXPECT_TRUE(Child<ui::Button>(ActivityPanel, Range).IsChosen());
+    Run(0.6);
+    Press("Return");
+    EXPECT_TRUE(LoadingSceneManager::IsLoading());
+}
+
 TEST_F(EventHubTest, NoArrowLeadsBeyondTheLastRegion) {
     Give("passed up to 1-14");
     for (int region = 1; region <= AgentMgr::Regions; ++region)
