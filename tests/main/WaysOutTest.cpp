@@ -87,6 +87,33 @@ TEST_F(WaysOutTest, EscapeStopsAndContinuesAsFastAsItIsPressed) {
     EXPECT_EQ(GetWorld().clock.scale, 1);
 }
 
+TEST_F(WaysOutTest, BeforeTheFightEscapeOffersTheWayBackAndStartsNothing) {
+    struct Way {
+        const char* mission;
+        PanelName before, pause, menu;
+    };
+    for (const auto& [mission, before, pause, menu] :
+         {Way{"Photo_01_01", MissionBiefingPanel, PauseWindow, ChoosePanel},
+          {"Racing_01_03", MissionBiefingPanel, RacingPauseWindow, ActivityPanel},
+          {"Target_01_01", RandomAttWindow, PauseWindow, ActivityPanel}}) {
+        LoadMission(mission);
+        AwaitWindow(before);
+        Run(1);
+        Press("Escape");
+        EXPECT_TRUE(Sees(pause)) << mission;
+        EXPECT_FALSE(Sees(PauseWindow) && Sees(PauseWindow, "btn_restart")) << mission;
+        Run(0.6);
+        Press("Escape");
+        AwaitGone(pause);
+        Run(4); // for a race nobody counts down yet
+        EXPECT_TRUE(Sees(before)) << mission;
+        EXPECT_EQ(MissionCtrl::Current()->CurMissionState(), MissionState::Briefing) << mission;
+        Press("Escape");
+        Tap(pause, "btn_quit");
+        AwaitWindow(menu);
+    }
+}
+
 TEST_F(WaysOutTest, WithoutEnergyAFilmOrDiamondsLeadBackIntoTheFight) {
     Give("0 energy, 59 diamonds");
     Strike("Escape");

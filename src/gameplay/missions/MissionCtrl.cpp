@@ -7,6 +7,7 @@
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
 #include "core/ModeNews.h"
+#include "core/PanelName.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/world/World.h"
@@ -68,6 +69,8 @@ bool MissionCtrl::IsSniping() {
     const MissionCtrl* mission = Current();
     return mission && mission->CurMissionState() == MissionState::Sniping;
 }
+
+PanelName MissionCtrl::WaysOut() const { return PanelName::PauseWindow; }
 
 void MissionCtrl::OnCreated() {
     GameController::Instance()->missionCtrl = this;

@@ -12,6 +12,7 @@ class PlayerController;
 class ScenePropController;
 class VehicleController;
 class WeaponController;
+enum class PanelName;
 struct Settlement;
 struct WantedManEntity;
 
@@ -33,7 +34,7 @@ public:
     bool showDeathCam = false;
     std::vector<Ref<SceneObject>> lstCamDeath;
     float missionTime = 0; ///< seconds that are left; 0 at the start: no limit
-    float settlementIntervalPass = 2, settlementIntervalFail = 2; ///< seconds until the result shows
+    float settlementIntervalPass = 2, settlementIntervalFail = 2; ///< least seconds until the result shows
     bool autoGps = false; ///< props show themselves when the fight begins
     bool applyCustomFog = false;
     glm::vec3 fogColor{0.5f};
@@ -99,6 +100,7 @@ public:
     virtual void AddRewardLines(Settlement&) const {} ///< below the bonus, which every mission has
     virtual void RegisterWin() const {}               ///< when the reward is paid
     virtual int ShowScore() const { return 0; }       ///< gifts that the candy defence still has
+    virtual PanelName WaysOut() const;                ///< the window of a pause
 
     bool IsPhotoMission() const override { return CheckPlayerPhoto(); }
     std::optional<Shooter> GetShooter() const override;

@@ -150,7 +150,11 @@ void RacingCtrl::Drive() {
 void RacingCtrl::SetPaused(bool paused) {
     GetWorld().clock.scale = paused ? 0.f : 1.f;
     if (paused)
-        Windows().ShowPanelNew(infinite ? PanelName::RacingPauseWindow : PanelName::PauseWindow);
+        Windows().ShowPanelNew(WaysOut());
+}
+
+PanelName RacingCtrl::WaysOut() const {
+    return infinite ? PanelName::RacingPauseWindow : PanelName::PauseWindow;
 }
 
 void RacingCtrl::RegisterPassTrack() {

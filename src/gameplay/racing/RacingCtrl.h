@@ -63,6 +63,7 @@ public:
     void SetBaseReward(Settlement& settlement) const override;
     void AddRewardLines(Settlement& settlement) const override;
     void RegisterWin() const override;
+    PanelName WaysOut() const override;
 
 protected:
     void MissionStateChangedCallback(MissionState old, MissionState current) override;

@@ -1,7 +1,6 @@
 #include "screens/racing/RacingPauseWindow.h"
 
 #include "app/audio/AudioManager.h"
-#include "gameplay/missions/MissionCtrl.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/fight/results/Restart.h"
 
@@ -34,11 +33,15 @@ void RacingPauseWindow::Quit() {
 }
 
 void RacingPauseWindow::Continue() {
-    hide->Play({this, [this] { countdown->Play({this, &RacingPauseWindow::GoOn}); }});
+    hide->Play({this, [this] {
+                    if (IsPaused())
+                        countdown->Play({this, &RacingPauseWindow::GoOn});
+                    else
+                        GoOn();
+                }});
 }
 
 void RacingPauseWindow::GoOn() {
     DestoryCurPanel();
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::Sniping);
+    GoOnFromPause();
 }

@@ -17,9 +17,12 @@
 #include "rules/progress/offers/Interruptions.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/offers/WeaponFreeWindow.h"
+#include "screens/fight/hud/FightKeys.h"
+#include "screens/fight/results/Restart.h"
 #include "screens/frontend/guide/GuidManager.h"
 
-FIELDS(MissionBiefingPanel, btn_start, btn_gps, com_zuan, btn_ontrial, Com_info, con_Gps, course, hide)
+FIELDS(MissionBiefingPanel, btn_start, btn_gps, com_zuan, btn_ontrial, btn_pause, Com_info, con_Gps, course,
+       hide)
 
 namespace {
 
@@ -77,6 +80,8 @@ void MissionBiefingPanel::OnAddEvent() {
     OnClick(btn_start, &MissionBiefingPanel::StartMission);
     OnClick(btn_gps, &MissionBiefingPanel::AskForGps);
     OnClick(btn_ontrial, &MissionBiefingPanel::GoToWeapons);
+    OnClick(btn_pause, &ShowWaysOut);
+    FightKeys::ShowKey("pause", *btn_pause);
     hide->speed = HideSpeed;
 }
 
@@ -90,6 +95,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     com_zuan->SetVisible(!gpsFree_);
     btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
                             ModeRules::Current().hasWeapon && !IsArmedHere());
+    btn_pause->SetVisible(HasWayOut());
     AudioManager::Instance()->PlaySound(UISound::Alert);
     if (!ModeRules::Current().hasLevel)
         return;

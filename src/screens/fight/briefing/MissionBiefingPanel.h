@@ -21,7 +21,7 @@ private:
     void GoToWeapons();
     Routine CheckTutorial();
 
-    Ref<ui::Button> btn_start, btn_gps, btn_ontrial;
+    Ref<ui::Button> btn_start, btn_gps, btn_ontrial, btn_pause;
     ui::Child<ui::Object> com_zuan{"btn_gps.com_zuan"}; ///< says that the hint costs a film
     MissionInfo Com_info;
     Ref<ui::Controller> con_Gps, course;

@@ -9,12 +9,12 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/UPlayerUtils.h"
 #include "rules/arsenal/WeaponData.h"
-#include "rules/progress/MissionsManager.h"
 #include "screens/fight/hud/FightingPanel.h"
 #include "screens/fight/hud/FirstLevelGuide.h"
 #include "screens/fight/hud/RunSigns.h"
 #include "screens/fight/hud/ScopePicture.h"
 #include "screens/fight/hud/StatusBars.h"
+#include "screens/fight/results/Restart.h"
 #include "screens/fight/signs/EnemyHurtItem.h"
 #include "screens/fight/signs/HurtArrow.h"
 #include "screens/fight/signs/ShortLived.h"
@@ -49,8 +49,7 @@ void FightingPanel::DoShowAnimation() {
 
 void FightingPanel::ArrangeForMode() {
     const ModeRules& mode = ModeRules::Current();
-    btn_pause->SetVisible(mode.canPause &&
-                          (!mode.isStory || MissionsManager::Instance()->CheckMissionPass(1, 3)));
+    btn_pause->SetVisible(HasWayOut());
     text_name->SetVisible(mode.hasTitle);
     gloader_textNameBg->SetVisible(mode.hasTitle);
 }

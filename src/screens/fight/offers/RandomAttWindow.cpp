@@ -5,15 +5,23 @@
 #include "app/ui/payloads/Modes.h"
 #include "engine/input/Input.h"
 #include "rules/progress/offers/CardMgr.h"
+#include "screens/fight/hud/FightKeys.h"
 #include "screens/fight/offers/FightSoon.h"
+#include "screens/fight/results/Restart.h"
 
-FIELDS(RandomAttWindow, list_ranAtt, btn_start, mask, start, hide)
+FIELDS(RandomAttWindow, list_ranAtt, btn_start, btn_pause, mask, start, hide)
 
 namespace {
 
 constexpr float SecondsToDeal = 0.3f, SecondsToTouch = 0.8f, SecondsBetweenTurns = 0.4f;
 
 } // namespace
+
+void RandomAttWindow::OnAddEvent() {
+    OnDecision(btn_start, &RandomAttWindow::StartWithCard);
+    OnClick(btn_pause, &ShowWaysOut);
+    FightKeys::ShowKey("pause", *btn_pause);
+}
 
 void RandomAttWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();

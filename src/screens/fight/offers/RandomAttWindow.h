@@ -7,7 +7,7 @@
 /// it begins at once.
 class RandomAttWindow : public FairyUIBase {
 public:
-    void OnAddEvent() override { OnDecision(btn_start, &RandomAttWindow::StartWithCard); }
+    void OnAddEvent() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override { HideAfter(hide); }
     void OnFrame() override;
@@ -24,7 +24,7 @@ private:
     BtnCardItem& CardAt(int index) { return cells_.at(static_cast<std::size_t>(index)); }
 
     ui::Cells<BtnCardItem> list_ranAtt;
-    Ref<ui::Button> btn_start;
+    Ref<ui::Button> btn_start, btn_pause;
     Ref<ui::Object> mask; ///< takes the touches while cards are dealt
     Ref<ui::Transition> start, hide;
 

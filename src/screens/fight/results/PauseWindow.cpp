@@ -1,7 +1,6 @@
 #include "screens/fight/results/PauseWindow.h"
 
 #include "app/ModeRules.h"
-#include "gameplay/missions/MissionCtrl.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/fight/results/Restart.h"
 
@@ -19,7 +18,7 @@ void PauseWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     QVSDKManager::Instance()->ShowAdAndVideo(interstitial);
     const std::optional<int> price = RestartPrice(RestartFrom::Pause);
-    btn_restart->SetVisible(price.has_value());
+    btn_restart->SetVisible(price && IsPaused()); // there is nothing to begin anew before the fight
     restart_price->SetVisible(price > 0);
     restart_price->SetText(-price.value_or(0));
     com_info.Show();
@@ -27,8 +26,7 @@ void PauseWindow::DoShowAnimation() {
 
 void PauseWindow::Continue() {
     HideCurPanel();
-    if (MissionCtrl* mission = MissionCtrl::Current())
-        mission->SetCurMissionState(MissionState::Sniping);
+    GoOnFromPause();
 }
 
 void PauseWindow::Restart() {

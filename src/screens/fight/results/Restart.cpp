@@ -5,9 +5,11 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/PaidHint.h"
 #include "rules/economy/EntryFee.h"
 #include "rules/progress/Campaign.h"
+#include "rules/progress/MissionsManager.h"
 
 namespace {
 
@@ -60,6 +62,26 @@ bool ReStartRacingLoop() {
         FairyUIManager::Instance()->HidePanelNew(PanelName::RacingPauseWindow, {},
                                                  true); // it stays otherwise
     });
+}
+
+bool HasWayOut() {
+    const ModeRules& mode = ModeRules::Current();
+    return mode.canPause && (!mode.isStory || MissionsManager::Instance()->CheckMissionPass(1, 3));
+}
+
+void ShowWaysOut() {
+    if (const MissionCtrl* mission = MissionCtrl::Current())
+        FairyUIManager::Instance()->ShowPanelNew(mission->WaysOut());
+}
+
+bool IsPaused() {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    return mission && mission->CurMissionState() == MissionState::Paused;
+}
+
+void GoOnFromPause() {
+    if (IsPaused())
+        MissionCtrl::Current()->SetCurMissionState(MissionState::Sniping);
 }
 
 bool LeaveMission(PanelName panel, TiaoZhuanType reason, ActionItemBase payload) {

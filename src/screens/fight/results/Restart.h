@@ -17,5 +17,13 @@ bool RestartMission(RestartFrom from);
 /// Begins the endless race anew for a ticket. Without one nothing happens. No window offers it.
 bool ReStartRacingLoop();
 
+/// Whether the player may leave now: the first three levels follow each other.
+bool HasWayOut();
+/// Before the fight, when nothing has to stand still for them.
+void ShowWaysOut();
+/// Ends a pause. Before the fight nothing has stood still, and nothing happens.
+void GoOnFromPause();
+bool IsPaused();
+
 /// Back to the menus, into this window.
 bool LeaveMission(PanelName panel, TiaoZhuanType reason = {}, ActionItemBase payload = {});
