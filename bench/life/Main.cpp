@@ -129,6 +129,7 @@ const std::map<std::string_view, int (*)(const Order&)> runs{{"after", &PlayAfte
                                                              {"films", &WatchLastPictures},
                                                              {"haste", &PlayImpatiently},
                                                              {"hosts", &PlayWithBadHosts},
+                                                             {"keys", &PlayByKeys},
                                                              {"kills", &KillWhileBuying},
                                                              {"memory", &RepeatForLong},
                                                              {"moments", &ActInTheWrongFrame},

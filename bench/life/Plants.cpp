@@ -67,6 +67,20 @@ public:
             FairyUIManager::Instance()->HidePanelNew(window);
     }
     void PressOn() { Rest::Instance()->SetEnabled(false); }
+    /// Whoever goes back in a window loses a button of the one below.
+    void TakeButton() {
+        ui::Root::Current().pressing.Add(
+            {this, [](ui::Object& pressed) {
+                 const auto* button = dynamic_cast<const ui::Button*>(&pressed);
+                 if (button && button->IsBack() && ScriptedPlayer::Sees(PanelName::ActivityInfoWindow))
+                     ScriptedPlayer::Child(PanelName::ActivityPanel, "btn_rank").SetVisible(false);
+             }});
+    }
+    void LockIn() {
+        World::Current().delays.AfterSeconds(0.5, [] {
+            ScriptedPlayer::Child(PanelName::MissionBiefingPanel, "btn_pause").SetVisible(false);
+        });
+    }
     void Hoard() { hoard_.emplace_back(30 << 20, '\1'); }
     void FreezeDead(MissionState, MissionState now) {
         Haunt(now, 0.1, [](physics::Ragdoll& dead) { dead.Stand(); });
@@ -140,6 +154,12 @@ constexpr std::array Plants{
     Hurry("a second press leaves a new rifle", "WuqikuPanel", "btn_upgrade: he sees"),
     Plant{"whoever buys tickets is thrown out", &When<EngineNotifications::ItemChanged, &Gremlin::EndAll>,
           &PlayImpatiently, "btn_buy: twice ended by signal 9", "TicketWindow"},
+    Plant{"a window closes, and the one below loses a button",
+          &When<EngineNotifications::GotServerTime, &Gremlin::TakeButton>, &PlayByKeys,
+          "gone: ActivityPanel.btn_rank", "ActivityPanel"},
+    Plant{"no key leads out of a briefing",
+          &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::LockIn>, &PlayByKeys,
+          "Escape does nothing", "before Photo_01_01"},
     Plant{"each scene stays in memory", &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Hoard>,
           &RepeatForLong, "its memory grows"},
     Plant{"the dead stay on their feet",

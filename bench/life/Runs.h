@@ -40,6 +40,7 @@ template <class T> T* Shared(std::size_t count) {
 // - something to own, win or count for good: `Possessions.cpp`, and all runs watch over it;
 // - something to buy or to be given: a line of `Deeds` in `Kills.cpp`, with what it costs and brings;
 // - a window that sells: `Shops` in `Ledger.cpp`;
+// - a window that Escape cannot leave, or where Enter must not take the next step: the lists of `Keys.cpp`;
 // - something to do by chance: a line of `Deeds` in `Chance.cpp`;
 // - a mode: a line of `Modes` in `Campaign.cpp`, and of `Uses` in `Pay.cpp`; a habit of players that may cost
 // memory: `Memory.cpp`;
@@ -50,6 +51,7 @@ int ActInTheWrongFrame(const Order& order);
 int PlayAfterVictory(const Order& order);
 int PlayByCalendar(const Order& order);
 int PlayByChance(const Order& order);
+int PlayByKeys(const Order& order);
 int PlayCampaign(const Order& order);
 int PlayForPay(const Order& order);
 int PlayImpatiently(const Order& order);
