@@ -11,6 +11,7 @@
 #include "main/Game.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
