@@ -17,6 +17,8 @@ constexpr float Farthest = 3; ///< metres down to what may bear him
 
 enum Point { Hips, Spine, Head, KneeLeft, KneeRight, FootLeft, FootRight, ElbowLeft, ElbowRight };
 
+constexpr const char* PointNames[]{"hips", "spine", "head", "knee", "knee", "foot", "foot"};
+
 /// Empty when he has gone.
 std::vector<glm::vec3> PointsOf(const NpcController& who) {
     std::vector<glm::vec3> points;
@@ -72,9 +74,10 @@ float Fallen::Speed(float seconds) const {
 }
 
 std::string Fallen::Fault(float seconds) const {
-    constexpr float fast = 0.8f;              // metres a second
-    constexpr float touching = 0.4f;          // metres from a bone to what bears it
-    constexpr float raised = 0.2f, up = 0.4f; // metres: over his hips, and over what is below
+    constexpr float fast = 0.8f;      // metres a second
+    constexpr float touching = 0.4f;  // metres from a bone to what bears it
+    constexpr float raised = 0.42f;   // metres up: not even an arm under him does that
+    constexpr float shortest = 1.05f; // metres from his neck to his ankles; 1.4 is straight
     if (!who_ || were_.empty() || PointsOf(*who_).empty())
         return "has gone";
     const std::vector<glm::vec3> points = PointsOf(*who_);
@@ -89,11 +92,16 @@ std::string Fallen::Fault(float seconds) const {
         add(Told("still moves at %.1f m/s", speed));
     if (const float least = std::ranges::min(heights); least > touching)
         add(Told("rests on nothing, %.1f m up", least));
-    const float above = points[Head].y - points[Hips].y;
-    if (above > raised && heights[Head] > up)
-        add(Told(heights[Hips] > 0.6f ? "stands, his head %.1f m up" : "sits, his head %.1f m up",
-                 heights[Head]));
-    else if (-above > raised && points[Hips].y - std::max(points[KneeLeft].y, points[KneeRight].y) > raised)
-        add("hangs folded over something");
+    const auto highest = std::max_element(heights.begin(), heights.begin() + ElbowLeft); // an arm may hang
+    if (*highest > raised)
+        add("sits or hangs, his " + std::string(PointNames[highest - heights.begin()]) +
+            Told(" %.1f m up", *highest));
+    const glm::vec3 feet = (points[FootLeft] + points[FootRight]) / 2.f;
+    const auto bentTo = [&](Point foot) {
+        return std::abs(points[Head].y + points[foot].y - 2 * points[Hips].y);
+    };
+    if (glm::distance(points[Head], feet) < shortest ||
+        std::max(bentTo(FootLeft), bentTo(FootRight)) > raised)
+        add("is bent double");
     return fault;
 }

@@ -254,6 +254,7 @@ void SaveSheets(const std::string& folder, const std::vector<std::string>& level
     constexpr glm::ivec2 size = Small * Sheet;
     Pixels sheet;
     int number = 0, sheets = 0;
+    std::filesystem::create_directories(folder);
     const auto save = [&] {
         const std::vector<std::uint8_t> png = sheet.Png();
         WriteFile(folder + "/last-" + std::to_string(++sheets) + ".png",
