@@ -16,7 +16,6 @@ namespace {
 using Springs = btGeneric6DofSpring2Constraint;
 
 bool IsArm(std::size_t bone) { return bone >= 6 && bone <= 9; }
-constexpr float FallsFreely = 0.4f; ///< seconds
 
 /// Heels slide, or people would stay sitting at walls.
 float FrictionOf(std::size_t bone) { return bone == 3 || bone == 4 ? 0.3f : 0.8f; }
@@ -67,20 +66,21 @@ void Ragdoll::Fall() {
     calm_ = 0;
     hurtled_ = false;
     lasted_ = 0;
+    waterline_ = -std::numeric_limits<float>::infinity();
     auto* figure = Object().Get<animation::Body>();
     if (figure)
         figure->LetGo();
-    sat_ = bones_[0] ? bones_[0]->GetPlace().Local().position : glm::vec3(0);
+    slump_.Remember(bones_);
     for (std::size_t i = 0; i < bones_.size(); ++i) {
         if (bones_[i])
             Loosen(i);
     }
     StepClear();
     StepOut();
-    sits_ = false;
-    wayDown_ = WayDown();
-    sits_ = wayDown_ != glm::vec3(0);
-    if (sits_)
+    place_.reset();
+    searched_ = drawn_ = 0;
+    const bool sits = Sits();
+    if (sits)
         Shift({0, pressed, 0});
     const bool rides = Object().GetAbove<Body>(); // and is carried on
     for (std::size_t i = 0; i < bones_.size(); ++i) {
@@ -91,7 +91,10 @@ void Ragdoll::Fall() {
     if (figure)
         Drop(*figure);
     EnterWater();
-    hurtled_ |= sits_; // who sits gives way slowly
+    if (sits) { // gives way slowly
+        hurtled_ = true;
+        lasted_ = FallsFreely / 2;
+    }
 }
 
 /// What he held falls to the ground. It doesn't touch him, or it would keep him awake.
@@ -208,7 +211,6 @@ void Ragdoll::Join() {
 /// rises.
 void Ragdoll::EnterWater() {
     constexpr float above = 2, floating = 0.17f, shin = 0.42f; // metres
-    waterline_ = -std::numeric_limits<float>::infinity();
     if (!bones_[0] || !bones_[3])
         return;
     const float foot = bones_[3]->GetPlace().Position().y - shin;
@@ -253,47 +255,13 @@ void Ragdoll::Stand() {
         for (Collider* collider : body->Object().GetAll<Collider>())
             collider->SetTrigger(true);
     }
-    for (std::size_t i = 0; i < bones_.size(); ++i)
-        seat_[i] = bones_[i] ? bones_[i]->GetPlace().Local() : Transform();
-    sunk_ = HasTrunk() ? 0 : 1;
-}
-
-/// As who has fallen asleep on a seat: onto what is before him, with hanging arms.
-void Ragdoll::SinkForwards() {
-    constexpr float seconds = 0.5f, bow = 38, nod = 35, hang = 0.9f; // degrees; share of the way down
-    enum : std::size_t { Spine = 5, UpperArm = 6, LowerArm = 8, Head = 10 };
-    constexpr glm::vec3 right(1, 0, 0), down(0, -1, 0);
-    sunk_ = std::min(1.f, sunk_ + static_cast<float>(Clock::PhysicsStep) / seconds);
-    const float share = glm::smoothstep(0.f, 1.f, sunk_);
-    std::array<Transform, 11> now = seat_;
-    const auto turn = [&](std::size_t joint, std::initializer_list<std::size_t> with, glm::quat by) {
-        const glm::vec3 about = now[joint].position;
-        for (const std::size_t bone : with) {
-            now[bone].position = about + by * (now[bone].position - about);
-            now[bone].rotation = by * now[bone].rotation;
-        }
-    };
-    const auto sink = [&](std::size_t joint, std::initializer_list<std::size_t> with) {
-        const glm::vec3 way = now[joint].rotation * down, axis = glm::cross(way, down);
-        const float angle = std::atan2(glm::length(axis), glm::dot(way, down));
-        turn(joint, with, glm::angleAxis(angle * share * hang, Normal(axis)));
-    };
-    turn(Spine, {5, 6, 7, 8, 9, 10}, glm::angleAxis(glm::radians(bow) * share, right));
-    turn(Head, {10}, glm::angleAxis(glm::radians(nod) * share, right));
-    for (const std::size_t side : {0, 1}) {
-        sink(UpperArm + side, {UpperArm + side, LowerArm + side});
-        sink(LowerArm + side, {LowerArm + side});
-    }
-    for (std::size_t i = 0; i < bones_.size(); ++i) {
-        now[i].position += (sat_ - seat_[0].position) * share; // the blow has pushed him half out of it
-        if (bones_[i])
-            bones_[i]->GetPlace().SetLocal(now[i]);
-    }
+    if (HasTrunk())
+        slump_.Begin(bones_);
 }
 
 void Ragdoll::OnPhysicsStep() {
-    if (state_ == State::Standing && sunk_ < 1)
-        SinkForwards();
+    if (state_ == State::Standing)
+        slump_.Step(bones_);
     if (state_ == State::Resting && Fastest() > 0) // something has woken it
         state_ = State::Falling;
     if (state_ != State::Falling)
@@ -322,132 +290,15 @@ void Ragdoll::Settle() {
     lasted_ += step;
     const bool isSlow = speed < 2 + lasted_;
     calm_ = isSlow ? calm_ + step : std::max(0.f, calm_ - step);
-    TipOver();
-    PressFlat();
+    LieDown();
     Calm(speed);
-}
-
-bool Ragdoll::Lies() const {
-    constexpr float lying = 0.35f; // metres from the lowest of hips, knees and head to the highest
-    const auto height = [&](std::size_t bone) { return bones_[bone]->GetPlace().Position().y; };
-    const float trunk[]{height(0), height(10)}, knees[]{height(3), height(4)};
-    return std::ranges::max(trunk) - std::min(std::ranges::min(trunk), std::ranges::min(knees)) < lying;
-}
-
-/// Off the bench that he sits on: where there is room beside his hips, and a floor not far below. Ahead, if
-/// he can choose. Nothing for who is on the floor, or would fall far.
-glm::vec3 Ragdoll::WayDown() const {
-    constexpr float resting = 0.3f, aside = 0.65f, step = 0.2f, deepest = 0.9f, slat = 0.1f, girth = 0.13f,
-                    thigh = 0.25f;
-    if (!HasTrunk() || Lies())
-        return {};
-    PhysicsWorld& world = PhysicsWorld::Current();
-    const std::uint32_t solid = Solid();
-    const auto at = [&](std::size_t bone) { return bones_[bone]->GetPlace().Position(); };
-    const auto depthAt = [&](glm::vec3 way) {
-        const std::vector<Hit> below = world.CastRay(at(0) + way, {0, -1, 0}, deepest, solid);
-        return below.empty() ? deepest : below.front().distance;
-    };
-    const auto isFree = [&](glm::vec3 way) {
-        return !world.TouchesSphere(at(0) + way + glm::vec3(0, girth, 0), girth, solid);
-    };
-    const glm::vec3 knees = (at(3) + at(4)) / 2.f - at(0);
-    if (!sits_ && knees.y < -thigh) // stands
-        return {};
-    const glm::vec3 ahead = Normal({knees.x, 0, knees.z}), right = glm::cross(glm::vec3(0, 1, 0), ahead),
-                    side = glm::dot(at(10) - at(0), right) > 0 ? right : -right; // to which he leans
-    const float depth = std::min({depthAt({}), depthAt(ahead * slat), depthAt(ahead * 2.f * slat)});
-    if (depth > resting)
-        return {};
-    for (const glm::vec3 way : {ahead, side, -side, -ahead}) {
-        const float there = depthAt(way * aside);
-        if (there > depth + step && there < deepest && isFree(way * aside) && isFree(way * aside / 2.f))
-            return way;
-    }
-    return {};
-}
-
-/// Head first.
-void Ragdoll::SlideDown() {
-    constexpr float fastest = 1.5f, leaning = 1.5f, haste = 8, strongest = 9; // metres and seconds
-    for (std::size_t i = 0; i < bones_.size(); ++i) {
-        if (!bones_[i])
-            continue;
-        const float wanted = fastest * (i == 5 || i == 10 ? leaning : 1),
-                    speed = glm::dot(bones_[i]->Speed(), wayDown_);
-        bones_[i]->Push(wayDown_ * bones_[i]->Mass() * glm::clamp(haste * (wanted - speed), 0.f, strongest));
-    }
-}
-
-/// Where his trunk has room to lie: to the side, to which he leans if he can choose, else wherever it is.
-glm::vec3 Ragdoll::Roomiest() const {
-    constexpr float trunk = 0.75f, over = 0.1f, better = 0.1f; // metres from his hips
-    const glm::vec3 hips = bones_[0]->GetPlace().Position(), right = bones_[0]->GetPlace().Right(),
-                    leaning = bones_[10]->GetPlace().Position() - hips;
-    glm::vec3 side = Normal({right.x, 0, right.z});
-    if (sits_ && glm::dot(leaning, side) < 0)
-        side = -side;
-    const glm::vec3 ahead = glm::cross(side, glm::vec3(0, 1, 0));
-    const std::uint32_t solid = Solid();
-    glm::vec3 best = side;
-    float most = 0;
-    for (const glm::vec3 way :
-         {side, -side, side + ahead, side - ahead, ahead - side, -ahead - side, ahead, -ahead}) {
-        const std::vector<Hit> hits =
-            PhysicsWorld::Current().CastRay(hips + glm::vec3(0, over, 0), Normal(way), trunk, solid);
-        const float room = hits.empty() ? trunk : hits.front().distance;
-        if (room > most + better) {
-            most = room;
-            best = Normal(way);
-        }
-    }
-    return best;
-}
-
-/// Nobody stays sitting, kneeling or leaning on something: the longer he does, the harder he is pushed aside.
-void Ragdoll::TipOver() {
-    constexpr float longest = 2; // seconds
-    wayDown_ = sits_ && lasted_ < longest ? WayDown() : glm::vec3(0);
-    if (wayDown_ != glm::vec3(0))
-        return SlideDown();
-    if (!HasTrunk() || Lies())
-        return;
-    const glm::vec3 aside = Roomiest() * (100 * (1 + lasted_));
-    if (sits_) // by now against his seat
-        bones_[10]->Push(aside * 0.5f);
-    const bool slips = isPressed_ && !sits_; // the ground gives him no hold, and he would slide away
-    bones_[slips ? 10 : 5]->Push(aside);
-    if (slips)
-        bones_[0]->Push(-aside);
-}
-
-/// Nobody stays bent over his own head or propped against a wall: what is high above all that is below it
-/// is pressed down, and nothing gives him hold meanwhile. Not before he has fallen as people do.
-void Ragdoll::PressFlat() {
-    constexpr float end = 2;                    // seconds
-    constexpr float lying = 0.27f, falling = 1; // metres over what is below
-    constexpr float newtons = 400;
-    isPressed_ = wayDown_ != glm::vec3(0);
-    if (isPressed_ || lasted_ < FallsFreely || lasted_ > end || std::isfinite(waterline_))
-        return;
-    const std::uint32_t solid = Solid();
-    for (const Ref<Body>& bone : {bones_[0], bones_[10]}) { // hips and head
-        if (!bone)
-            continue;
-        const std::vector<Hit> below =
-            PhysicsWorld::Current().CastRay(bone->GetPlace().Position(), {0, -1, 0}, falling, solid);
-        if (below.empty() || below.front().distance < lying)
-            continue;
-        isPressed_ = true;
-        bone->Push({0, -newtons * std::min(1.f, lasted_), 0});
-    }
 }
 
 /// Drag that waits for its time: too early, people sink as in honey.
 void Ragdoll::Calm(float speed) {
     for (std::size_t i = 0; i < bones_.size(); ++i) {
         if (bones_[i]) {
-            const bool slides = isPressed_ || (IsArm(i) && calm_ > 0); // an arm off his chest
+            const bool slides = drawn_ > 0 || (IsArm(i) && calm_ > 0); // an arm off his chest
             bones_[i]->friction = slides ? 0.02f : FrictionOf(i);
             bones_[i]->SetDrag(std::min(0.3f, 0.05f + calm_ * 0.3f), std::min(0.95f, 0.3f + calm_));
         }
@@ -456,7 +307,7 @@ void Ragdoll::Calm(float speed) {
             static_cast<Springs&>(*joint).enableSpring(axis, false);
     }
     const float late = std::max(0.f, lasted_ - 1.5f); // who slides on and on is held fast
-    if (isPressed_ || lasted_ < FallsFreely || calm_ < 0.25f || speed > 0.15f + 0.15f * calm_ + 0.5f * late)
+    if (drawn_ > 0 || lasted_ < FallsFreely || calm_ < 0.25f || speed > 0.15f + 0.15f * calm_ + 0.5f * late)
         return;
     state_ = State::Resting;
     for (const Ref<Body>& body : bones_) {

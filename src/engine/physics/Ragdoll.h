@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/physics/Body.h"
+#include "engine/physics/LyingPlace.h"
+#include "engine/physics/Slump.h"
 
 class btTypedConstraint;
 
@@ -39,34 +40,38 @@ private:
     void StepOut();
     void Shift(glm::vec3 way);
     void Loosen(std::size_t bone);
-    void SinkForwards();
     void Join();
     void Drop(animation::Body& figure);
     void EnterWater();
     void Float();
     void Settle();
-    bool Lies() const;
-    glm::vec3 WayDown() const;
-    void SlideDown();
-    glm::vec3 Roomiest() const;
-    void TipOver();
-    void PressFlat();
     void Calm(float speed);
     float Fastest() const;
+
+    // How he comes to lie
+    glm::vec3 MiddleOf(std::size_t bone) const;
+    bool IsOver(glm::vec3 point, float height) const; ///< a floor, or the water he floats in
+    bool Sits() const;
+    bool Lies() const;
+    void FindPlace();
+    void LieDown();
+    void Draw(std::size_t bone);
+    void SetHeld(std::size_t bone, bool isHeld); ///< by what he touches
+
+    static constexpr float FallsFreely = 0.5f; ///< seconds
 
     std::array<Ref<Body>, 11> bones_;
     std::array<std::weak_ptr<btTypedConstraint>, 11> joints_; ///< to the parent of each bone
     State state_ = State::Standing;
-    std::array<Transform, 11> seat_; ///< how he sat when he was held fast
-    glm::vec3 sat_{0};               ///< his hips, before he gave way
-    float sunk_ = 1;                 ///< share of the way from there
-    glm::vec3 wayDown_{0};           ///< off what he sits on
-    float calm_ = 0;                 ///< seconds
-    float lasted_ = 0;               ///< seconds since it was fast
-    float waterline_ = 0;            ///< what is below it floats up; far down for who did not stand in water
-    bool hurtled_ = false;           ///< has been fast since it gave way
-    bool isPressed_ = false;         ///< doesn't lie yet
-    bool sits_ = false;              ///< or did when he gave way, and can slide off it
+    Slump slump_;
+    std::optional<LyingPlace> place_; ///< where he is drawn to, as his object sees it
+    float length_ = 1;                ///< of him there: 1 is 1.8 m
+    float searched_ = 0;              ///< when, as `lasted_` counts
+    float drawn_ = 0;                 ///< seconds, since he doesn't lie
+    float calm_ = 0;                  ///< seconds
+    float lasted_ = 0;                ///< seconds since it was fast
+    float waterline_ = 0;             ///< what is below it floats up; far down for who did not stand in water
+    bool hurtled_ = false;            ///< has been fast since it gave way
 };
 
 } // namespace physics

@@ -1,12 +1,24 @@
+#include "engine/files/Resources.h"
 #include "engine/physics/Doll.h"
 #include "engine/physics/ModelColliders.h"
 #include "engine/physics/PhysicsFixture.h"
+#include "engine/picture/things/ModelRenderer.h"
 
 namespace physics {
 
 namespace {
 
-enum Bone : std::size_t { Hips, UpperLegLeft, UpperLegRight, LowerLegLeft, LowerLegRight, Spine, Head = 10 };
+enum Bone : std::size_t {
+    Hips,
+    UpperLegLeft,
+    UpperLegRight,
+    LowerLegLeft,
+    LowerLegRight,
+    Spine,
+    LowerArmLeft = 8,
+    LowerArmRight,
+    Head
+};
 
 /// One way to be hit, in the yard with its stairs, walls and roof.
 struct Fall {
@@ -72,9 +84,12 @@ struct Yard : PhysicsScene {
     /// Over what it lies on.
     static float HeightOf(const Body& bone) {
         const std::uint32_t solid = 1u << layers::Find("Layer_Ground") | 1u << layers::Find("Layer_Building");
-        const std::vector<Hit> below =
-            PhysicsWorld::Current().CastRay(bone.GetPlace().Position(), {0, -1, 0}, 9, solid);
-        return below.empty() ? 9 : below.front().distance;
+        float least = 9;
+        for (const float aside : {0.f, 0.06f}) // the stairs have gaps
+            for (const Hit& hit : PhysicsWorld::Current().CastRay(
+                     bone.GetPlace().Position() + glm::vec3(0, 0, aside), {0, -1, 0}, least, solid))
+                least = std::min(least, hit.distance);
+        return least;
     }
 
     Dolls& dolls;
@@ -236,6 +251,76 @@ TEST(RagdollTest, WhoIsHitInAClosedDoorFallsBeforeIt) {
     for (double seconds = 0; seconds < 3; seconds += 0.02)
         house.world.Step(0.02);
     EXPECT_LT(doll.Bone(Head)->GetPlace().Position().y, 0.5f);
+}
+
+TEST(RagdollTest, WhoFallsOverAnEdgeLiesOnOneFloor) {
+    constexpr float high = 0.5f;
+    Dolls dolls;
+    for (const float at : {-1.2f, -0.9f, -0.6f, -0.3f}) {
+        PhysicsScene stage;
+        stage.MakeGround();
+        stage.Make("stage", "Layer_Building", {0, high / 2, -5}).Add<BoxCollider>().SetSize({20, high, 10});
+        Ragdoll& doll = dolls.Add(stage.Make("actor", "Layer_Dead", {0, high, at}), "waiting");
+        doll.Fall();
+        doll.Bone(Spine)->Strike({0, 0, 45});
+        for (double seconds = 0; seconds < 3; seconds += 0.02)
+            stage.world.Step(0.02);
+        const float floor = doll.Bone(Hips)->GetPlace().Position().y > high ? high : 0;
+        for (const Bone bone : {Hips, LowerLegLeft, LowerLegRight, Spine, Head})
+            EXPECT_NEAR(doll.Bone(bone)->GetPlace().Position().y, floor + 0.15f, 0.2f) << at << " " << bone;
+    }
+}
+
+TEST(RagdollTest, WhoFallsInACrateLiesInIt) {
+    constexpr glm::vec3 room(0.8f, 0.7f, 1.2f);
+    Dolls dolls;
+    PhysicsScene hold;
+    hold.MakeGround();
+    for (const float side : {-1.f, 1.f}) {
+        hold.Make("long side", "Layer_Building", {side * (room.x / 2 + 0.1f), room.y / 2, 0})
+            .Add<BoxCollider>()
+            .SetSize({0.2f, room.y, room.z});
+        hold.Make("short side", "Layer_Building", {0, room.y / 2, side * (room.z / 2 + 0.1f)})
+            .Add<BoxCollider>()
+            .SetSize({room.x + 0.4f, room.y, 0.2f});
+    }
+    Ragdoll& doll = dolls.Add(hold.Make("stowaway", "Layer_Dead"), "waiting");
+    doll.Fall();
+    for (double seconds = 0; seconds < 3; seconds += 0.02)
+        hold.world.Step(0.02);
+    for (const Bone bone : {Hips, Spine, Head})
+        EXPECT_LT(doll.Bone(bone)->GetPlace().Position().y, 0.4f) << bone;
+}
+
+TEST(RagdollTest, ArmsSlideOffTheChest) {
+    Dolls dolls;
+    for (const char* name : {"chest from the front", "sitting"}) {
+        Yard yard(dolls);
+        const Ragdoll& doll = yard.Begin(*std::ranges::find(falls, std::string_view(name), &Fall::name));
+        for (double seconds = 0; seconds < 3; seconds += 0.02)
+            yard.world.Step(0.02);
+        for (const Bone bone : {LowerArmLeft, LowerArmRight}) {
+            const glm::vec3 hand = doll.Bone(bone)->GetPlace().World().ToWorld({0, -0.3f, 0});
+            EXPECT_LT(hand.y, 0.15f) << name << " " << bone;
+        }
+    }
+}
+
+TEST(RagdollTest, WhatSomebodyHeldFallsToTheGround) {
+    Resources packed(CONTENT);
+    Dolls dolls;
+    PhysicsScene park;
+    park.MakeGround();
+    SceneObject& reader = park.Make("reader", "Layer_Dead");
+    reader.Add<picture::ModelRenderer>().SetModel("people/courier");
+    Ragdoll& doll = dolls.Add(reader, "reading");
+    reader.Add<animation::Body>().Strike("people/reading");
+    const SceneObject& paper = *reader.Get<animation::Body>()->Held();
+    EXPECT_GT(paper.place.Position().y, 0.8f);
+    doll.Fall();
+    for (double seconds = 0; seconds < 3; seconds += 0.02)
+        park.world.Step(0.02);
+    EXPECT_NEAR(paper.place.Position().y, 0.1f, 0.1f);
 }
 
 } // namespace physics
