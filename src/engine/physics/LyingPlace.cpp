@@ -34,7 +34,8 @@ std::optional<float> FloorAt(glm::vec3 point, const Search& search) {
 /// On the floor below, where that is even and free. Costs more where an arm would hang over an edge.
 std::optional<LyingPlace> Lay(LyingPlace place, const Search& search, float& cost) {
     constexpr float arm = 0.4f, hanging = 0.3f; // metres aside; as many metres away
-    constexpr float uneven = 0.12f, girth = 0.11f, room = 0.2f, steepest = 0.6f;
+    constexpr float uneven = 0.12f, room = 0.2f, steepest = 0.6f;
+    const float girth = search.room.isThrough ? 0.18f : 0.11f; // or he would be thrown out of things
     const float size = search.room.length;
     float floors[std::size(Points)];
     for (std::size_t i = 0; i < std::size(Points); ++i) {

@@ -90,7 +90,7 @@ void Ragdoll::Fall() {
     Join();
     if (figure)
         Drop(*figure);
-    EnterWater();
+    EnterWater(sits);
     if (sits) { // gives way slowly
         hurtled_ = true;
         lasted_ = FallsFreely / 2;
@@ -207,17 +207,19 @@ void Ragdoll::Join() {
     }
 }
 
-/// Others fall onto the water. Who stands in it would hang in its face, so that lets him through, and he
-/// rises.
-void Ragdoll::EnterWater() {
-    constexpr float above = 2, floating = 0.17f, shin = 0.42f; // metres
+/// Others fall onto the water. Who stands in it, or in a hole in the ice, would hang in its face, so that
+/// lets him through, and he rises.
+void Ragdoll::EnterWater(bool sits) {
+    constexpr float above = 2, floating = 0.17f, shin = 0.42f, deep = 0.6f, chest = 0.2f; // metres
     if (!bones_[0] || !bones_[3])
         return;
     const float foot = bones_[3]->GetPlace().Position().y - shin;
     const glm::vec3 sky = bones_[0]->GetPlace().Position() + glm::vec3(0, above, 0);
     PhysicsWorld& world = PhysicsWorld::Current();
     for (const Hit& hit : world.CastRay(sky, {0, -1, 0}, sky.y - foot)) {
-        if (hit.collider->Object().name != ModelColliders::Water)
+        const bool isHole = !sits && !hit.collider->GetBody() && !Object().GetAbove<Body>() &&
+                            hit.point.y > foot + deep && hit.point.y < sky.y - above + chest;
+        if (hit.collider->Object().name != ModelColliders::Water && !isHole)
             continue;
         waterline_ = hit.point.y + floating;
         hurtled_ = true; // though he falls slowly

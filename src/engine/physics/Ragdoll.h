@@ -42,7 +42,7 @@ private:
     void Loosen(std::size_t bone);
     void Join();
     void Drop(animation::Body& figure);
-    void EnterWater();
+    void EnterWater(bool sits);
     void Float();
     void Settle();
     void Calm(float speed);
@@ -66,6 +66,7 @@ private:
     Slump slump_;
     std::optional<LyingPlace> place_; ///< where he is drawn to, as his object sees it
     float length_ = 1;                ///< of him there: 1 is 1.8 m
+    float patience_ = 0;              ///< seconds, before he goes there through what is in his way
     float searched_ = 0;              ///< when, as `lasted_` counts
     float drawn_ = 0;                 ///< seconds, since he doesn't lie
     float calm_ = 0;                  ///< seconds

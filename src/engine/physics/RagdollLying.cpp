@@ -57,6 +57,7 @@ void Ragdoll::FindPlace() {
     const float size = here.scale.y;
     const auto find = [&](float share, bool isThrough) {
         length_ = share * size;
+        patience_ = isThrough ? 0 : 0.6f;
         for (const glm::vec3 from : {hips, shins})
             if (!place_)
                 place_ = FindLyingPlace({from, way}, {Solid(), length_, isThrough});
@@ -75,11 +76,11 @@ void Ragdoll::FindPlace() {
 /// Whoever comes to sit, kneel, lean or hang is drawn to where he can lie, and the ground gives him no hold
 /// meanwhile. Not before he has fallen as people do.
 void Ragdoll::LieDown() {
-    constexpr float end = 2.5f, again = 0.8f; // seconds
-    constexpr float near = 1;                 // metres from his hips to what he has fallen on
+    constexpr float end = 2.5f, again = 0.8f, longest = 1.5f; // seconds
+    constexpr float near = 1;                                 // metres from his hips to what he has fallen on
     const bool wasDrawn = drawn_ > 0;
-    bool isDrawn =
-        HasTrunk() && lasted_ > FallsFreely && lasted_ < end && IsOver(MiddleOf(0), near) && !Lies();
+    const bool isInTime = lasted_ < end || (wasDrawn && drawn_ < longest);
+    bool isDrawn = HasTrunk() && lasted_ > FallsFreely && isInTime && IsOver(MiddleOf(0), near) && !Lies();
     if (isDrawn && (searched_ == 0 || lasted_ > searched_ + again))
         FindPlace();
     isDrawn = isDrawn && place_;
@@ -94,7 +95,6 @@ void Ragdoll::LieDown() {
 
 /// Through what is in the way, when that has held him for long.
 void Ragdoll::Draw(std::size_t bone) {
-    constexpr float patient = 0.6f;                                    // seconds
     constexpr float over = 0.1f, apart = 0.1f, lifted = 0.05f;         // metres
     constexpr float haste = 6, fastest = 2, firm = 10, strongest = 18; // shares, metres and seconds
     constexpr glm::vec3 upwards(0.2f, 1, 0.2f);
@@ -102,8 +102,8 @@ void Ragdoll::Draw(std::size_t bone) {
     const float along = (animation::BodyPartOf(bone).height - animation::BodyPartOf(0).height) * length_;
     const glm::vec3 side = here.rotation * Normal(glm::cross(place_->way, glm::vec3(0, 1, 0)));
     glm::vec3 way = here.position + here.rotation * place_->At(along) - MiddleOf(bone), weight(0);
-    way -= side * glm::clamp(glm::dot(way, side), -apart, apart);           // one leg beside the other
-    const bool passes = drawn_ > (Object().GetAbove<Body>() ? 0 : patient); // nor may land hold who rides on
+    way -= side * glm::clamp(glm::dot(way, side), -apart, apart); // one leg beside the other
+    const bool passes = drawn_ > patience_;
     SetHeld(bone, !passes);
     if (passes) {
         way.y += lifted;
