@@ -113,10 +113,12 @@ void NpcController::OnDead(const HitInfo& hit) {
         FightSigns::showKillTip(curHitType_, curHitPos_);
         ShowHurtNumber(hit);
     }
+    StopListening(EngineNotifications::ShowAction, &NpcController::ShowAction);
+    if (npcType == NpcType::Teammate) // no enemy
+        return;
     EngineNotifications::RaiseAgentStatistics(AgentStatisticsType::Kill, 1);
     if (HasKindOfKill(hit.type, hit.pos))
         EngineNotifications::RaiseAgentStatistics(KindOfKill(hit.type, hit.pos), 1);
-    StopListening(EngineNotifications::ShowAction, &NpcController::ShowAction);
 }
 
 void NpcController::Fall(const HitInfo& hit) {

@@ -51,7 +51,7 @@ float NpcController::AddHeadBonus(float damage, HitPos pos, HitType type) const 
 }
 
 void NpcController::DropReward(const HitInfo& hit) const {
-    if (!ModeRules::Current().isRun || toolMan)
+    if (!ModeRules::Current().isRun || toolMan || npcType == NpcType::Teammate)
         return;
     const glm::vec3 place = hit.bone ? hit.bone->place.Position() : GetPlace().Position();
     EngineNotifications::RaiseEnemyDropAction(AgentMgr::Instance()->AgentDropCount(npcType == NpcType::Boss),

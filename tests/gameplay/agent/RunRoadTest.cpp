@@ -177,6 +177,8 @@ TEST_F(RunRoadTest, ARevivalBringsBackWhoeverWasLost) {
         EXPECT_TRUE(MissionCtrl::IsSniping());
     };
     lose();
+    EXPECT_EQ(Agent().GetStatistics(AgentStatisticsType::Kill), 0) << "she is no enemy";
+    EXPECT_TRUE(Agent().AgentRewardList.empty()) << "and leaves nothing";
     HurtPlayer(1e6f); // both at once
     revive("10 diamonds");
     Run(0.5);
