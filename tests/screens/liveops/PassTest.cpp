@@ -141,6 +141,16 @@ TEST_F(PassTest, ASeasonEndsInTheOpenWindowAndItsRewardsComeAgain) {
     EXPECT_TRUE(log.Has("interstitial"));
     Take(0, "com_blue");
     EXPECT_EQ(Count(ItemType::Coin), coins + 8000);
+
+    Pass().SetPoint(150);
+    for (const SelectTask list : {SelectTask::Day, SelectTask::week})
+        for (const PassTask& task : PassTask::Of(list))
+            task.Claim();
+    Run(3);
+    EXPECT_FALSE(Bar().starts_with("0: ")) << Bar();
+    Skip(31 * 24h);
+    Run(1);
+    EXPECT_EQ(Bar(), "0: 0/100") << "also when no task waits to be collected";
 }
 
 TEST_F(PassTest, WhoComesLateOrSeldomBeginsTheNextSeasonAtOnce) {

@@ -3,7 +3,6 @@
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "app/ui/payloads/Shops.h"
-#include "core/HouseNews.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "screens/economy/shop/ShopListItem.h"
 
@@ -14,19 +13,11 @@ namespace {
 constexpr int Tabs = 4; ///< the first members of ShopCategory
 }
 
-void ShopPanel::OnAddEvent() {
-    OnClick(btn_return, &ShopPanel::GoBack, UISound::Cancel);
-    Listen(EngineNotifications::GotServerTime, &ShopPanel::ShowNewDay);
-}
+void ShopPanel::OnAddEvent() { OnClick(btn_return, &ShopPanel::GoBack, UISound::Cancel); }
 
 void ShopPanel::DoShowAnimation() {
     ShowTab(PayloadOrDefault<ShopPanelItem>().selectIndex);
     OnFrame();
-}
-
-void ShopPanel::ShowNewDay() {
-    if (mainUI->IsVisible())
-        ShowTab(select->Page() - 1);
 }
 
 void ShopPanel::ShowTab(int tab) {

@@ -13,7 +13,6 @@ public:
 
 private:
     void ShowTab(int tab);
-    void ShowNewDay();
 
     struct Tab : ui::View {
         Ref<ui::Text> title;

@@ -4,7 +4,6 @@
 #include "app/ui/TimeLeft.h"
 #include "app/ui/payloads/Modes.h"
 #include "core/HouseNews.h"
-#include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
 #include "rules/progress/Campaign.h"
 
@@ -68,19 +67,17 @@ void GamePassPanel::TaskAdd(int addPoint) {
     bar_level->ShowGain(PermitManager::Instance()->Point(), addPoint);
 }
 
-/// A new day or season shows at once. The tasks are drawn a frame after the clock was set.
+/// The tasks of a new day are drawn a frame after the clock was set.
 void GamePassPanel::FollowClock() {
-    AfterFrames(2, [this] {
-        const PermitManager& pass = *PermitManager::Instance();
-        const bool isNewSeason = pass.EndTime() != shownEnd_;
-        if (isNewSeason)
-            bar_level->ShowPoints(pass.Point());
-        if (isNewSeason || TimeMgr::Instance()->NowTime().Midnight() != shownDay_)
-            Refresh(isNewSeason);
-    });
+    AfterFrames(2, [this] { Refresh(false); });
 }
 
 void GamePassPanel::Refresh(bool scroll) {
+    const PermitManager& pass = *PermitManager::Instance();
+    if (std::exchange(shownEnd_, pass.EndTime()) != pass.EndTime()) { // a new season
+        bar_level->ShowPoints(pass.Point());
+        scroll = true;
+    }
     const bool showsTasks = c1->Page() == TasksPage;
     btn_award->SetChosen(!showsTasks);
     btn_mission->SetChosen(showsTasks);
@@ -89,10 +86,9 @@ void GamePassPanel::Refresh(bool scroll) {
         list_all->ScrollToCell(std::max(next - RunUp, 0));
         list_all->ScrollToCell(std::min(next + LookAhead, list_all->Count() - 1), GlideSeconds);
     }
-    ShowNews(*btn_award, showsTasks && PermitManager::Instance()->IsHaveCanGet());
+    ShowNews(*btn_award, showsTasks && pass.IsHaveCanGet());
     ShowNews(*btn_mission, !showsTasks && (PermitManager::HaveTaskOver() || PermitManager::WeekHaveCanGet()));
     SelectTaskType(taskSelect_);
-    shownEnd_ = PermitManager::Instance()->EndTime();
 }
 
 void GamePassPanel::ShowNews(ui::Button& tab, bool hasNews) {

@@ -72,5 +72,5 @@ private:
     Ref<ui::Controller> c1;
 
     SelectTask taskSelect_ = SelectTask::Day;
-    Date shownDay_, shownEnd_;
+    Date shownEnd_; ///< of the season
 };

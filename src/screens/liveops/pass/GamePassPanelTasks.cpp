@@ -68,8 +68,6 @@ void GamePassPanel::SelectTaskType(SelectTask list) {
         list_mission->ScrollToCell(0);
     btn_daily->Get<ui::Object>("lab_tip").SetVisible(!isDay && PermitManager::HaveTaskOver());
     btn_weekly->Get<ui::Object>("lab_tip").SetVisible(isDay && PermitManager::WeekHaveCanGet());
-    const DailyTaskDatas* day = TaskMgr::Instance()->GetDailyTaskDatas();
-    shownDay_ = day ? day->updateTime.Midnight() : Date();
 }
 
 void GamePassPanel::ShowTask(const TaskRow& row, const PassTask& task) {
