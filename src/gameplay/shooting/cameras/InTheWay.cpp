@@ -130,10 +130,19 @@ void InTheWay::Add(SceneObject& object, const SceneObject* but, float least) {
         known->hides = true;
         return;
     }
-    all_.push_back({.what = &object, .least = least});
+    One one{.what = &object, .least = least};
     for (picture::Drawable* part : object.GetAll<picture::Drawable>())
-        if (!but || !IsBelow(part->Object(), *but))
-            all_.back().parts.emplace_back(part, part->Colour());
+        if (!IsOut(*part) && (!but || !IsBelow(part->Object(), *but)))
+            one.parts.emplace_back(part, part->Colour());
+    all_.push_back(std::move(one));
+}
+
+/// With something else, which knows its colour: by now it has lost that.
+bool InTheWay::IsOut(const picture::Drawable& part) const {
+    return std::ranges::any_of(all_, [&part](const One& one) {
+        return std::ranges::any_of(one.parts,
+                                   [&part](const auto& each) { return each.first.Get() == &part; });
+    });
 }
 
 void InTheWay::One::Show(float wanted) {

@@ -43,6 +43,7 @@ private:
     static bool Hides(const picture::Particles& cloud, glm::vec3 eye, glm::vec3 middle);
     void AddThings(glm::vec3 eye, const std::vector<glm::vec3>& points);
     void Add(SceneObject& object, const SceneObject* but = nullptr, float least = 0);
+    bool IsOut(const picture::Drawable& part) const;
 
     Ref<SceneObject> vehicle_;
     std::vector<One> all_;

@@ -240,11 +240,19 @@ TEST_F(KillCameraTest, AClosedCarShowsItsDriverAsGlassDoes) {
     VehicleController& car = KillAboard();
     SceneObject& cabin = MakeHedge({.position = {0, 0.6f, 40}, .scale = {22, 50, 3}});
     cabin.SetParent(&car.Object());
+    NpcController& passenger = MakePerson("Passenger", {0.2f, -1.2f, 40});
+    passenger.Object().SetParent(&car.Object());
     ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->IsFocusing(); }, 5));
     EXPECT_EQ(AlphaOf(cabin), 1);
     world.Run(2.5);
     EXPECT_GT(AlphaOf(cabin), 0.1f);
     EXPECT_LT(AlphaOf(cabin), 0.5f);
+    EXPECT_EQ(AlphaOf(passenger.Object()), 0);
+
+    mission->cameraKill->SetShowing(false);
+    world.Run(0.1);
+    EXPECT_EQ(AlphaOf(cabin), 1);
+    EXPECT_EQ(AlphaOf(passenger.Object()), 1) << "he was out before the car was";
 }
 
 TEST_F(KillCameraTest, FollowsHisFallUntilHeLiesButNotForEver) {
