@@ -291,7 +291,10 @@ void NewChoosePanel::OnFrame() {
 
 /// In the hub, where the mission that is chosen has no use for better parts.
 bool NewChoosePanel::PointAtLesson() {
-    return !link_ && card.btn_upgrade->IsVisible() && PointAtUpgrade(card.btn_upgrade);
+    if (link_ || !card.btn_upgrade->IsVisible() || !PointAtUpgrade(card.btn_upgrade))
+        return false;
+    card.btn_upgrade->SetTextId("home_UPGRADES"); // whatever this mission asks for
+    return true;
 }
 
 bool NewChoosePanel::PraiseFirstBoss() {

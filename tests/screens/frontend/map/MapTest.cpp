@@ -261,6 +261,19 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
     EXPECT_EQ(shown().front(), '1') << "an odd job takes any weapon, and no launcher would do";
 }
 
+TEST_F(MapTest, ALessonNamesTheUpgradesWhereTheLevelWouldLeadElsewhere) {
+    const char* const save = "passed up to 1-6, owns weapon 119, holds weapon 101";
+    OpenMap(save);
+    EXPECT_EQ(TextOf(Map, "card.btn_upgrade"), Texts::Say("home_weapons"));
+    Restart();
+    Give(save);
+    Show(Map);
+    Wait("the hand", [] { return GuidManager::Instance()->Target() == &Child(Map, "card.btn_upgrade"); });
+    EXPECT_EQ(TextOf(Map, "card.btn_upgrade"), Texts::Say("home_UPGRADES"));
+    Tap(Map, "card.btn_upgrade");
+    AwaitWindow(PanelName::ShengjiPanel);
+}
+
 /// Whatever he holds. The library opens on a list in which the right one stands.
 TEST_F(MapTest, InAllLevelsCardPlayAndLibrarySayTheSame) {
     Give("passed up to 10-30, perfected weapon 117");
