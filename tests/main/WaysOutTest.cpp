@@ -114,6 +114,38 @@ TEST_F(WaysOutTest, BeforeTheFightEscapeOffersTheWayBackAndStartsNothing) {
     }
 }
 
+TEST_F(WaysOutTest, WhoLeavesABriefingHasPaidNothing) {
+    Strike("Escape");
+    Tap(PauseWindow, "btn_quit");
+    AwaitWindow(NewChoosePanel);
+    Give("holds weapon 101, perfected weapon 101, 5 energy");
+    Tap(NewChoosePanel, "card.btn_start");
+    AwaitWindow(MissionBiefingPanel);
+    EXPECT_EQ(Energy(), 4);
+    Run(1);
+    Press("Escape");
+    Tap(PauseWindow, "btn_quit");
+    AwaitWindow(NewChoosePanel);
+    EXPECT_EQ(Energy(), 5);
+
+    Tap(NewChoosePanel, "card.btn_start");
+    AwaitWindow(MissionBiefingPanel);
+    Tap(MissionBiefingPanel, "btn_start");
+    AwaitFight();
+    RunFrames(1);
+    Strike("Escape");
+    Tap(PauseWindow, "btn_restart");
+    AwaitWindow(MissionBiefingPanel);
+    Run(1);
+    EXPECT_EQ(Child<ui::Object>(MissionBiefingPanel, "btn_pause").Alpha(), 1)
+        << "it leaves with the briefing";
+    EXPECT_EQ(Energy(), 3);
+    Press("Escape");
+    Tap(PauseWindow, "btn_quit");
+    AwaitWindow(NewChoosePanel);
+    EXPECT_EQ(Energy(), 4) << "the fight that was fought is paid";
+}
+
 TEST_F(WaysOutTest, WithoutEnergyAFilmOrDiamondsLeadBackIntoTheFight) {
     Give("0 energy, 59 diamonds");
     Strike("Escape");

@@ -13,7 +13,6 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/GameEvents.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/economy/EntryFee.h"
 #include "rules/pvp/PvpMgr.h"
 #include "rules/services/QVSDKManager.h"
 
@@ -77,7 +76,6 @@ void PvpMatchCtrl::MissionStateChangedCallback(MissionState old, MissionState cu
         Windows().HidePanelNew(PanelName::PvpScoreInfoPanel);
         ShowBriefing();
     } else if (old == Briefing && current == Sniping) {
-        EntryFee::Use();
         if (WeaponController* weapon = Weapon())
             weapon->Ready2Idle();
         for (const PanelName window :

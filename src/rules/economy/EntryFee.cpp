@@ -1,6 +1,7 @@
 #include "rules/economy/EntryFee.h"
 
-#include "app/GameController.h"
+#include "app/loading/LoadingSceneManager.h"
+#include "app/ui/Navigation.h"
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
 #include "engine/files/Preferences.h"
@@ -25,11 +26,18 @@ int Take(const Kind& kind) {
     return held;
 }
 
+/// For who looks at weapons. When he comes back it costs nothing again.
+bool MissionWaits() {
+    return LoadingSceneManager::Instance()->reason == TiaoZhuanType::MissionBiefingToWuqiku;
+}
+
 } // namespace
 
 bool EntryFee::Pay(ItemType type, int price, const PanelAction& start, const PanelAction& fail,
                    CostType costType) {
     const Preferences::OneFlush together;
+    if (MissionWaits()) // in vain
+        GiveBack();
     const auto begin = [&] {
         if (price > 0)
             UPlayerUtils::Save(Of(type).key, price);
@@ -53,17 +61,16 @@ void EntryFee::GiveBack() {
 }
 
 void EntryFee::OnCreated() {
-    Listen(EngineNotifications::MissionEntitiesLoaded, &EntryFee::MissionEntitiesLoadedCallback);
+    Listen(EngineNotifications::MissionStateChanged, &EntryFee::MissionStateChangedCallback);
     Listen(EngineNotifications::EnterLoading, &EntryFee::EnterLoadingCallback);
 }
 
-/// A match begins only when all others have come.
-void EntryFee::MissionEntitiesLoadedCallback() {
-    if (GameController::Instance()->missionType != MissionType::Pvp)
+void EntryFee::MissionStateChangedCallback(MissionState, MissionState current) {
+    if (current == MissionState::Sniping)
         Use();
 }
 
 void EntryFee::EnterLoadingCallback(LoadType type) {
-    if (type == LoadType::Ui)
+    if (type == LoadType::Ui && !MissionWaits())
         GiveBack();
 }
