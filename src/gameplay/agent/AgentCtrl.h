@@ -32,7 +32,7 @@ public:
 
     std::string GetMissionID() const override;
     Info GetInfo() const override;
-    bool CheckKillTarget(const NpcController&) const override { return true; }
+    bool CheckKillTarget(const NpcController& npc) const override { return !CheckProtectTarget(npc); }
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;
     float GetFightBuffTotal(FightAddition::Type type) const override;

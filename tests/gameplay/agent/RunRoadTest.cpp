@@ -8,6 +8,7 @@
 #include "gameplay/missions/story/MissionJudgeController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/agent/AgentStart.h"
+#include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -179,6 +180,11 @@ TEST_F(RunRoadTest, ARevivalBringsBackWhoeverWasLost) {
     lose();
     EXPECT_EQ(Agent().GetStatistics(AgentStatisticsType::Kill), 0) << "she is no enemy";
     EXPECT_TRUE(Agent().AgentRewardList.empty()) << "and leaves nothing";
+    EXPECT_EQ(std::ranges::find(WeekTaskMgr::Instance()->GetWeekTaskDatas()->weekTaskDataList,
+                                TaskType::Kills, &WeekTaskData::taskType)
+                  ->times,
+              0)
+        << "nor does she count for a task";
     HurtPlayer(1e6f); // both at once
     revive("10 diamonds");
     Run(0.5);
