@@ -184,11 +184,15 @@ std::vector<Button*> Root::Reachable() const {
 
 glm::vec2 Root::WayOf(const Scroll& list) { return list.isSideways_ ? glm::vec2(1, 0) : glm::vec2(0, 1); }
 
-/// What the arrow keys have chosen comes first.
+/// What the arrow keys have reached comes first. When that is chosen already, what follows on the choice is
+/// next.
 Button* Root::UnderEnter() const {
     const std::vector<Button*> reachable = Reachable();
-    const bool isChosen = std::ranges::find(reachable, focus_.Get()) != reachable.end();
-    return isChosen ? focus_.Get() : Main(reachable);
+    Button *reached = focus_.Get(), *main = Main(reachable);
+    if (std::ranges::find(reachable, reached) == reachable.end())
+        return main;
+    const bool isDone = reached->IsChosen() && !reached->isSwitch_;
+    return isDone && main && main->IsEnabled() ? main : reached;
 }
 
 void Root::Press(Button* button) {

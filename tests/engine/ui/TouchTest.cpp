@@ -172,6 +172,23 @@ TEST_F(UiTest, EnterPressesTheFirstCellThatHasSomethingToPress) {
     EXPECT_EQ(opened, (std::vector<int>{1, 2, 0}));
 }
 
+TEST_F(UiTest, EnterChoosesACellAndThenTakesWhatFollows) {
+    kit.Define("Test/mode", "this button w200 h60");
+    Group& window = Open("this fill\nlist list l0 t0 w200 h240 item=Test/mode sample=3\n"
+                         "play Button l400 t0 main");
+    auto& list = window.Get<List>("list");
+    std::string pressed;
+    for (int i = 0; i < 3; ++i)
+        dynamic_cast<Button&>(*list.Cell(i)).clicked.Add([&, i] {
+            pressed += std::to_string(i);
+            list.Choose(i);
+        });
+    window.Get<Button>("play").clicked.Add([&] { pressed += "play "; });
+    for (const char* key : {"Left", "Left", "Return", "Return", "Down", "Return", "Return"})
+        Press(key);
+    EXPECT_EQ(pressed, "0play 1play ");
+}
+
 TEST_F(UiTest, ASliderTellsOnlyWhatThePlayerMoves) {
     Group& window =
         Open("this fill\nzoom slider l100 t100 w200 h48\n  bar flat l0 t20 w200 h8\n  grip flat w48 h48");

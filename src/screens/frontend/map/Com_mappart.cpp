@@ -84,7 +84,7 @@ void Com_mappart::ShowGifts() {
     btn_gift->SetIcon(level_->getItem.empty() ? "energy" : level_->getItemIcon);
     btn_spin->SetVisible(Campaign::HasWheel(*level_));
     for (const Ref<ui::Button>& button : {btn_gift, btn_spin})
-        button->SetChosen(Campaign::IsPassed(*level_));
+        button->FindController("ready")->Turn(Campaign::IsPassed(*level_) ? 1 : 0);
 }
 
 void Com_mappart::ShowSideTasks(const MissionEntity* choice) {
