@@ -31,28 +31,38 @@ std::optional<float> FloorAt(glm::vec3 point, const Search& search) {
     return below.front().point.y;
 }
 
-/// On the floor below, where that is even and free. Costs more where an arm would hang over an edge.
-std::optional<LyingPlace> Lay(LyingPlace place, const Search& search, float& cost) {
-    constexpr float arm = 0.4f, hanging = 0.3f; // metres aside; as many metres away
+/// On the floor below, where that is even and free. `cost` grows by what it takes to get there, and where an
+/// arm would hang over an edge. None when it comes to `least`. Asks first what refuses most, and spheres
+/// last: where it is narrow, hundreds of places are refused.
+std::optional<LyingPlace> Lay(LyingPlace place, float floor, const Search& search, float& cost, float least) {
+    constexpr float perMetreUp = 1, perMetreDown = 0.3f; // as many metres aside
+    constexpr float arm = 0.4f, hanging = 0.3f;          // metres aside; as many metres away
     constexpr float uneven = 0.12f, room = 0.2f, steepest = 0.6f;
     const float girth = search.room.isThrough ? 0.18f : 0.11f; // or he would be thrown out of things
     const float size = search.room.length;
-    float floors[std::size(Points)];
-    for (std::size_t i = 0; i < std::size(Points); ++i) {
-        const std::optional<float> floor = FloorAt(place.At(Points[i] * size), search);
-        if (!floor)
-            return {};
-        floors[i] = *floor;
-    }
+    float floors[std::size(Points)]{floor};
+    const auto isFloor = [&](std::size_t i) {
+        const std::optional<float> found = FloorAt(place.At(Points[i] * size), search);
+        floors[i] = found.value_or(0);
+        return found.has_value();
+    };
+    if (!isFloor(4) || !isFloor(2))
+        return {};
     const float slope = (floors[2] - floors[4]) / ((Points[2] - Points[4]) * size);
     if (std::abs(slope) > steepest)
         return {};
-    place.hips.y = floors[2] - slope * Points[2] * size;
-    for (std::size_t i = 0; i < std::size(Points); ++i) {
-        glm::vec3 point = place.At(Points[i] * size);
-        point.y = place.hips.y + slope * Points[i] * size;
-        if (std::abs(floors[i] - point.y) > uneven)
-            return {};
+    const float hips = floors[2] - slope * Points[2] * size;
+    const float rise = hips + Thick - search.from.y;
+    cost += (rise > 0 ? perMetreUp : -perMetreDown) * rise;
+    const auto isEven = [&](std::size_t i) {
+        return std::abs(floors[i] - (hips + slope * Points[i] * size)) <= uneven;
+    };
+    if (cost >= least || !isEven(0) || !isFloor(1) || !isEven(1) || !isFloor(3) || !isEven(3))
+        return {};
+    place.hips.y = hips;
+    for (const float along : Points) {
+        glm::vec3 point = place.At(along * size);
+        point.y = hips + slope * along * size;
         do { // he comes from above
             point.y += room;
             if (PhysicsWorld::Current().TouchesSphere(point, girth, search.room.solid))
@@ -61,10 +71,12 @@ std::optional<LyingPlace> Lay(LyingPlace place, const Search& search, float& cos
     }
     const glm::vec3 right = glm::cross(place.way, glm::vec3(0, 1, 0));
     for (const float side : {-arm, arm}) {
-        const std::optional<float> floor = FloorAt(place.At(Points[1] * size) + right * side, search);
-        if (!floor || std::abs(*floor - floors[1]) > uneven)
+        const std::optional<float> below = FloorAt(place.At(Points[1] * size) + right * side, search);
+        if (!below || std::abs(*below - floors[1]) > uneven)
             cost += hanging;
     }
+    if (cost >= least)
+        return {};
     place.hips.y += Thick;
     place.way = glm::normalize(place.way + glm::vec3(0, slope, 0));
     return place;
@@ -76,34 +88,40 @@ std::optional<LyingPlace> FindLyingPlace(const LyingPlace& now, const LyingRoom&
     constexpr float rings[]{0, 0.25f, 0.5f, 0.75f, 1}; // metres
     constexpr int ways = 8, turns = 4;
     constexpr float turn = std::numbers::pi_v<float> / 8;
-    constexpr float perTurn = 0.12f, perMetreUp = 1, perMetreDown = 0.3f; // as many metres aside
+    constexpr float perTurn = 0.12f; // as many metres aside
     struct Choice {
         float cost;
         LyingPlace place;
+        std::size_t spot;
     };
     const glm::vec3 up(0, 1, 0), ahead = Normal({now.way.x, 0, now.way.z});
     std::vector<Choice> choices;
+    std::vector<std::optional<std::optional<float>>> floors; // below his hips at each spot, once asked
     for (const float ring : rings)
-        for (int i = 0; i < (ring > 0 ? ways : 1); ++i)
+        for (int i = 0; i < (ring > 0 ? ways : 1); ++i) {
             for (int j = -turns; j <= turns; ++j) {
                 const glm::vec3 aside = glm::angleAxis(turn * 2 * static_cast<float>(i), up) * ahead * ring;
                 choices.push_back(
                     {ring + perTurn * static_cast<float>(std::abs(j)),
-                     {now.hips + aside, glm::angleAxis(turn * static_cast<float>(j), up) * ahead}});
+                     {now.hips + aside, glm::angleAxis(turn * static_cast<float>(j), up) * ahead},
+                     floors.size()});
             }
+            floors.emplace_back();
+        }
     std::ranges::stable_sort(choices, {}, &Choice::cost);
+    const Search search{now.hips, room};
     std::optional<LyingPlace> best;
     float least = std::numeric_limits<float>::infinity();
     for (const Choice& choice : choices) {
         if (choice.cost >= least)
             break;
-        float cost = choice.cost;
-        const std::optional<LyingPlace> place = Lay(choice.place, {now.hips, room}, cost);
-        if (!place)
+        std::optional<std::optional<float>>& floor = floors[choice.spot];
+        if (!floor)
+            floor = FloorAt(choice.place.hips, search);
+        if (!*floor)
             continue;
-        const float rise = place->hips.y - now.hips.y;
-        cost += (rise > 0 ? perMetreUp : -perMetreDown) * rise;
-        if (cost < least) {
+        float cost = choice.cost;
+        if (const std::optional<LyingPlace> place = Lay(choice.place, **floor, search, cost, least)) {
             least = cost;
             best = place;
         }
