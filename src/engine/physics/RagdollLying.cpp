@@ -46,8 +46,11 @@ bool Ragdoll::Lies() const {
 }
 
 /// Past what stands about him, or below it. Curled up where there is no room for more.
+/// One person in a step: an explosion would be felt.
 void Ragdoll::FindPlace() {
     constexpr float upright = 0.1f; // metres from his hips to his head, seen from above
+    if (std::exchange(PhysicsWorld::Current().bullet_->isPlaceSought, true))
+        return;
     const Transform& here = Object().place.World();
     const glm::quat back = glm::conjugate(here.rotation);
     glm::vec3 way = MiddleOf(10) - MiddleOf(0);
@@ -81,12 +84,13 @@ void Ragdoll::LieDown() {
     const bool wasDrawn = drawn_ > 0;
     const bool isInTime = lasted_ < end || (wasDrawn && drawn_ < longest);
     bool isDrawn = HasTrunk() && lasted_ > FallsFreely && isInTime && IsOver(MiddleOf(0), near) && !Lies();
-    if (isDrawn && (searched_ == 0 || lasted_ > searched_ + again))
+    const auto seeks = [&] { return searched_ == 0 || lasted_ > searched_ + again; };
+    if (isDrawn && seeks())
         FindPlace();
-    isDrawn = isDrawn && place_;
+    isDrawn = isDrawn && (place_ || seeks()); // who waits for his turn doesn't come to rest
     drawn_ = isDrawn ? drawn_ + static_cast<float>(Clock::PhysicsStep) : 0;
     for (const std::size_t bone : {0, 1, 2, 3, 4, 5, 10}) {
-        if (isDrawn)
+        if (isDrawn && place_)
             Draw(bone);
         else if (wasDrawn)
             SetHeld(bone, true);
