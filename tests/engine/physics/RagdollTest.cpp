@@ -131,23 +131,26 @@ TEST(RagdollTest, PeopleFallInOnePieceAndComeToRest) {
     }
 }
 
-TEST(RagdollTest, WhoSitsOnABenchEndsOnTheFloor) {
+TEST(RagdollTest, WhoSitOnBenchesEndOnTheFloor) { // all at once, as in an explosion
     Dolls dolls;
-    for (const float from : {0.f, 90.f, 180.f, 270.f}) {
-        PhysicsScene park;
-        park.MakeGround();
-        models::Model bench = dolls.allModels.Get("street/bench");
-        bench.colliders = {{models::Collider::Kind::Mesh, {}, {}, "Tag_Building"}};
-        AddColliders(park.Make("bench", "Layer_Building"), bench, layers::Find("Layer_Building"));
-        SceneObject& guest = park.Make("guest", "Layer_Dead", {0.48f, 0, 0});
-        Ragdoll& doll = dolls.Add(guest, "bench");
-        doll.Fall();
-        doll.Bone(Spine)->Strike(Transform::FromAngles({0, from, 0}) * glm::vec3(0, 0, 87));
-        for (double seconds = 0; seconds < 2; seconds += 0.02)
-            park.world.Step(0.02);
-        for (const Bone bone : {Hips, LowerLegLeft, LowerLegRight, Head})
-            EXPECT_LT(doll.Bone(bone)->GetPlace().Position().y, 0.45f) << from << " " << bone;
+    PhysicsScene park;
+    park.MakeGround();
+    models::Model bench = dolls.allModels.Get("street/bench");
+    bench.colliders = {{models::Collider::Kind::Mesh, {}, {}, "Tag_Building"}};
+    std::vector<Ragdoll*> guests;
+    for (const float from : {0.f, 90.f, 180.f, 270.f, 0.f, 90.f, 180.f, 270.f}) {
+        const glm::vec3 at(0, 0, 5 * static_cast<float>(guests.size()));
+        AddColliders(park.Make("bench", "Layer_Building", at), bench, layers::Find("Layer_Building"));
+        SceneObject& guest = park.Make("guest", "Layer_Dead", at + glm::vec3(0.48f, 0, 0));
+        guests.push_back(&dolls.Add(guest, "bench"));
+        guests.back()->Fall();
+        guests.back()->Bone(Spine)->Strike(Transform::FromAngles({0, from, 0}) * glm::vec3(0, 0, 87));
     }
+    for (double seconds = 0; seconds < 2.2; seconds += 0.02)
+        park.world.Step(0.02);
+    for (std::size_t i = 0; i < guests.size(); ++i)
+        for (const Bone bone : {Hips, LowerLegLeft, LowerLegRight, Head})
+            EXPECT_LT(guests[i]->Bone(bone)->GetPlace().Position().y, 0.45f) << i << " " << bone;
 }
 
 TEST(RagdollTest, WhoRidesInCoalLiesOnIt) {
