@@ -78,6 +78,7 @@ void Ragdoll::Fall() {
     StepClear();
     StepOut();
     place_.reset();
+    sunk_.fill(false);
     searched_ = drawn_ = 0;
     const bool sits = Sits();
     if (sits)
@@ -293,6 +294,8 @@ void Ragdoll::Settle() {
     const bool isSlow = speed < 2 + lasted_;
     calm_ = isSlow ? calm_ + step : std::max(0.f, calm_ - step);
     LieDown();
+    if (drawn_ == 0)
+        Surface();
     Calm(speed);
 }
 

@@ -53,6 +53,7 @@ private:
     bool IsOver(glm::vec3 point, float height) const; ///< a floor, or the water he floats in
     bool Sits() const;
     bool Lies() const;
+    void Surface();
     void FindPlace();
     void LieDown();
     void Draw(std::size_t bone);
@@ -65,6 +66,7 @@ private:
     State state_ = State::Standing;
     Slump slump_;
     std::optional<LyingPlace> place_; ///< where he is drawn to, as his object sees it
+    std::array<bool, 11> sunk_{};     ///< limbs, into the ground
     float length_ = 1;                ///< of him there: 1 is 1.8 m
     float patience_ = 0;              ///< seconds, before he goes there through what is in his way
     float searched_ = 0;              ///< when, as `lasted_` counts

@@ -36,13 +36,43 @@ bool Ragdoll::Sits() const {
 
 /// At full length, with all of him on a floor.
 bool Ragdoll::Lies() const {
-    constexpr float thick = 0.27f;                 // metres from his middle to the floor
+    constexpr float thick = 0.27f, thin = 0.23f;   // metres from his middle and his shins to the floor
+    constexpr float raised = 0.15f;                // metres of a shin over its knee
     constexpr float straight = 1.2f, bent = 0.25f; // metres from shins to head; of the hips over or below
     const glm::vec3 hips = MiddleOf(0), head = MiddleOf(10), shins[]{MiddleOf(3), MiddleOf(4)},
                     legs = (shins[0] + shins[1]) / 2.f;
     return glm::distance(head, legs) > straight * Object().place.World().scale.y &&
            std::abs(head.y + legs.y - 2 * hips.y) < bent && IsOver(hips, thick) && IsOver(head, thick) &&
-           IsOver(shins[0], thick) && IsOver(shins[1], thick);
+           IsOver(shins[0], thin) && IsOver(shins[1], thin) &&
+           shins[0].y - bones_[3]->GetPlace().Position().y < raised &&
+           shins[1].y - bones_[4]->GetPlace().Position().y < raised;
+}
+
+/// A limb that was pressed into the ground is held there by its face and thrown out by what is below, which
+/// would make him kick and crawl: it touches nothing until it is out.
+void Ragdoll::Surface() {
+    constexpr float soon = 0.7f, stirring = 0.5f; // seconds; metres a second
+    constexpr float above = 0.3f, level = 0.7f;   // metres; of a normal that looks up
+    constexpr float haste = 2, firm = 10;         // metres a second; shares a second
+    const bool stirs = lasted_ > soon && Fastest() > stirring;
+    for (std::size_t bone = 1; bone < bones_.size(); ++bone) {
+        if (!bones_[bone] || (!stirs && !sunk_[bone]))
+            continue;
+        const glm::vec3 joint = bones_[bone]->GetPlace().Position(), middle = MiddleOf(bone);
+        const bool isSunk =
+            std::ranges::any_of(std::array{middle, 2.f * middle - joint}, [&](glm::vec3 point) {
+                const std::vector<Hit> floor = PhysicsWorld::Current().CastRay(point + glm::vec3(0, above, 0),
+                                                                               {0, -1, 0}, above, Solid());
+                return !floor.empty() && floor.front().normal.y > level && !IsOver(point, above);
+            });
+        if (isSunk)
+            bones_[bone]->Push(bones_[bone]->Mass() *
+                               ((glm::vec3(0, haste, 0) - bones_[bone]->Speed()) * firm -
+                                PhysicsWorld::Current().Gravity()));
+        if (isSunk || sunk_[bone])
+            SetHeld(bone, !isSunk);
+        sunk_[bone] = isSunk;
+    }
 }
 
 /// Past what stands about him, or below it. Curled up where there is no room for more.
