@@ -4,6 +4,7 @@
 #include "Opening.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/WindowOf.h"
 #include "core/FightNews.h"
 #include "core/GameUtil.h"
 #include "core/ModeNews.h"

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/base/Ref.h"
+#include "engine/world/SceneObject.h"
 
 #include <glm/glm.hpp>
 
 #include <vector>
 
 class NpcController;
-class SceneObject;
 namespace picture {
 class Drawable;
 class Particles;
