@@ -88,8 +88,7 @@ public:
     void LiftDead(MissionState, MissionState now) {
         Haunt(now, 1.5, [](physics::Ragdoll& dead) {
             dead.Stand();
-            for (std::size_t i = 0; i < animation::Body::colliderCount; ++i)
-                dead.Bone(i)->GetPlace().Move({0, 1, 0}, Space::World);
+            dead.GetPlace().Move({0, 1, 0}, Space::World);
         });
     }
     void ThrowDead(MissionState, MissionState now) {
@@ -164,7 +163,7 @@ constexpr std::array Plants{
           &RepeatForLong, "its memory grows"},
     Plant{"the dead stay on their feet",
           &When<EngineNotifications::MissionStateChanged, &Gremlin::FreezeDead>, &WatchLastPictures,
-          "stands, his head", "1-2"},
+          "sits or hangs, his head", "1-2"},
     Plant{"the dead rise", &When<EngineNotifications::MissionStateChanged, &Gremlin::LiftDead>,
           &WatchLastPictures, "rests on nothing", "1-2"},
     Plant{"the dead never rest", &When<EngineNotifications::MissionStateChanged, &Gremlin::ThrowDead>,
