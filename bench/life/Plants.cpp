@@ -150,7 +150,6 @@ constexpr std::array Plants{
     Hurry("a second press pays the next draw", "JackPotWindow", "btn_cost: Diamond"),
     Hurry("a second press drives off in a new car", "RacingGaragePanel", "btn_drive: "),
     Hurry("a second press begins the next film", "NewSpinPanel", "btn_adsspin: films"),
-    Hurry("a second press leaves a new rifle", "WuqikuPanel", "btn_upgrade: he sees"),
     Plant{"whoever buys tickets is thrown out", &When<EngineNotifications::ItemChanged, &Gremlin::EndAll>,
           &PlayImpatiently, "btn_buy: twice ended by signal 9", "TicketWindow"},
     Plant{"a window closes, and the one below loses a button",
