@@ -16,6 +16,7 @@ NEW = (0,) * len(PARTS)
 FINISHED = (5,) * len(PARTS)
 STATS = ("damage", "range", "zoomLevels", "clipSize")
 ASKED = ("damage", "range", "maxZoom", "clipSize")
+STEPS = STATS + ("coinCost", "diamondCost", "tokenCost", "waitTime", "accCost")
 RAISED_BY = (("ammo", "body", "muzzle"), ("body", "muzzle"), ("scope",), ("clip",))
 
 
@@ -59,13 +60,12 @@ class Gun:
         self.coins, self.diamonds = (int(price) for price in row["price"].split("/"))
         self.is_sold = row["use"] == "True" and row["festival"] == "0" and self.kind != "Camera"
         self.exempt = set(row["excludeProperty"].split("|"))
-        self.parts = {}
+        self.parts = {part: dict.fromkeys(STEPS, (0.0,) * 5) for part in PARTS}  # one may lack a scope
 
     def add_part(self, row):
-        columns = STATS + ("coinCost", "diamondCost", "tokenCost", "waitTime", "accCost")
-        self.parts[row["category"]] = {
-            column: tuple(float(x) for x in row[column].split("/")) if row[column] else (0.0,) * 5
-            for column in columns}
+        for column in STEPS:
+            if row[column]:
+                self.parts[row["category"]][column] = tuple(float(x) for x in row[column].split("/"))
 
 
 MANAGERS = {path.stem: read_manager(path) for path in sorted(CONTENT.glob("templates/managers/*.json"))}

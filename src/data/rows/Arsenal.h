@@ -17,7 +17,7 @@ struct WeaponEntity {
     float damage = 0;
     float range = 0;
     float stability = 0;
-    float zoomLevels = 0;
+    float zoomLevels = 0; ///< so many times larger is what its scope shows; 0: it has none
     float clipSize = 0;
     float reloadTime = 0;
     bool use = false; ///< exists in the game

@@ -96,6 +96,7 @@ bool WeaponData::IsVip() const { return weaponEntity->vip; }
 bool WeaponData::IsUnlock() const { return upgradeData->isUnlock; }
 int WeaponData::GetLevel() const { return weaponEntity->level; }
 std::string WeaponData::GetIcon() const { return WeaponManager::GetWeaponIcon(id); }
+bool WeaponData::HasScope() const { return weaponEntity->zoomLevels > 0; }
 
 void WeaponData::Unlock() {
     upgradeData->isUnlock = true;

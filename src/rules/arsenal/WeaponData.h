@@ -44,6 +44,7 @@ struct WeaponData {
     bool IsUnlock() const;
     int GetLevel() const; ///< the chapter that allows it
     std::string GetIcon() const;
+    bool HasScope() const; ///< without one it has no zoom to show, to raise or to ask for
 
     void Unlock();
     struct Price {

@@ -56,11 +56,10 @@ void FightingPanel::ArrangeForMode() {
 
 void FightingPanel::ShowWeaponControls() {
     constexpr int special = 2;
-    constexpr std::string_view withoutZoom = "205";
     const PlayerController* player = MissionCtrl::Player();
     gGraph_point->SetVisible(player && player->GetWeaponType() == special);
     if (const WeaponController* weapon = MissionCtrl::Weapon();
-        weapon && weapon->GetWeaponData()->id == withoutZoom)
+        weapon && !weapon->GetWeaponData()->HasScope())
         slider_gun->SetVisible(false);
 }
 
