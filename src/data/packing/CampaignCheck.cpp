@@ -1,6 +1,7 @@
 #include "data/packing/CampaignCheck.h"
 
 #include "core/MissionId.h"
+#include "core/ScopeView.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/packing/TextTable.h"
 #include "data/rows/Arsenal.h"
@@ -28,6 +29,13 @@ float SumOf(std::string_view cell) {
     return std::accumulate(numbers.begin(), numbers.end(), 0.0f);
 }
 
+/// "9.5x"
+std::string Times(float zoom) {
+    std::array<char, 48> text{};
+    std::snprintf(text.data(), text.size(), "%.1fx", static_cast<double>(zoom));
+    return text.data();
+}
+
 class Campaign {
 public:
     explicit Campaign(const std::filesystem::path& texts) : texts_(texts) {
@@ -36,6 +44,7 @@ public:
         Shop();
         Prices();
         Upgrades();
+        Scopes();
         Finished();
         Gear();
         Ladders();
@@ -157,6 +166,26 @@ private:
                     Refuse(part, name + " changes nothing");
                 if (isEmpty({part.coinCost, part.diamondCost, part.tokenCost}, step))
                     Refuse(part, name + " has no price, and reads as finished");
+            }
+        }
+    }
+
+    /// Whoever reads "8x" sees everything eight times larger.
+    void Scopes() {
+        constexpr float roundedAway = 0.05f;
+        for (const WeaponUpgradeEntity& part : All<WeaponUpgradeEntity>()) {
+            const WeaponEntity* weapon = Find<WeaponEntity>(part.gunID);
+            if (part.category != "scope" || !weapon)
+                continue;
+            float figure = weapon->zoomLevels;
+            std::vector<float> steps = NumbersOf(part.zoomLevels);
+            steps.insert(steps.begin(), 0);
+            for (int level = 0; level < static_cast<int>(steps.size()); ++level) {
+                figure += steps[static_cast<std::size_t>(level)];
+                const float shown = ScopeView::Of(figure, level).Zoom();
+                if (std::abs(shown - figure) >= roundedAway)
+                    Refuse(part, "level " + std::to_string(level) + " says " + Times(figure) + " and shows " +
+                                     Times(shown));
             }
         }
     }

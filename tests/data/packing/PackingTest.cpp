@@ -72,6 +72,7 @@ TEST(Packing, SeesTheTrapsThatNumbersSet) {
              {"Weapon", "102", "20000/130", "20000/0", "102: costs no diamonds"},
              {"Weapon", "102", "102", "192", "192: has no parts in WeaponUpgrade"},
              {"WeaponUpgrade", "101_ammo", "8/11/", "8/0/", "101_ammo: step 2 changes nothing"},
+             {"WeaponUpgrade", "101_scope", "/2/3", "/2/1", "101_scope: level 5 says 8.0x and shows 9.5x"},
              {"RacingCar", "103", "Item_Coin_", "Item_Token_", "103: is sold for neither coins nor diamonds"},
              {"PvpRank", "1", "100-200", "110-200", "1: leaves a gap"}}) {
         const TextTables tables{{each.table, Edited(each.table, each.id, each.old, each.fresh)}};

@@ -29,22 +29,23 @@ namespace {
 constexpr int LevelsWithLentRifle = 3;
 constexpr double SecondsOfHand = 0.5; ///< between seeing a chance and taking it
 
-/// So many levels has the scope of whoever meets the row with a rifle of his time, at least. Each narrows the
-/// view.
-int LeastScope(const MissionEntity& row, WeaponClassify kind) {
-    const auto meets = [&](const WeaponEntity* weapon, int scope) {
-        const WeaponProperty best = WeaponData(*weapon, ComponentData::MAX_LEVEL).weaponProperty;
-        return WeaponManager::GetWeaponClassify(weapon->id) == kind && best.damage >= row.damage &&
-               best.range >= row.range && best.clipSize >= row.clipSize &&
-               WeaponData(*weapon, scope).weaponProperty.zoomLevels >= row.maxZoom;
+/// The least figure on the scope of whoever meets the row with a rifle of his time. That of a weapon grows
+/// with each level of the scope.
+float LeastZoom(const MissionEntity& row, WeaponClassify kind) {
+    float least = std::numeric_limits<float>::max();
+    const auto meet = [&](const WeaponEntity& weapon) {
+        const WeaponProperty best = WeaponData(weapon, ComponentData::MAX_LEVEL).weaponProperty;
+        if (weapon.zoomLevels == 0 || WeaponManager::GetWeaponClassify(weapon.id) != kind ||
+            best.damage < row.damage || best.range < row.range || best.clipSize < row.clipSize)
+            return;
+        for (int scope = 0; scope <= ComponentData::MAX_LEVEL; ++scope)
+            if (const float zoom = WeaponData(weapon, scope).weaponProperty.zoomLevels; zoom >= row.maxZoom)
+                least = std::min(least, zoom);
     };
-    int scope = 0;
-    for (; scope < ComponentData::MAX_LEVEL; ++scope)
-        for (int chapter = 1; chapter <= MissionId(row.id).chapter; ++chapter)
-            if (std::ranges::any_of(ConfigManager::Instance()->GetWeaponEntitiesByLevel(chapter),
-                                    [&](const WeaponEntity* weapon) { return meets(weapon, scope); }))
-                return scope;
-    return scope;
+    for (int chapter = 1; chapter <= MissionId(row.id).chapter; ++chapter)
+        for (const WeaponEntity* weapon : ConfigManager::Instance()->GetWeaponEntitiesByLevel(chapter))
+            meet(*weapon);
+    return least == std::numeric_limits<float>::max() ? row.maxZoom : least;
 }
 
 /// The weakest that the row allows, with the widest view that it lets through. One that is lent comes
@@ -58,8 +59,10 @@ void Arm(const MissionEntity& row, const std::string& lent, bool isMuffled) {
     const auto own = kind == WeaponClassify::Rpg ? "201" : kind == WeaponClassify::Sling ? "204" : "101";
     ScriptedPlayer::Give("holds weapon " + (lent.empty() || isMuffled ? own : lent));
     WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
-    weapon.upgradeData->scopeLevel =
-        lent.empty() || isMuffled ? LeastScope(row, kind) : ComponentData::MAX_LEVEL;
+    weapon.weaponProperty.zoomLevels =
+        lent.empty() || isMuffled
+            ? LeastZoom(row, kind)
+            : WeaponData(*weapon.weaponEntity, ComponentData::MAX_LEVEL).weaponProperty.zoomLevels;
     weapon.upgradeData->mufflerLevel = isMuffled;
     weapon.weaponProperty.damage = row.damage;
     weapon.weaponProperty.range = row.range;

@@ -4,6 +4,7 @@
 #include "app/ModeRules.h"
 #include "core/FightNews.h"
 #include "core/ModeNews.h"
+#include "core/ScopeView.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/records/ArsenalRecords.h"
 #include "engine/picture/Camera.h"
@@ -83,19 +84,21 @@ void CameraPlayer::SetFovAndSensitivity() {
     const WeaponController* weapon = MissionCtrl::Weapon();
     if (!weapon || !weapon->GetWeaponData())
         return;
-    constexpr int best = static_cast<int>(ConstsHelper::FOVMin.size()) - 1;
-    const int level = std::clamp(weapon->GetWeaponData()->upgradeData->scopeLevel, 0, best);
-    minFOV = ConstsHelper::FOVMin[static_cast<std::size_t>(level)];
-    minSensitivity = ConstsHelper::SensitivityMin[static_cast<std::size_t>(level)];
+    const WeaponData& data = *weapon->GetWeaponData();
+    const ScopeView view = ScopeView::Of(data.weaponProperty.zoomLevels, data.upgradeData->scopeLevel);
+    minFOV = view.fieldOfView;
+    minSensitivity = view.sensitivity;
 }
 
+/// A view narrower than that of any part would otherwise lose its target to the sway.
 void CameraPlayer::SetBreathAndRecoil() {
     const WeaponController* weapon = MissionCtrl::Weapon();
     if (!weapon)
         return;
+    const float calm = std::min(1.f, minFOV / ConstsHelper::FOVMin.back());
     const BreathingSetting& sway = weapon->breathingSetting;
     const RecoilSetting& kick = weapon->recoilSetting;
-    breathingSetting = BreathingSetting(sway.xPeak, sway.yPeak, sway.cycle, sway.interval);
+    breathingSetting = BreathingSetting(calm * sway.xPeak, calm * sway.yPeak, sway.cycle, sway.interval);
     recoilSetting = RecoilSetting(kick.upDis, kick.upTime, kick.downDis, kick.downTime, kick.backDis,
                                   kick.backTime, maxFOV, minFOV);
 }
@@ -181,6 +184,6 @@ void CameraPlayer::AgentPlayerDieCallback() {
 }
 
 void CameraPlayer::WeaponChangedCallback() {
-    SetBreathAndRecoil();
     SetFovAndSensitivity();
+    SetBreathAndRecoil();
 }

@@ -115,7 +115,7 @@ TEST_F(LookTest, OnlyWhatBeginsOnTheSceneIsADrag) {
 TEST_F(LookTest, ASlowMouseMovesTheAimByLessThanAHead) {
     StageMission();
     OpenScope(1);
-    EXPECT_FLOAT_EQ(view->FieldOfView(), 5);
+    EXPECT_FLOAT_EQ(view->FieldOfView(), view->minFOV);
     constexpr float head = 0.28f, away = 300;
     for (const int rate : {30, 60, 144, 240}) {
         world.Run(0.5);
@@ -132,7 +132,7 @@ TEST_F(LookTest, ASlowMouseMovesTheAimByLessThanAHead) {
             last = view->CurrentAngles.y;
         }
         EXPECT_LT(away * std::tan(glm::radians(widest)), head / 2) << rate;
-        EXPECT_NEAR(view->targetAngles.y - begin, 0.01f, 1e-4) << rate;
+        EXPECT_NEAR(view->targetAngles.y - begin, view->Sensitivity() / 20, 1e-4) << rate;
     }
 }
 

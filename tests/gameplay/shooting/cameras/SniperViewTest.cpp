@@ -1,4 +1,4 @@
-#include "core/settings/ConstsHelper.h"
+#include "core/ScopeView.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/shooting/ShootingFixture.h"
 #include "gameplay/shooting/cameras/CameraSky.h"
@@ -14,11 +14,13 @@ TEST_F(SniperViewTest, ZoomsBetweenTheLimitsOfTheScope) {
     view->SetFoVWithBar(0);
     EXPECT_EQ(view->FieldOfView(), 40);
     view->SetFoVWithBar(0.5f);
-    EXPECT_EQ(view->FieldOfView(), 22.5f) << "a scope of level 5 goes down to 5 degrees";
+    const ScopeView full =
+        ScopeView::Of(MissionCtrl::Weapon()->GetWeaponData()->weaponProperty.zoomLevels, 5);
+    EXPECT_FLOAT_EQ(view->FieldOfView(), (40 + full.fieldOfView) / 2);
     view->SetMirrorSensitivity(0.5f);
-    EXPECT_FLOAT_EQ(view->Sensitivity(), 0.6f);
+    EXPECT_FLOAT_EQ(view->Sensitivity(), (1 + full.sensitivity) / 2);
     view->SetMirrorSensitivity(7);
-    EXPECT_FLOAT_EQ(view->Sensitivity(), 0.2f);
+    EXPECT_FLOAT_EQ(view->Sensitivity(), full.sensitivity);
 }
 
 TEST_F(SniperViewTest, SwaysOnlyThroughAnOpenScopeAndStopsWhileTheAimMoves) {

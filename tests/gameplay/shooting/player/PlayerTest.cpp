@@ -82,7 +82,7 @@ TEST_F(PlayerTest, CardsChangeHealthHarmAndWeapon) {
     EXPECT_FALSE(old);
     EXPECT_EQ(player->WeaponCtrl()->GetWeaponData()->id, "101");
     EXPECT_EQ(player->WeaponCtrl()->GetWeaponData()->upgradeData->scopeLevel, 2);
-    EXPECT_EQ(view->minFOV, ConstsHelper::FOVMin[2]) << "the view knows the new scope";
+    EXPECT_LT(view->minFOV, ConstsHelper::FOVMin[2]) << "the view knows the new scope";
 }
 
 TEST_F(PlayerTest, HoldsWhatTheMissionHandsOutOrWhatIsOwned) {

@@ -23,7 +23,7 @@ TEST_F(WeaponTest, TheScopeFollowsTheZoomBar) {
     weapon->SetCross(0.5f);
     ASSERT_TRUE(world.RunUntil([&] { return weapon->IsOpen(); }, 1));
     EXPECT_EQ(weapon->Mode(), AimMode::Scope);
-    EXPECT_NEAR(view->FieldOfView(), 22.5f, 0.01f);
+    EXPECT_FLOAT_EQ(view->FieldOfView(), (40 + view->minFOV) / 2);
     weapon->SetCross(0);
     EXPECT_EQ(weapon->Mode(), AimMode::Normal);
     EXPECT_EQ(view->FieldOfView(), 45);
