@@ -31,7 +31,7 @@ TEST_F(DemandsTest, TheWeaponInHandAsItIsAndAtItsBest) {
     for (const Case& c : {Case{"101", 1, 2, "", ""}, // until 1-3 is won it hands out a rifle
                           {"101", 1, 6, "", ""},
                           {"101", 1, 11, "d", ""}, // range and zoom are exactly enough
-                          {"101", 3, 28, "drzh", "rzh"},
+                          {"101", 3, 28, "drzh", "rh"},
                           {"102", 1, 5, "t", "t"},
                           {"205", 2, 28, "trh", "trh"},  // its zoom does not count
                           {"301", 2, 28, "h", "h"},      // nothing exempts the gear

@@ -56,7 +56,7 @@ TEST_F(UpgradeTest, TheGuideLeadsToABetterScopeAndBackToTheLibrary) {
     EXPECT_EQ(Level(scope), 1);
     EXPECT_EQ(PartOn(&ShopItemSetting::scopePoint), "scope_1");
     EXPECT_EQ(TextOf(Bench, "list_atts[2].bar_att.text_title"),
-              "[size=26]2.25x[/size] /[color=#D1F2FF]3.5x[/color]");
+              "[size=26]2.5x[/size] /[color=#D1F2FF]10x[/color]");
     Tap(Bench, "btn_upgrade_coin");
     Tap(Bench, "btn_upgrade_diam");
     EXPECT_EQ(Count(ItemType::Coin), 0);

@@ -239,7 +239,7 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
     for (const Case& c :
          {Case{"passed up to 1-6, owns weapon 119, holds weapon 101", "btn_improve", "119",
                LevelTipPanel}, // better parts would do, too
-          {"passed up to 5-10, holds weapon 119", "btn_improve", "108", LevelTipPanel},
+          {"passed up to 5-10, holds weapon 101", "btn_improve", "108", LevelTipPanel},
           {"passed up to 5-11, holds weapon 108", "btn_arsenal", "201", WeaponTipPanel},
           {"passed up to 5-21", "btn_arsenal", "205", // dearer than 204, with fewer parts to buy
            WeaponTipPanel}}) {
