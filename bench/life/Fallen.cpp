@@ -1,7 +1,6 @@
 #include "life/Fallen.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/Body.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
@@ -11,24 +10,15 @@
 
 #include <cstdio>
 
+using animation::BodyPoints;
+
 namespace {
 
 constexpr float Farthest = 3; ///< metres down to what may bear him
 
-enum Point { Hips, Spine, Head, KneeLeft, KneeRight, FootLeft, FootRight, ElbowLeft, ElbowRight };
-
-constexpr const char* PointNames[]{"hips", "spine", "head", "knee", "knee", "foot", "foot"};
-
 /// Empty when he has gone.
-std::vector<glm::vec3> PointsOf(const NpcController& who) {
-    std::vector<glm::vec3> points;
-    const animation::Animator* animator = who.GetAnimator();
-    const auto* body = animator ? animator->Object().Get<animation::Body>() : nullptr;
-    for (const char* bone : {"hips", "spine", "head", "lowerLegLeft", "lowerLegRight", "footLeft",
-                             "footRight", "lowerArmLeft", "lowerArmRight"})
-        if (const SceneObject* object = body ? const_cast<animation::Body*>(body)->Bone(bone) : nullptr)
-            points.push_back(object->place.Position());
-    return points.size() == ElbowRight + 1 ? points : std::vector<glm::vec3>();
+std::optional<BodyPoints> BodyOf(const NpcController& who) {
+    return who.GetAnimator() ? BodyPoints::Of(who.GetAnimator()->Object()) : std::nullopt;
 }
 
 /// Metres above what is drawn there. Water bears him, also when he is a little below its face.
@@ -50,58 +40,78 @@ std::string Told(const char* what, float number) {
 
 } // namespace
 
-Fallen::Fallen(const NpcController& who) : who_(&who), were_(PointsOf(who)) {
+Fallen::Fallen(const NpcController& who) : who_(&who), last_(Now()) {}
+
+Fallen::Moment Fallen::Now() const {
+    Moment now{who_ ? BodyOf(*who_) : std::nullopt, {}};
     for (const Ref<VehicleController>& vehicle : MissionCtrl::Current()->AllVehicleList)
         if (vehicle)
-            carriers_.push_back({vehicle, vehicle->GetPlace().Position()});
+            now.carriers.push_back({vehicle, vehicle->GetPlace().Position()});
+    return now;
 }
 
-/// Of the trunk, over the ground or over what carries him on.
-float Fallen::Speed(float seconds) const {
+void Fallen::Watch() {
+    constexpr float flat = 0.45f; // metres from his lowest point up to the highest
+    last_ = Now();
+    if (!lay_.body && last_.body && Subject(*last_.body).Height() < flat)
+        lay_ = last_;
+}
+
+/// Of his trunk, over the ground or over what carries him on.
+float Fallen::WaySince(const Moment& then, const BodyPoints& now) {
     constexpr float near = 60; // metres from the middle of a vehicle: a train is long
-    const std::vector<glm::vec3> points = PointsOf(*who_);
-    const auto speedOver = [&](glm::vec3 drift) {
+    const auto wayOver = [&](glm::vec3 drift) {
         float most = 0;
-        for (const Point point : {Hips, Spine, Head})
-            most = std::max(most, glm::distance(points[point], were_[point] + drift) / seconds);
+        for (const auto point : {&BodyPoints::hips, &BodyPoints::spine, &BodyPoints::neck})
+            most = std::max(most, glm::distance(now.*point, (*then.body).*point + drift));
         return most;
     };
-    float speed = speedOver(glm::vec3(0));
-    for (const Carrier& carrier : carriers_)
-        if (carrier.vehicle && glm::distance(carrier.was, were_[Hips]) < near)
-            speed = std::min(speed, speedOver(carrier.vehicle->GetPlace().Position() - carrier.was));
-    return speed;
+    float way = wayOver(glm::vec3(0));
+    for (const Carrier& carrier : then.carriers)
+        if (carrier.vehicle && glm::distance(carrier.was, then.body->hips) < near)
+            way = std::min(way, wayOver(carrier.vehicle->GetPlace().Position() - carrier.was));
+    return way;
 }
 
 std::string Fallen::Fault(float seconds) const {
     constexpr float fast = 0.8f;      // metres a second
+    constexpr float farthest = 1.2f;  // metres that he slides after he lay; off a bench it is one
     constexpr float touching = 0.4f;  // metres from a bone to what bears it
     constexpr float raised = 0.42f;   // metres up: not even an arm under him does that
     constexpr float shortest = 1.05f; // metres from his neck to his ankles; 1.4 is straight
-    if (!who_ || were_.empty() || PointsOf(*who_).empty())
+    const std::optional<BodyPoints> body = who_ ? BodyOf(*who_) : std::nullopt;
+    if (!last_.body || !body)
         return "has gone";
-    const std::vector<glm::vec3> points = PointsOf(*who_);
     if (who_->CurVehicle() && who_->Model() && who_->Model()->State() == RagdollState::Animated)
         return ""; // the driver sinks over the wheel
-    std::vector<float> heights;
-    for (const glm::vec3 point : points)
-        heights.push_back(HeightOf(point));
+    struct Part {
+        const char* name;
+        float height;
+    };
+    std::vector<Part> trunkAndLegs; // an arm may hang
+    for (const auto& [name, point] : {std::pair("hips", body->hips),
+                                      {"spine", body->spine},
+                                      {"head", body->neck},
+                                      {"knee", body->knees[0]},
+                                      {"knee", body->knees[1]},
+                                      {"foot", body->ankles[0]},
+                                      {"foot", body->ankles[1]}})
+        trunkAndLegs.push_back({name, HeightOf(point)});
+    const auto [lowest, highest] = std::ranges::minmax(trunkAndLegs, {}, &Part::height);
+    const float least = std::min({lowest.height, HeightOf(body->elbows[0]), HeightOf(body->elbows[1])});
     std::string fault;
     const auto add = [&](const std::string& more) { fault += (fault.empty() ? "" : ", ") + more; };
-    if (const float speed = Speed(seconds); speed > fast)
+    if (const float speed = WaySince(last_, *body) / seconds; speed > fast)
         add(Told("still moves at %.1f m/s", speed));
-    if (const float least = std::ranges::min(heights); least > touching)
+    if (const float way = lay_.body ? WaySince(lay_, *body) : 0; way > farthest)
+        add(Told("lay, and slid %.1f m", way));
+    if (least > touching)
         add(Told("rests on nothing, %.1f m up", least));
-    const auto highest = std::max_element(heights.begin(), heights.begin() + ElbowLeft); // an arm may hang
-    if (*highest > raised)
-        add("sits or hangs, his " + std::string(PointNames[highest - heights.begin()]) +
-            Told(" %.1f m up", *highest));
-    const glm::vec3 feet = (points[FootLeft] + points[FootRight]) / 2.f;
-    const auto bentTo = [&](Point foot) {
-        return std::abs(points[Head].y + points[foot].y - 2 * points[Hips].y);
-    };
-    if (glm::distance(points[Head], feet) < shortest ||
-        std::max(bentTo(FootLeft), bentTo(FootRight)) > raised)
+    if (highest.height > raised)
+        add("sits or hangs, his " + std::string(highest.name) + Told(" %.1f m up", highest.height));
+    const auto bentTo = [&](glm::vec3 ankle) { return std::abs(body->neck.y + ankle.y - 2 * body->hips.y); };
+    if (glm::distance(body->neck, (body->ankles[0] + body->ankles[1]) / 2.f) < shortest ||
+        std::max(bentTo(body->ankles[0]), bentTo(body->ankles[1])) > raised)
         add("is bent double");
     return fault;
 }

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "engine/animation/BodyPoints.h"
 #include "engine/base/Ref.h"
 
 #include <string>
 #include <vector>
-
-#include <glm/glm.hpp>
 
 class NpcController;
 class VehicleController;
@@ -15,7 +14,9 @@ class Fallen {
 public:
     explicit Fallen(const NpcController& who);
 
-    /// What is wrong with him so many seconds later, in words; empty: nothing.
+    /// From time to time, for who is also watched while he falls.
+    void Watch();
+    /// What is wrong with him so many seconds after the last look, in words; empty: nothing.
     std::string Fault(float seconds) const;
 
 private:
@@ -23,10 +24,14 @@ private:
         Ref<VehicleController> vehicle;
         glm::vec3 was;
     };
+    struct Moment {
+        std::optional<animation::BodyPoints> body;
+        std::vector<Carrier> carriers;
+    };
 
-    float Speed(float seconds) const;
+    Moment Now() const;
+    static float WaySince(const Moment& then, const animation::BodyPoints& now);
 
     Ref<const NpcController> who_;
-    std::vector<glm::vec3> were_; ///< his points
-    std::vector<Carrier> carriers_;
+    Moment last_, lay_; ///< the second one when he came to lie
 };

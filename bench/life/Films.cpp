@@ -11,7 +11,6 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
-#include "gameplay/shooting/cameras/Lookout.h"
 #include "levels/judge/Play.h"
 #include "levels/reading/Stock.h"
 #include "life/Fallen.h"
@@ -119,11 +118,11 @@ float ShareOf(const Part& part, const std::vector<bool>& seen, const std::vector
 }
 
 /// How long he is in the picture, as a share of how long he would be if he lay across it.
-float LengthOf(const std::vector<glm::vec3>& points, const Camera& film) {
+float LengthOf(const Subject& him, const Camera& film) {
     const auto longest = [&](auto between) {
         float most = 0;
-        for (const glm::vec3 one : points)
-            for (const glm::vec3 other : points)
+        for (const glm::vec3 one : him.Points())
+            for (const glm::vec3 other : him.Points())
                 most = std::max(most, between(one, other));
         return most;
     };
@@ -131,20 +130,20 @@ float LengthOf(const std::vector<glm::vec3>& points, const Camera& film) {
         return glm::distance(glm::vec2(film.ToScreen(one)), glm::vec2(film.ToScreen(other)));
     });
     const float metres = longest([](glm::vec3 one, glm::vec3 other) { return glm::distance(one, other); });
-    return pixels / metres / PixelsOfMetre(Lookout::MiddleOf(points), film);
+    return pixels / metres / PixelsOfMetre(him.Middle(), film);
 }
 
 /// What the picture lacks of who fell, in words; empty: nothing.
 std::string LackOf(const NpcController& victim, Camera& film) {
     const std::vector<bool> seen = PixelsOf(victim, Cameras()), all = AllPixelsOf(victim, film);
-    const std::vector<glm::vec3> points = Lookout::PointsOf(victim.GetAnimator()->Object());
+    const Subject him(victim.GetAnimator()->Object());
     const glm::vec3 head = ScriptedPlayer::HeadOf(victim), chest = ScriptedPlayer::ChestOf(victim);
     std::vector<glm::vec3> limbs;
-    for (const Lookout::Spot& spot : Lookout::SpotsOf(points))
+    for (const Subject::Spot& spot : him.Spots())
         limbs.push_back(spot.place);
     const Part parts[]{{"him", limbs, 0.15f, 0.75f},
                        {"his head", {head}, 0.18f, 0.6f},
-                       {"his trunk", {chest, points.front()}, 0.2f, 0.7f}};
+                       {"his trunk", {chest, him.Points().front()}, 0.2f, 0.7f}};
     std::string lack;
     const auto add = [&](const std::string& more) { lack += (lack.empty() ? "" : ", ") + more; };
     const auto percent = [](float share) { return std::to_string(std::lround(share * 100)) + "% of "; };
@@ -154,10 +153,10 @@ std::string LackOf(const NpcController& victim, Camera& film) {
     const float size = static_cast<float>(std::ranges::count(all, true)) / static_cast<float>(all.size());
     if (size < LeastSize || size > MostSize)
         add("he fills " + percent(size) + "the picture");
-    if (const float length = LengthOf(points, film); length < LeastLength)
+    if (const float length = LengthOf(him, film); length < LeastLength)
         add(percent(length) + "his length are seen");
     const glm::vec3 corner(film.PixelSize(), 1e6f);
-    const auto cut = std::ranges::count_if(points, [&](glm::vec3 point) {
+    const auto cut = std::ranges::count_if(him.Points(), [&](glm::vec3 point) {
         const glm::vec3 pixel = film.ToScreen(point);
         return glm::clamp(pixel, glm::vec3(0), corner) != pixel;
     });

@@ -1,5 +1,6 @@
 // Everybody who sits or rides is shot, and then who stands: all have to end on a floor.
 #include "core/settings/TestNeed.h"
+#include "engine/animation/Animator.h"
 #include "engine/files/Files.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
@@ -67,16 +68,13 @@ void FellFromTheRoof(NpcController& person) {
 
 void DrawFallen(ScriptedPlayer& player, const NpcController& person, const std::string& file) {
     constexpr glm::ivec2 size{320, 180};
-    std::vector<glm::vec3> points;
-    for (const Limb limb : {Limb::Hips, Limb::Spine, Limb::Head, Limb::LowerLegLeft, Limb::LowerLegRight})
-        points.push_back(PlaceOfLimb(person, limb));
-    const glm::vec3 middle = Lookout::MiddleOf(points),
-                    shot = middle - MissionCtrl::Current()->EyePlace()->Position();
+    const Subject him(person.GetAnimator()->Object());
+    const glm::vec3 middle = him.Middle(), shot = middle - MissionCtrl::Current()->EyePlace()->Position();
     player.WhileDrawing(size, [&] {
         SceneObject& eye = player.GetWorld().Create("Eye");
         auto& camera = eye.Add<picture::Camera>();
         camera.mask = layers::All & ~(1u << static_cast<int>(LayerType::Layer_Weapon));
-        eye.place.SetPosition(Lookout({}, points, {})
+        eye.place.SetPosition(Lookout({}, him, {})
                                   .Find(Normal({shot.x, 0, shot.z}), middle)
                                   .value_or(middle + glm::vec3(2, 1.5f, 2)));
         eye.place.LookAt(middle);
@@ -90,7 +88,7 @@ void DrawFallen(ScriptedPlayer& player, const NpcController& person, const std::
 
 /// Answers how many of them do not lie when the result of a victory would open.
 int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& when, Group group) {
-    constexpr float justBefore = 0.1f, raised = 0.5f; // seconds; metres over where he stood or sat
+    constexpr float look = 0.1f, raised = 0.5f; // seconds; metres over where he stood or sat
     const MissionCtrl& mission = *MissionCtrl::Current();
     std::vector<std::pair<Ref<NpcController>, std::string>> shot;
     for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
@@ -102,17 +100,20 @@ int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& whe
         }
     if (shot.empty())
         return 0;
-    player.Run(mission.settlementIntervalPass - justBefore);
     std::vector<Fallen> fallen;
     for (const auto& [npc, name] : shot)
         fallen.emplace_back(*npc);
-    player.Run(justBefore);
+    for (float now = 0; now < mission.settlementIntervalPass; now += look) {
+        player.Run(look);
+        std::ranges::for_each(fallen, &Fallen::Watch);
+    }
+    player.Run(look);
     int faults = 0;
     for (std::size_t i = 0; i < shot.size(); ++i) {
         const auto& [npc, name] = shot[i];
         if (!npc || npc->IsAlive() || !npc->Object().IsActive())
             continue;
-        std::string fault = fallen[i].Fault(justBefore);
+        std::string fault = fallen[i].Fault(look);
         if (fault.empty() && group != Group::Drivers &&
             PlaceOfLimb(*npc, Limb::Hips).y - npc->GetPlace().Position().y > raised)
             fault = "hangs on something";

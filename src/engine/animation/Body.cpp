@@ -51,6 +51,11 @@ SceneObject* Body::Bone(std::string_view name) {
     return objects_[index].Get();
 }
 
+SceneObject* Body::BoneObject(Limb limb) const {
+    const std::size_t index = Index(limb);
+    return BoneObject(index < colliderCount ? index : index - Index(Limb::FootLeft) + FootLeft);
+}
+
 void Body::Follow(const Playback& playback, float seconds) {
     if (free_ || !figure_)
         return;

@@ -38,6 +38,7 @@ public:
     SceneObject* Bone(std::string_view name);
     /// By its place in BoneNames. Null when there is none yet.
     SceneObject* BoneObject(std::size_t index) const { return objects_[index].Get(); }
+    SceneObject* BoneObject(Limb limb) const;
     /// Of a bone with a collider, by the animation: metres a second in the world.
     glm::vec3 Velocity(std::size_t index) const;
 

@@ -7,7 +7,6 @@
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/world/World.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/shooting/cameras/Lookout.h"
 
 FIELDS_AFTER(CameraBase, CameraDeath, offsetTrans, timeScale, frame)
 
@@ -44,47 +43,26 @@ void CameraDeath::MissionStateChangedCallback(MissionState old, MissionState cur
         ShowCamera();
 }
 
+/// How he is thrown is seen from where it stands; who lies is seen from near by.
 void CameraDeath::OnFrame() {
     if (!targetTrans || !IsShowing())
-        return others_.BringBack();
-    std::vector<glm::vec3> points = Lookout::PointsOf(*targetTrans);
-    Lookout::LiftToWater(points);
-    fall_.Follow(Lookout::MiddleOf(points), Lookout::HeightOf(points), GetWorld().clock);
-    KeepInSight(points);
-    others_.LeaveOut(GetPlace().Position(), *targetTrans, points, GetWorld().clock.realDelta);
+        return onlooker_.BringBackOthers();
+    const Subject him(*targetTrans);
+    onlooker_.Watch(View(him.Lies()), GetPlace().Position());
+    LookAfter(him);
+    GetPlace().SetPosition(onlooker_.BestEye() + onlooker_.Drift());
+    GetPlace().LookAt(seen_ + onlooker_.Drift());
+    onlooker_.LeaveOutOthers(GetPlace().Position(), GetWorld().clock.realDelta);
 }
 
-/// How he is thrown is seen from where it stands; who lies is seen from near by.
-void CameraDeath::KeepInSight(const std::vector<glm::vec3>& points) {
-    constexpr double seconds = 0.2;
-    constexpr float haste = 4;                     // shares of the way, a second
-    constexpr float much = 0.08f, gain = 0.08f;    // shares of him, or it stays
-    constexpr float aside = 0.2f, stirred = 0.05f; // metres
-    const Clock& clock = GetWorld().clock;
-    const glm::vec3 middle = Lookout::MiddleOf(points);
-    if (clock.now >= judgedAt_ + seconds) {
-        judgedAt_ = clock.now;
-        Lookout lookout = LookoutFor(points);
-        const bool isNear = lookout.IsNear(eye_),
-                   hasStirred = Lookout::FarthestApart(points, judged_) > stirred;
-        const float hidden = lookout.HiddenFrom(eye_);
-        const std::optional<glm::vec3> other =
-            hasStirred && (hidden > much || !isNear)
-                ? lookout.Find(Normal({middle.x - eye_.x, 0, middle.z - eye_.z}), eye_)
-                : std::nullopt;
-        if (hasStirred)
-            judged_ = points;
-        if (other && (!isNear || lookout.HiddenFrom(*other) + gain <= hidden))
-            eye_ = *other, looksAt_ = middle, fall_.GoOn(clock);
-        else if (Lookout::IsLying(points)
-                     ? glm::distance(middle, looksAt_) > aside
-                     : !std::ranges::all_of(points, [&](glm::vec3 point) { return IsInPicture(point); }))
-            looksAt_ = middle;
-    }
-    const float share = std::min(haste * clock.delta, 1.f);
-    seen_ = Between(seen_, looksAt_, share);
-    GetPlace().SetPosition(Lookout::GoRound(seen_, GetPlace().Position(), eye_, share));
-    GetPlace().LookAt(seen_);
+void CameraDeath::LookAfter(const Subject& him) {
+    constexpr float haste = 4;    // shares of the way, a second
+    constexpr float aside = 0.2f; // metres
+    const glm::vec3 middle = onlooker_.Middle();
+    if (him.Lies() ? glm::distance(middle, looksAt_) > aside
+                   : !std::ranges::all_of(him.Points(), [&](glm::vec3 point) { return IsInPicture(point); }))
+        looksAt_ = middle;
+    seen_ = Between(seen_, looksAt_, std::min(haste * GetWorld().clock.delta, 1.f));
 }
 
 bool CameraDeath::IsInPicture(glm::vec3 point) const {
@@ -94,19 +72,17 @@ bool CameraDeath::IsInPicture(glm::vec3 point) const {
     return pixel.z > 0 && std::min({place.x, place.y, 1 - place.x, 1 - place.y}) > margin;
 }
 
-bool CameraDeath::FollowsFall() const { return IsShowing() && fall_.IsOn(GetWorld().clock); }
-
-Lookout CameraDeath::LookoutFor(std::vector<glm::vec3> points) const {
+Lookout::View CameraDeath::View(bool isNear) const {
     const glm::vec2 size = GetCamera()->PixelSize();
     Lookout::View view{.fieldOfView = FieldOfView(), .aspect = size.x / size.y};
-    if (!Lookout::IsLying(points))
+    if (!isNear)
         view.away = glm::length(offsetTrans), view.height = offsetTrans.y;
-    return {view, std::move(points), {}};
+    return view;
 }
 
-glm::vec3 CameraDeath::EyeFor(glm::vec3 victim) const {
-    Lookout lookout = LookoutFor(PlacesOf(victim));
-    const glm::vec3 eye = victim + offsetTrans;
+glm::vec3 CameraDeath::FirstEye() const {
+    const glm::vec3 victim = targetTrans->place.Position(), eye = victim + offsetTrans;
+    Lookout lookout = Onlooker::Foresee(View(false), PlacesOf(victim), *targetTrans);
     return lookout.ShowsWhole(eye) && lookout.Clutter(eye) == 0
                ? eye
                : lookout.Find(-Normal({offsetTrans.x, 0, offsetTrans.z}), eye).value_or(eye);
@@ -115,15 +91,13 @@ glm::vec3 CameraDeath::EyeFor(glm::vec3 victim) const {
 void CameraDeath::ShowCamera() {
     constexpr float atOnce = 1; // second
     if (targetTrans) {
-        const glm::vec3 victim = targetTrans->place.Position();
-        eye_ = EyeFor(victim);
-        seen_ = looksAt_ = victim;
-        judgedAt_ = GetWorld().clock.now;
-        GetPlace().SetPosition(eye_);
-        GetPlace().LookAt(victim);
+        const glm::vec3 eye = FirstEye();
+        seen_ = looksAt_ = targetTrans->place.Position();
+        onlooker_.Begin(*targetTrans, Normal({seen_.x - eye.x, 0, seen_.z - eye.z}), eye);
+        GetPlace().SetPosition(eye);
+        GetPlace().LookAt(seen_);
         SetShowing(true);
-        fall_.Begin(GetWorld().clock);
-        others_.LeaveOut(GetPlace().Position(), *targetTrans, Lookout::PointsOf(*targetTrans), atOnce);
+        onlooker_.LeaveOutOthers(eye, atOnce);
         TimeMgr::SetTimeScale(timeScale);
         CoroutineHelper::StartYieldWaitFramesCallback(frame, [] { TimeMgr::SetTimeScale(1); });
     }

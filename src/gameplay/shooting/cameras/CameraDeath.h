@@ -3,10 +3,7 @@
 #include "gameplay/shooting/cameras/CameraBase.h"
 
 #include "core/Types.h"
-#include "gameplay/shooting/cameras/InTheWay.h"
-#include "gameplay/shooting/cameras/Tumble.h"
-
-class Lookout;
+#include "gameplay/shooting/cameras/Onlooker.h"
 
 /// Shows, in slow motion, who was killed by a thing and not by a bullet. The mission is won at once. It
 /// stands still, unless he falls behind something or out of the picture.
@@ -19,26 +16,22 @@ public:
     float frame = 20;    ///< frames that this lasts
 
     void SetTarget(SceneObject* victim) { targetTrans = victim; }
-    bool FollowsFall() const; ///< the victim has not come to rest
+    bool FollowsFall() const { return IsShowing() && onlooker_.FollowsFall(); }
 
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroyed() override { others_.BringBack(); }
+    void OnDestroyed() override { onlooker_.BringBackOthers(); }
     const FieldList& Fields() const override;
 
 private:
     void MissionStateChangedCallback(MissionState old, MissionState current);
     void ShowCamera();
-    Lookout LookoutFor(std::vector<glm::vec3> points) const;
-    glm::vec3 EyeFor(glm::vec3 victim) const;
-    void KeepInSight(const std::vector<glm::vec3>& points);
+    Lookout::View View(bool isNear) const;
+    glm::vec3 FirstEye() const;
+    void LookAfter(const Subject& him);
     bool IsInPicture(glm::vec3 point) const;
 
     Ref<SceneObject> targetTrans;
-    glm::vec3 eye_{0}, looksAt_{0}; ///< to which it moves, if it has to
-    glm::vec3 seen_{0};             ///< at which it looks now
-    double judgedAt_ = 0;
-    std::vector<glm::vec3> judged_; ///< how he lay then
-    Tumble fall_;
-    InTheWay others_;
+    glm::vec3 looksAt_{0}, seen_{0}; ///< it turns to the one; the other is before it now
+    Onlooker onlooker_;
 };

@@ -12,10 +12,8 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
-#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
-#include "gameplay/shooting/cameras/Lookout.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/models/WeaponModels.h"
@@ -51,7 +49,7 @@ void CameraKill::OnFirstFrame() {
 }
 
 void CameraKill::OnDestroyed() {
-    others_.BringBack();
+    onlooker_.BringBackOthers();
     if (isRunning)
         LetTimeGoOn();
 }
@@ -77,9 +75,6 @@ bool CameraKill::FindHit() {
     hitCollider_ = hit->collider;
     hitPoint_ = hit->point;
     feet_ = victim->GetPlace().Position();
-    const VehicleController* vehicle = victim->CurVehicle();
-    carrier_ = vehicle ? &vehicle->Object() : nullptr;
-    carried_ = carrier_ ? carrier_->place.Position() : glm::vec3(0);
     return bool(animator);
 }
 
@@ -145,11 +140,7 @@ void CameraKill::StartCam() {
     GetPlace().LookAt(From(muzzle, offsetView));
     side_ = FreeSide();
     hasArrived_ = false;
-    judged_.clear();
-    lookout_.reset();
-    middle_ = hitPoint_;
-    drift_ = glm::vec3(0);
-    lastPoint_ = goal_ = FirstGoal();
+    onlooker_.Begin(animator->Object(), WayOfFall(), FirstEye());
 }
 
 void CameraKill::OnFrame() {
@@ -158,9 +149,9 @@ void CameraKill::OnFrame() {
     if (hasArrived_)
         Focus();
     if (hasArrived_ && animator && IsShowing())
-        LeaveOutOthers();
+        onlooker_.LeaveOutOthers(GetPlace().Position(), GetWorld().clock.delta);
     else
-        others_.BringBack();
+        onlooker_.BringBackOthers();
 }
 
 /// The end of the curve is the end of the flight, or time would never go on.
@@ -208,9 +199,6 @@ void CameraKill::Arrive() {
     killPoint = GetPlace().Position();
     lastSeen_ = hitPoint_;
     isFocus = hasArrived_ = true;
-    const auto* vehicle = carrier_ ? carrier_->Get<VehicleController>() : nullptr;
-    const bool isAboard = vehicle && vehicle->category != VehicleCategory::Paraglider;
-    fall_.Begin(GetWorld().clock, isAboard ? Tumble::FromAboard : Tumble::FromHigh);
     ChanagePass();
 }
 

@@ -4,9 +4,7 @@
 
 #include "core/Types.h"
 #include "engine/base/Curve.h"
-#include "gameplay/shooting/cameras/InTheWay.h"
-#include "gameplay/shooting/cameras/Lookout.h"
-#include "gameplay/shooting/cameras/Tumble.h"
+#include "gameplay/shooting/cameras/Onlooker.h"
 
 namespace animation {
 class Animator;
@@ -66,14 +64,8 @@ private:
     // CameraKillFall.cpp
     void Focus();
     glm::vec3 WayOfFall() const;
-    glm::vec3 FirstGoal() const;
-    void CorrectGoal();
-    void LookOn();
-    bool IsSettled() const { return process > LastProgress - 0.02f; }
-    bool IsShort(const Lookout& lookout, glm::vec3 goal) const;
-    void UpdateDrift();
-    Lookout LookoutFor(std::vector<glm::vec3> points) const;
-    void LeaveOutOthers();
+    glm::vec3 FirstEye() const;
+    Lookout::View View() const;
 
     void ChanagePass();
     void LetTimeGoOn();
@@ -88,8 +80,6 @@ private:
     Ref<physics::Collider> hitCollider_;
     glm::vec3 hitPoint_{0};
     glm::vec3 feet_{0};                ///< of the victim
-    Ref<SceneObject> carrier_;         ///< the vehicle that drives on with him
-    glm::vec3 carried_{0};             ///< where it was at the shot
     Ref<animation::Animator> animator; ///< his; holds still during the flight
     Ref<WeaponController> lifted_;     ///< while it is out of its place
     Transform lowered_;                ///< which is this
@@ -101,18 +91,9 @@ private:
     double startTime = 0;  ///< real seconds
     glm::vec3 startPos{0}; ///< of the bullet
     float side_ = 1; ///< on which it comes to the hit: 1 as authored, -1 the other one, 0 behind the bullet
-    // After the hit. All places are told without the way that the vehicle has gone since.
+    // After the hit, told without the way of a vehicle that carries him on.
     bool hasArrived_ = false;
-    glm::vec3 killPoint{0}, lastPoint_{0}; ///< where it was at the hit, and where it ends
-    glm::vec3 goal_{0};             ///< to which the last place moves, as he falls otherwise than expected
-    glm::vec3 middle_{0};           ///< of the victim
-    glm::vec3 lastSeen_{0};         ///< of him, who may fall behind something
-    glm::vec3 drift_{0};            ///< the vehicle's way
-    std::vector<glm::vec3> judged_; ///< how he lay when the goal was judged last
-    double judgedAt_ = 0;
-    std::optional<Lookout> lookout_; ///< while it looks for a better goal
-    glm::vec3 driftThen_{0};         ///< when it began to
-    bool isSeen_ = true, isFalling_ = true;
-    Tumble fall_;
-    InTheWay others_;
+    glm::vec3 killPoint{0}; ///< where it was at the hit
+    glm::vec3 lastSeen_{0}; ///< of him, who may fall behind something
+    Onlooker onlooker_;
 };

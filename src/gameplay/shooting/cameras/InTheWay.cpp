@@ -10,20 +10,20 @@
 #include "gameplay/actors/held/NpcPropController.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/shooting/cameras/Lookout.h"
+#include "gameplay/shooting/cameras/Bystander.h"
 
 namespace {
 
 /// Who cowers reaches farther than he stands.
-bool Touches(const NpcController& person, const std::vector<glm::vec3>& points, float near) {
-    if (Lookout::StandsIn(person.GetPlace().Position(), points))
-        return true;
+bool Touches(const NpcController& person, const Subject& him, float near) {
     constexpr float far = 3; // metres
     const animation::Animator* body = person.GetAnimator();
-    if (!body || glm::distance(person.GetPlace().Position(), Lookout::MiddleOf(points)) > far)
+    if (!body || glm::distance(person.GetPlace().Position(), him.Middle()) > far)
         return false;
-    return std::ranges::any_of(Lookout::PointsOf(body->Object()), [&](glm::vec3 own) {
-        return std::ranges::any_of(points, [&](glm::vec3 point) { return glm::distance(own, point) < near; });
+    const Subject own(body->Object());
+    return std::ranges::any_of(own.Points(), [&](glm::vec3 one) {
+        return std::ranges::any_of(him.Points(),
+                                   [&](glm::vec3 point) { return glm::distance(one, point) < near; });
     });
 }
 
@@ -33,35 +33,23 @@ bool IsBelow(const SceneObject& object, const SceneObject& other) {
 
 } // namespace
 
-std::vector<glm::vec3> InTheWay::FeetOf(const NpcController& person) {
-    constexpr float tall = 1.8f, flesh = 0.2f;
-    if (person.IsAlive() || !person.GetAnimator())
-        return {person.GetPlace().Position()};
-    const std::vector<glm::vec3> points = Lookout::PointsOf(person.GetAnimator()->Object());
-    std::vector<glm::vec3> feet;
-    for (std::size_t i = 0; i < points.size(); i += 2) // from hips to a foot
-        feet.push_back(points[i] + glm::vec3(0, flesh - tall, 0));
-    return feet;
-}
-
-void InTheWay::LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vector<glm::vec3>& points,
-                        float seconds) {
+void InTheWay::LeaveOut(glm::vec3 eye, const SceneObject& shown, const Subject& him, float seconds) {
     const MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission || points.empty())
+    if (!mission)
         return BringBack();
     for (One& one : all_)
         one.hides = false;
     for (const Ref<NpcController>& npc : mission->AllNpcList) {
         const animation::Animator* body = npc ? npc->GetAnimator() : nullptr;
         const bool isShown = npc && (&npc->Object() == &shown || (body && &body->Object() == &shown));
-        if (npc && !isShown && Hides(*npc, eye, points))
+        if (npc && !isShown && Hides(*npc, eye, him))
             Add(npc->Object());
     }
     for (const Ref<picture::Particles>& cloud : picture::Active<picture::Particles>::all)
-        if (cloud && Hides(*cloud, eye, Lookout::MiddleOf(points)))
+        if (cloud && Hides(*cloud, eye, him.Middle()))
             Add(cloud->Object());
-    if (Lookout::IsLying(points)) // or the thing is to be seen that fells him
-        AddThings(eye, points);
+    if (him.Lies()) // or the thing is to be seen that fells him
+        AddThings(eye, him);
     constexpr float glass = 0.25f;
     if (vehicle_)
         Add(*vehicle_, &shown, glass);
@@ -72,43 +60,45 @@ void InTheWay::LeaveOut(glm::vec3 eye, const SceneObject& shown, const std::vect
 }
 
 /// Whoever is left out already has to go farther to come back, or he would flicker.
-bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const std::vector<glm::vec3>& points) const {
+bool InTheWay::Hides(const NpcController& person, glm::vec3 eye, const Subject& him) const {
     constexpr float farther = 0.5f, touching = 0.35f; // metres
+    const Bystander one(person);
+    if (one.HasToStay())
+        return false;
+    if (one.StandsBefore(eye, him))
+        return true;
+    if (one.Lies()) // beside him, where he fell before the player's eyes
+        return false;
     const bool isOut = std::ranges::count(all_, Ref(&person.Object()), &One::what) > 0;
-    return std::ranges::any_of(FeetOf(person),
-                               [&](glm::vec3 feet) {
-                                   return Lookout::Hides(feet, eye, points) ||
-                                          (isOut &&
-                                           Lookout::Distance(eye, feet) < Lookout::NearEye + farther);
-                               }) ||
-           (person.IsAlive() && Touches(person, points, isOut ? 2 * touching : touching));
+    return one.DistanceTo(eye) < Bystander::FillsPicture + (isOut ? farther : 0) || one.StandsIn(him) ||
+           Touches(person, him, isOut ? 2 * touching : touching);
 }
 
-void InTheWay::AddThings(glm::vec3 eye, const std::vector<glm::vec3>& points) {
+void InTheWay::AddThings(glm::vec3 eye, const Subject& him) {
     constexpr float near = 4; // metres
     for (const Ref<ScenePropController>& thing : MissionCtrl::Current()->AllPropList)
-        if (thing && thing->model && Hides(*thing->model, eye, points))
+        if (thing && thing->model && Hides(*thing->model, eye, him))
             Add(*thing->model);
     for (const Ref<picture::ModelRenderer>& part : picture::Active<picture::ModelRenderer>::all) {
-        if (!part || glm::distance(part->GetPlace().Position(), points.front()) > near)
+        if (!part || glm::distance(part->GetPlace().Position(), him.Middle()) > near)
             continue;
         SceneObject* top = &part->Object();
         while (top->Parent())
             top = top->Parent();
-        if (top->Get<NpcPropController>() && Hides(*top, eye, points)) // nobody holds it any more
+        if (top->Get<NpcPropController>() && Hides(*top, eye, him)) // nobody holds it any more
             Add(*top);
     }
 }
 
 /// Houses have things, too, that can be shot: those are too large to go.
-bool InTheWay::Hides(const SceneObject& thing, glm::vec3 eye, const std::vector<glm::vec3>& points) {
+bool InTheWay::Hides(const SceneObject& thing, glm::vec3 eye, const Subject& him) {
     constexpr float large = 2; // metres from its middle
-    const std::vector<Lookout::Spot> spots = Lookout::SpotsOf(points);
+    const std::vector<Subject::Spot> spots = him.Spots();
     return std::ranges::any_of(
         thing.GetAll<picture::ModelRenderer>(), [&](const picture::ModelRenderer* part) {
             const glm::vec3 scale = part->GetPlace().World().scale;
             return part->Shown() && part->Shown()->radius * std::max({scale.x, scale.y, scale.z}) < large &&
-                   std::ranges::any_of(spots, [&](const Lookout::Spot& spot) {
+                   std::ranges::any_of(spots, [&](const Subject::Spot& spot) {
                        return picture::StandsBetween(*part, eye, spot.place);
                    });
         });

@@ -1,112 +1,21 @@
 #include "gameplay/shooting/cameras/Lookout.h"
 
-#include "engine/animation/Body.h"
-#include "engine/picture/things/FirstSeen.h"
-#include "engine/world/SceneObject.h"
+#include "engine/world/Transform.h"
 
 namespace {
 
 constexpr float nearest = 0.5f, farthest = 1.5f; ///< times as far away as wished
-constexpr float elbowRoom = 0.3f;
-constexpr float tall = 1.8f, girth = 0.35f; ///< people
-constexpr float limb = 0.1f;                ///< from its skin to its bone
-
-/// As PointsOf tells them: of the left and the right first the left.
-constexpr std::size_t hips = 0, knees = 1, spine = 3, elbows = 4, head = 6, feet = 7, whole = 9;
+constexpr float elbowRoom = 0.3f;                ///< metres about the eye
+constexpr float limb = 0.1f;                     ///< metres from its skin to its bone
 
 } // namespace
 
-Lookout::Lookout(const View& view, std::vector<glm::vec3> points, std::vector<Feet> others)
-    : view_(view), points_(std::move(points)), others_(std::move(others)), spots_(SpotsOf(points_)),
-      middle_(MiddleOf(points_)), floor_(std::ranges::min(points_, {}, &glm::vec3::y).y - limb),
+Lookout::Lookout(const View& view, Subject him, std::vector<Bystander> others)
+    : view_(view), him_(std::move(him)), others_(std::move(others)), spots_(him_.Spots()),
+      middle_(him_.Middle()), floor_(std::ranges::min(him_.Points(), {}, &glm::vec3::y).y - limb),
       around_(middle_, view.away * farthest + elbowRoom, Walls) {
-    for (const Spot& spot : spots_)
+    for (const Subject::Spot& spot : spots_)
         reach_ = std::max(reach_, glm::distance(spot.place, middle_));
-}
-
-std::vector<glm::vec3> Lookout::PointsOf(const SceneObject& person) {
-    enum { Hips, KneeLeft = 3, KneeRight, Spine, ElbowLeft = 8, ElbowRight, Head, FootLeft = 13, FootRight };
-    constexpr glm::vec3 crown{0, 0.2f, 0};
-    std::vector<glm::vec3> points;
-    if (const auto* body = person.GetBelow<animation::Body>())
-        for (const int bone :
-             {Hips, KneeLeft, KneeRight, Spine, ElbowLeft, ElbowRight, Head, FootLeft, FootRight})
-            if (const SceneObject* object = body->BoneObject(static_cast<std::size_t>(bone)))
-                points.push_back(object->place.World().ToWorld(bone == Head ? crown : glm::vec3(0)));
-    if (points.empty())
-        points.push_back(person.place.Position());
-    return points;
-}
-
-glm::vec3 Lookout::MiddleOf(const std::vector<glm::vec3>& points) {
-    glm::vec3 sum(0);
-    for (const glm::vec3 point : points)
-        sum += point;
-    return sum / static_cast<float>(std::max<std::size_t>(1, points.size()));
-}
-
-void Lookout::LiftToWater(std::vector<glm::vec3>& points) {
-    constexpr float above = 2, deepest = 5, over = 0.05f;
-    const glm::vec3 sky = MiddleOf(points) + glm::vec3(0, above, 0);
-    constexpr std::uint32_t scene = 1u << static_cast<int>(LayerType::Layer_Scene); // his boat may be a wreck
-    const auto first = picture::FirstSeen(sky, {0, -1, 0}, above + deepest, scene);
-    if (first && first->matter == models::Matter::Water)
-        for (glm::vec3& point : points)
-            point.y = std::max(point.y, first->point.y + over);
-}
-
-float Lookout::FarthestApart(const std::vector<glm::vec3>& one, const std::vector<glm::vec3>& other) {
-    float most = one.size() == other.size() ? 0 : std::numeric_limits<float>::max();
-    for (std::size_t i = 0; i < std::min(one.size(), other.size()); ++i)
-        most = std::max(most, glm::distance(one[i], other[i]));
-    return most;
-}
-
-float Lookout::HeightOf(const std::vector<glm::vec3>& points) {
-    const auto [lowest, highest] = std::ranges::minmax(points, {}, &glm::vec3::y);
-    return highest.y - lowest.y;
-}
-
-glm::vec3 Lookout::GoRound(glm::vec3 middle, glm::vec3 from, glm::vec3 to, float share) {
-    from -= middle, to -= middle;
-    const float begin = std::atan2(from.x, from.z),
-                turn = std::remainder(std::atan2(to.x, to.z) - begin, glm::two_pi<float>()),
-                away = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), share);
-    return middle + glm::vec3(away * std::sin(begin + turn * share), glm::mix(from.y, to.y, share),
-                              away * std::cos(begin + turn * share));
-}
-
-float Lookout::Distance(glm::vec3 eye, glm::vec3 feet) {
-    feet.y += glm::clamp(eye.y - feet.y, 0.f, tall);
-    return glm::distance(eye, feet);
-}
-
-std::vector<Lookout::Spot> Lookout::SpotsOf(const std::vector<glm::vec3>& points) {
-    std::vector<Spot> spots;
-    if (points.size() != whole) {
-        for (const glm::vec3 point : points)
-            spots.push_back({point, 1});
-        return spots;
-    }
-    constexpr float halfHead = 0.1f, halfTrunk = 0.11f; // metres
-    const glm::vec3 along = Normal(points[head] - points[spine]),
-                    aside = Normal(glm::cross(along, glm::vec3(0, 1, 0)));
-    spots.push_back({points[head] + halfHead * along, 1, true});
-    for (const float side : {-1.f, 1.f})
-        spots.push_back({points[head] + side * halfHead * aside, 1, true});
-    for (const float side : {-1.f, 0.f, 1.f}) {
-        const glm::vec3 way = side * halfTrunk * aside;
-        spots.push_back({points[hips] + way, 0.3f});
-        spots.push_back({Between(points[hips], points[spine], 0.5f) + way, 0.3f});
-        spots.push_back({Between(points[spine], points[head], 0.5f) + way, 0.4f});
-    }
-    for (const std::size_t side : {0u, 1u}) {
-        const glm::vec3 knee = points[knees + side], foot = points[feet + side];
-        for (const glm::vec3 place : {Between(points[hips], knee, 0.5f), knee, Between(knee, foot, 0.5f),
-                                      foot, points[elbows + side]})
-            spots.push_back({place, 0.5f});
-    }
-    return spots;
 }
 
 float Lookout::HiddenFrom(glm::vec3 place) const {
@@ -114,7 +23,7 @@ float Lookout::HiddenFrom(glm::vec3 place) const {
     const glm::quat turn = Transform::Looking(middle_ - place).value_or(glm::quat(1, 0, 0, 0));
     const bool isHeadless = IsBehindShoulders(place);
     float hidden = 0, all = 0;
-    for (const Spot& spot : spots_) {
+    for (const Subject::Spot& spot : spots_) {
         all += spot.worth;
         if (!IsInPicture(glm::conjugate(turn) * (spot.place - place)) || (spot.isHead && isHeadless) ||
             !before.IsFree(place, spot.place))
@@ -126,8 +35,8 @@ float Lookout::HiddenFrom(glm::vec3 place) const {
 /// His head, for an eye that looks along his back or chest.
 bool Lookout::IsBehindShoulders(glm::vec3 eye) const {
     constexpr float along = 0.45f; // cosine: from here on the nearer shoulder covers a part of it
-    return points_.size() == whole &&
-           glm::dot(Normal(points_[head] - points_[spine]), Normal(points_[head] - eye)) > along;
+    const std::optional<animation::BodyPoints>& body = him_.Body();
+    return body && glm::dot(Normal(body->crown - body->spine), Normal(body->crown - eye)) > along;
 }
 
 bool Lookout::IsNear(glm::vec3 place) const {
@@ -145,16 +54,17 @@ bool Lookout::IsInPicture(glm::vec3 at) const {
 float Lookout::LengthFrom(glm::vec3 place) const {
     const glm::vec3 view = Normal(middle_ - place);
     float seen = 0, all = 0;
-    for (const glm::vec3 point : points_) {
+    for (const glm::vec3 point : him_.Points()) {
         const glm::vec3 from = point - middle_, across = glm::cross(from, view);
         seen += glm::dot(across, across);
         all += glm::dot(from, from);
     }
     const float length = all > 0 ? std::sqrt(seen / all) : 1;
-    if (points_.size() != whole)
+    const std::optional<animation::BodyPoints>& body = him_.Body();
+    if (!body)
         return length;
     // With spread legs he is long enough, but his hips may hide the rest of him.
-    return std::min(length, glm::length(glm::cross(Normal(points_[head] - points_[hips]), view)));
+    return std::min(length, glm::length(glm::cross(Normal(body->crown - body->hips), view)));
 }
 
 int Lookout::Clutter(glm::vec3 eye) const {
@@ -171,23 +81,6 @@ int Lookout::Clutter(glm::vec3 eye) const {
     return parts;
 }
 
-bool Lookout::StandsIn(glm::vec3 feet, const std::vector<glm::vec3>& points) {
-    return std::ranges::any_of(points, [&](glm::vec3 point) {
-        return std::hypot(point.x - feet.x, point.z - feet.z) < girth && std::abs(point.y - feet.y) < tall;
-    });
-}
-
-bool Lookout::Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& points) {
-    return IsRightBefore(eye, feet) || std::ranges::any_of(points, [&](glm::vec3 point) {
-               const glm::vec2 from(eye.x, eye.z), way = glm::vec2(point.x, point.z) - from,
-                                                   to = glm::vec2(feet.x, feet.z) - from;
-               const float share =
-                   glm::clamp(glm::dot(to, way) / std::max(glm::dot(way, way), 1e-6f), 0.f, 1.f);
-               const float there = glm::mix(eye.y, point.y, share) - feet.y;
-               return share < 1 && glm::distance(to, way * share) < girth && there > 0 && there < tall;
-           });
-}
-
 /// The rest of what a place costs: what of him is hidden, what fills the picture, and a thing on the way
 /// there.
 float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
@@ -200,16 +93,17 @@ float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
     return cost < most && !around_.IsFree(eye, place) ? cost + ofDetour : cost;
 }
 
-/// Costs that are soon known: what is lost of his length, each other one who has to be left out, and each
-/// metre from the eye.
+/// Costs that are soon known: what is lost of his length, each other one who has to be left out, or can't be,
+/// and each metre from the eye.
 float Lookout::LeastCostOf(glm::vec3 place, glm::vec3 eye) const {
-    constexpr float ofLength = 1.5f, ofHeap = 8, ofOther = 0.5f, ofWay = 0.2f;
+    constexpr float ofLength = 1.5f, ofHeap = 8, ofOther = 0.5f, ofStaying = 5, ofWay = 0.2f;
     const float length = LengthFrom(place);
-    return ofLength * (1 - length) + ofHeap * std::max(0.f, Short - length) +
-           ofWay * glm::distance(place, eye) +
-           ofOther * static_cast<float>(std::ranges::count_if(others_, [&](const Feet& one) {
-               return std::ranges::any_of(one, [&](glm::vec3 feet) { return Hides(feet, place, points_); });
-           }));
+    float cost =
+        ofLength * (1 - length) + ofHeap * std::max(0.f, Short - length) + ofWay * glm::distance(place, eye);
+    for (const Bystander& one : others_)
+        if (one.DistanceTo(place) < Bystander::FillsPicture || one.StandsBefore(place, him_))
+            cost += one.HasToStay() ? ofStaying : ofOther;
+    return cost;
 }
 
 void Lookout::Begin(glm::vec3 wayOfFall, glm::vec3 eye) {

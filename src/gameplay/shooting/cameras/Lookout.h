@@ -2,8 +2,7 @@
 
 #include "core/Layers.h"
 #include "engine/picture/things/Surroundings.h"
-
-class SceneObject;
+#include "gameplay/shooting/cameras/Bystander.h"
 
 /// Looks for a place near somebody from which he is seen whole.
 class Lookout {
@@ -13,43 +12,13 @@ public:
                                            1u << static_cast<int>(LayerType::Layer_Prop) |
                                            1u << static_cast<int>(LayerType::Layer_Vehicle);
 
-    /// Whoever else stands right before the eye, or between it and one of the points, is to be left out of
-    /// the picture.
-    static bool Hides(glm::vec3 feet, glm::vec3 eye, const std::vector<glm::vec3>& points);
-    static bool StandsIn(glm::vec3 feet, const std::vector<glm::vec3>& points); ///< of one who lies
-    static bool IsRightBefore(glm::vec3 eye, glm::vec3 feet) { return Distance(eye, feet) < NearEye; }
-    static float Distance(glm::vec3 eye, glm::vec3 feet); ///< metres to the nearest of somebody who stands
-    static constexpr float NearEye = 2.3f;
-    static std::vector<glm::vec3> PointsOf(const SceneObject& person); ///< from head to feet
-
-    /// A place of him that is seen or not.
-    struct Spot {
-        glm::vec3 place;
-        float worth;
-        bool isHead = false;
-    };
-    /// All over his body, if these are the points of one. His head counts as much as his trunk.
-    static std::vector<Spot> SpotsOf(const std::vector<glm::vec3>& points);
-    /// Of a swimmer only what is above the water counts, or the view would go below it.
-    static void LiftToWater(std::vector<glm::vec3>& points);
-    static glm::vec3 MiddleOf(const std::vector<glm::vec3>& points);
-    static float HeightOf(const std::vector<glm::vec3>& points); ///< from the lowest up to the highest
-    /// How far that one of his points has moved which moved most.
-    static float FarthestApart(const std::vector<glm::vec3>& one, const std::vector<glm::vec3>& other);
-    static bool IsLying(const std::vector<glm::vec3>& points) { return HeightOf(points) < 0.8f; }
-    /// A share of the way that leads round somebody, as the straight one may lead through him.
-    static glm::vec3 GoRound(glm::vec3 middle, glm::vec3 from, glm::vec3 to, float share);
-
     /// What the eye looks through. Everything else is metres.
     struct View {
         float fieldOfView = 45, aspect = 16 / 9.f;
         float away = 3, height = 0.7f; ///< from his middle, and above the floor, where that is free
     };
 
-    using Feet = std::vector<glm::vec3>; ///< wherever one of the others stands, as who lies takes more room
-
-    /// `points` are his, as he lies or will lie; `others` may hide him.
-    Lookout(const View& view, std::vector<glm::vec3> points, std::vector<Feet> others);
+    Lookout(const View& view, Subject him, std::vector<Bystander> others);
 
     /// Which share of him is not seen from there. His own shoulders may hide his head.
     float HiddenFrom(glm::vec3 place) const;
@@ -83,9 +52,9 @@ private:
     bool IsBehindShoulders(glm::vec3 eye) const;
 
     View view_;
-    std::vector<glm::vec3> points_;
-    std::vector<Feet> others_;
-    std::vector<Spot> spots_;
+    Subject him_;
+    std::vector<Bystander> others_;
+    std::vector<Subject::Spot> spots_;
     glm::vec3 middle_{0};
     float floor_ = 0, reach_ = 0; ///< he lies within this from his middle
     picture::Surroundings around_;

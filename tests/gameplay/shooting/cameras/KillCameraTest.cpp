@@ -142,10 +142,14 @@ INSTANTIATE_TEST_SUITE_P(, LastPictureTest,
                          [](const auto& one) { return one.param.name; });
 
 TEST_F(KillCameraTest, SeesHisHeadPastHisShoulders) {
-    const std::vector<glm::vec3> lying{{0, 0.1f, 0},     {-0.1f, 0.1f, -0.5f}, {0.1f, 0.1f, -0.5f},
-                                       {0, 0.1f, 0.1f},  {-0.3f, 0.1f, 0.2f},  {0.3f, 0.1f, 0.2f},
-                                       {0, 0.1f, 0.75f}, {-0.1f, 0.1f, -0.9f}, {0.1f, 0.1f, -0.9f}};
-    const Lookout lookout({}, lying, {});
+    const animation::BodyPoints lying{.hips = {0, 0.1f, 0},
+                                      .spine = {0, 0.1f, 0.1f},
+                                      .neck = {0, 0.1f, 0.55f},
+                                      .crown = {0, 0.1f, 0.75f},
+                                      .knees = {{{-0.1f, 0.1f, -0.5f}, {0.1f, 0.1f, -0.5f}}},
+                                      .ankles = {{{-0.1f, 0.1f, -0.9f}, {0.1f, 0.1f, -0.9f}}},
+                                      .elbows = {{{-0.3f, 0.1f, 0.2f}, {0.3f, 0.1f, 0.2f}}}};
+    const Lookout lookout({}, Subject(lying), {});
     const glm::vec3 behindShoulder(2.2f, 0.8f, -1.9f), aside(2.9f, 0.8f, 0);
     EXPECT_FALSE(lookout.ShowsWhole(behindShoulder));
     EXPECT_TRUE(lookout.ShowsWhole(aside));
@@ -225,7 +229,7 @@ TEST_F(KillCameraTest, LeavesOutASignThatLiesOnHim) {
     mission->AllPropList.emplace_back(&thing);
     const auto alphaBeforeHim = [&] {
         world.Run(1.5);
-        const glm::vec3 him = Lookout::MiddleOf(Lookout::PointsOf(npc.GetAnimator()->Object()));
+        const glm::vec3 him = Subject(npc.GetAnimator()->Object()).Middle();
         sign.place.SetPosition(glm::mix(him, mission->cameraKill->GetPlace().Position(), 0.2f));
         world.Run(0.3);
         return AlphaOf(sign);
