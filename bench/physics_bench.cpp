@@ -131,7 +131,8 @@ void MeasureRays(Level& level) {
     for (int i = 0; i < rayCount; ++i) {
         const glm::vec3 from(level.world.random.Range(-190.f, 190.f), 16, -250);
         const auto target = static_cast<std::size_t>(level.world.random.Range(0, peopleCount));
-        const glm::vec3 way = Normal(level.people[target]->Bone(5)->GetPlace().Position() - from);
+        const glm::vec3 way =
+            Normal(level.people[target]->Bone(animation::Limb::Spine)->GetPlace().Position() - from);
         rays.emplace_back(from, from + way * 500.f);
     }
     std::vector<double> ours, theirs;
@@ -160,7 +161,7 @@ void MeasureFalls(Level& level, std::size_t first, std::size_t last) {
         frames.push_back(Milliseconds([&] {
             for (std::size_t person = first; i == 0 && person < last; ++person) {
                 level.people[person]->Fall();
-                level.people[person]->Bone(5)->Strike({0, 0, 40});
+                level.people[person]->Bone(animation::Limb::Spine)->Strike({0, 0, 40});
             }
             level.world.Step(0.02);
         }));

@@ -7,10 +7,9 @@
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"
-#include "engine/animation/Body.h"
-#include "engine/physics/Ragdoll.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/falls/Faller.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "life/Fingers.h"
 #include "life/Runs.h"
@@ -83,32 +82,28 @@ public:
     }
     void Hoard() { hoard_.emplace_back(30 << 20, '\1'); }
     void FreezeDead(MissionState, MissionState now) {
-        Haunt(now, 0.1, [](physics::Ragdoll& dead) { dead.Stand(); });
+        Haunt(now, 0.1, [](Faller& dead) { dead.StaySeated(); });
     }
     void LiftDead(MissionState, MissionState now) {
-        Haunt(now, 1.5, [](physics::Ragdoll& dead) {
-            dead.Stand();
+        Haunt(now, 1.5, [](Faller& dead) {
+            dead.StaySeated();
             dead.GetPlace().Move({0, 1, 0}, Space::World);
         });
     }
     void ThrowDead(MissionState, MissionState now) {
         for (double seconds = 1; seconds < 10; seconds += 0.3) // the result waits for him, but not for ever
-            Haunt(now, seconds, [](physics::Ragdoll& dead) {
-                for (std::size_t i = 0; i < animation::Body::colliderCount; ++i)
-                    dead.Bone(i)->SetSpeed({0, 6, 0});
+            Haunt(now, seconds, [](Faller& dead) {
+                for (physics::Body* bone : dead.Object().GetAll<physics::Body>())
+                    bone->SetSpeed({0, 6, 0});
             });
     }
 
 private:
     /// So many seconds after a victory, whoever fell last.
-    static void Haunt(MissionState now, double seconds, void (*harm)(physics::Ragdoll&)) {
+    static void Haunt(MissionState now, double seconds, void (*harm)(Faller&)) {
         if (now == MissionState::Pass)
             World::Current().delays.AfterSeconds(seconds, [harm] {
-                harm(*MissionCtrl::Current()
-                          ->DieNpcList.back()
-                          ->GetAnimator()
-                          ->Object()
-                          .Get<physics::Ragdoll>());
+                harm(*MissionCtrl::Current()->DieNpcList.back()->GetAnimator()->Object().Get<Faller>());
             });
     }
 

@@ -43,6 +43,12 @@ void Body::SetDrag(float ofSpeed, float ofSpin) {
     Apply();
 }
 
+void Body::SetFriction(float share) {
+    RequireNumber(share);
+    friction = share;
+    Apply();
+}
+
 void Body::SetFreedom(glm::vec3 toMove, glm::vec3 toTurn) {
     const bool moved = MovesByForces();
     moves = toMove;

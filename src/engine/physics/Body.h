@@ -22,6 +22,7 @@ public:
     float Mass() const { return mass; }
     void SetMass(float kilograms);
     void SetDrag(float ofSpeed, float ofSpin); ///< shares lost in a second
+    void SetFriction(float share);             ///< 0 is ice
     /// For each axis of the world 1, or 0 to freeze it. One that is frozen altogether follows its parent.
     void SetFreedom(glm::vec3 toMove, glm::vec3 toTurn);
     void Freeze() { SetFreedom(glm::vec3(0), glm::vec3(0)); }

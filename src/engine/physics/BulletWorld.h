@@ -127,7 +127,6 @@ struct PhysicsWorld::Bullet : WorldParts, btDiscreteDynamicsWorld {
     std::vector<Touching> touching; ///< in order
     std::uint64_t lastNumber = 0;   ///< of a collider
     std::uint32_t lastFamily = 0;
-    bool isPlaceSought = false; ///< to lie in, by somebody in this step
 
 private:
     void BuildWanted();

@@ -45,6 +45,7 @@ void PhysicsWorld::OnCreated() {
 }
 
 void PhysicsWorld::Step() {
+    ++allSteps_;
     for (const Touching& touch : bullet_->Step()) {
         Tell(touch, 0);
         Tell(touch, 1);

@@ -28,6 +28,9 @@ public:
     glm::vec3 Gravity() const; ///< metres a second, each second; (0, -10, 0) at first
     void SetGravity(glm::vec3 gravity);
 
+    /// Grows with every step of any world.
+    static std::uint64_t AllSteps() { return allSteps_; }
+
     PhysicsWorld();
     ~PhysicsWorld() override;
     void OnCreated() override;
@@ -41,6 +44,7 @@ private:
 
     struct Bullet;
     std::unique_ptr<Bullet> bullet_;
+    static inline std::uint64_t allSteps_ = 0;
 };
 
 } // namespace physics

@@ -1,80 +1,55 @@
 #pragma once
 
-#include "engine/physics/LyingPlace.h"
-#include "engine/physics/Slump.h"
+#include "engine/animation/figures/Skeleton.h"
+#include "engine/physics/Body.h"
 
 class btTypedConstraint;
 
-namespace animation {
-class Body;
-}
-
 namespace physics {
 
-/// Lets a person fall. Stands beside the person's animation::Body, whose eleven bone objects carry a Collider
-/// and a Body each. What stands below one person never touches its own kind, except fallen limbs.
+class Collider;
+
+/// Makes a person limp. Stands beside the person's animation::Body, whose eleven bone objects carry a
+/// Collider and a Body each. What stands below one person never touches its own kind, except fallen limbs.
 class Ragdoll : public Component {
 public:
+    using Limb = animation::Limb;
+
     void OnCreated() override;
-    void OnPhysicsStep() override;
 
-    /// Gives way, out of any pose and with the speed that it had: solid, awake and heavy. Comes to rest
-    /// within seconds, and costs nothing then.
+    /// Gives way, out of any pose and with the speed that it had: solid, awake and heavy.
     void Fall();
-    /// Stays where he sits and only sinks forwards: the bones are triggers again and go where the person's
-    /// object goes. The animation stays off.
-    void Stand();
-    bool HasFallen() const { return state_ != State::Standing; }
-    bool Rests() const { return state_ == State::Resting; }
+    /// The bones are triggers again and go where the person's object goes. The animation stays off.
+    void Stiffen();
+    bool IsLimp() const { return isLimp_; }
 
-    /// By its place in animation::Body::BoneNames; null when the person lacks it. Forces work once it falls.
-    Body* Bone(std::size_t index) const { return bones_[index].Get(); }
-    float Stretch() const; ///< the widest gap in a joint, in metres
+    Body* Bone(Limb limb) const { return bones_[Index(limb)].Get(); } ///< null when the person lacks it
+    bool HasTrunkAndLegs() const;
+    glm::vec3 JointOf(Limb limb) const; ///< by which it hangs on the next one
+    glm::vec3 MiddleOf(Limb limb) const;
+    float Fastest() const;       ///< metres a second, of any point of him; 0 asleep
+    float Stretch() const;       ///< the widest gap in a joint, in metres
+    std::uint32_t Solid() const; ///< the layers that bear him or stop him
+
+    /// What air and ground do to a limb.
+    struct Resistance {
+        float friction, drag, spinDrag;
+        bool operator==(const Resistance&) const = default;
+    };
+    void Resist(Limb limb, const Resistance& resistance);
+    void Relax(Limb limb);                  ///< nothing pulls it into a pose any more
+    void SetTouching(Limb limb, bool isIt); ///< or it passes through everything
+    void PassThrough(const Collider& thing);
+    void Shift(glm::vec3 way);
+    void Sleep(); ///< until something touches or pushes him
 
 private:
-    enum class State { Standing, Falling, Resting };
-
-    bool HasTrunk() const { return bones_[0] && bones_[3] && bones_[4] && bones_[5] && bones_[10]; }
-    std::uint32_t Solid() const;
-    void StepClear();
-    void StepOut();
-    void Shift(glm::vec3 way);
-    void Loosen(std::size_t bone);
+    void Loosen(Body& body, float mass) const;
     void Join();
-    void Drop(animation::Body& figure);
-    void EnterWater(bool sits);
-    void Float();
-    void Settle();
-    void Calm(float speed);
-    float Fastest() const;
 
-    // How he comes to lie
-    glm::vec3 MiddleOf(std::size_t bone) const;
-    bool IsOver(glm::vec3 point, float height) const; ///< a floor, or the water he floats in
-    bool Sits() const;
-    bool Lies() const;
-    void Surface();
-    void FindPlace();
-    void LieDown();
-    void Draw(std::size_t bone);
-    void SetHeld(std::size_t bone, bool isHeld); ///< by what he touches
-
-    static constexpr float FallsFreely = 0.5f; ///< seconds
-
-    std::array<Ref<Body>, 11> bones_;
-    std::array<std::weak_ptr<btTypedConstraint>, 11> joints_; ///< to the parent of each bone
-    State state_ = State::Standing;
-    Slump slump_;
-    std::optional<LyingPlace> place_; ///< where he is drawn to, as his object sees it
-    std::array<bool, 11> sunk_{};     ///< limbs, into the ground
-    float length_ = 1;                ///< of him there: 1 is 1.8 m
-    float patience_ = 0;              ///< seconds, before he goes there through what is in his way
-    float searched_ = 0;              ///< when, as `lasted_` counts
-    float drawn_ = 0;                 ///< seconds, since he doesn't lie
-    float calm_ = 0;                  ///< seconds
-    float lasted_ = 0;                ///< seconds since it was fast
-    float waterline_ = 0;             ///< what is below it floats up; far down for who did not stand in water
-    bool hurtled_ = false;            ///< has been fast since it gave way
+    std::array<Ref<Body>, animation::limbCount> bones_;
+    std::array<std::weak_ptr<btTypedConstraint>, animation::limbCount> joints_; ///< to the parent of each
+    bool isLimp_ = false;
 };
 
 } // namespace physics

@@ -87,7 +87,6 @@ void PhysicsWorld::Bullet::saveKinematicState(btScalar) {
 }
 
 std::vector<Touching> PhysicsWorld::Bullet::Step() {
-    isPlaceSought = false;
     CatchUp();
     const bool anyFalls = std::ranges::any_of(
         lumps, [](const auto& lump) { return lump->falls && lump->rigid && lump->rigid->isActive(); });

@@ -14,6 +14,7 @@
 #include "engine/physics/Colliders.h"
 #include "engine/physics/Ragdoll.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/falls/Faller.h"
 #include "gameplay/actors/fights/NpcAttackTrigger.h"
 #include "gameplay/actors/fights/NpcInvincible.h"
 #include "gameplay/actors/held/NpcPropController.h"
@@ -69,6 +70,8 @@ void NpcModelController::Init(NpcController& npc, const NpcEntity& row) {
         collider.Init(*this, static_cast<animation::Limb>(i));
         bodyColliders.push_back(&collider);
     }
+    if (Object().Get<physics::Ragdoll>())
+        GameObjectUtil::GetOrCreatComponent<Faller>(Object());
     SetShapes(row.id);
     InitAttackTriggers(npc);
     InitPropEquips();
@@ -106,13 +109,13 @@ NpcCollider* NpcModelController::GetBodyColliderByBone(animation::Limb bone) con
 
 void NpcModelController::SetRagdollState(RagdollState state) {
     state_ = state;
-    auto* ragdoll = Object().Get<physics::Ragdoll>();
-    if (!ragdoll)
+    auto* faller = Object().Get<Faller>();
+    if (!faller)
         return;
     if (state == RagdollState::Ragdolled)
-        ragdoll->Fall();
+        faller->Fall();
     else
-        ragdoll->Stand();
+        faller->StaySeated();
 }
 
 void NpcModelController::AddForce(const SceneObject* bone, glm::vec3 direction, float force) const {

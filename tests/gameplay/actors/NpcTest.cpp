@@ -8,10 +8,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Colliders.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/physics/Ragdoll.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/falls/Faller.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "support/StageTest.h"
 
@@ -129,7 +129,7 @@ TEST_F(NpcTest, ATargetsDeathIsHeldUntilTheCameraLetsGo) {
     Hit(target, 1000);
     EngineNotifications::RaiseKill();
     EXPECT_EQ(ear->Count("TargetDead Target"), 1);
-    EXPECT_TRUE(world.RunUntil([&] { return target.Model()->Object().Get<physics::Ragdoll>()->Rests(); }, 8));
+    EXPECT_TRUE(world.RunUntil([&] { return target.Model()->Object().Get<Faller>()->Rests(); }, 8));
     const glm::vec3 head = target.Model()->GetBodyColliderByBone(Limb::Head)->GetPlace().Position();
     EXPECT_LT(head.y, 0.6);
     EXPECT_LT(glm::length(head), 4) << "a bullet throws nobody through the street";

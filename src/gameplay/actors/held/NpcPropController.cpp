@@ -15,6 +15,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/held/LooseThing.h"
 #include "gameplay/actors/held/NpcPropManager.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
@@ -159,6 +160,7 @@ void NpcPropController::UnloadPorp(bool alive) {
     auto& body = *propModel_->Get<physics::Body>();
     body.PushTurn(
         {lift * body.Mass() * std::asin(glm::clamp(propModel_->place.Forward().y, -1.f, 1.f)), 0, 0});
+    propModel_->Add<LooseThing>();
     parent_->curPropCtrl = nullptr;
     parent_ = nullptr;
     if (npcPropEntity_->id == Parcel)

@@ -1,10 +1,8 @@
-#include "engine/physics/LyingPlace.h"
+#include "gameplay/actors/falls/LyingPlace.h"
 
 #include "engine/physics/PhysicsWorld.h"
 
 #include <numbers>
-
-namespace physics {
 
 namespace {
 
@@ -19,13 +17,14 @@ struct Search {
 
 /// The floor there, as far as he gets to it.
 std::optional<float> FloorAt(glm::vec3 point, const Search& search) {
-    constexpr float deepest = 1.3f, steep = 0.7f;
-    PhysicsWorld& world = PhysicsWorld::Current();
+    constexpr float deepest = 1.3f; // metres down from there
+    constexpr float steep = 0.7f;   // of a normal that looks up: less, and he would roll off
+    physics::PhysicsWorld& world = physics::PhysicsWorld::Current();
     const glm::vec3 from = search.from + glm::vec3(0, Over, 0);
     point.y = from.y;
     if (!search.room.isThrough && !world.Between(from, point, search.room.solid).empty())
         return {};
-    const std::vector<Hit> below = world.CastRay(point, {0, -1, 0}, deepest, search.room.solid);
+    const std::vector<physics::Hit> below = world.CastRay(point, {0, -1, 0}, deepest, search.room.solid);
     if (below.empty() || below.front().normal.y < steep)
         return {};
     return below.front().point.y;
@@ -37,8 +36,10 @@ std::optional<float> FloorAt(glm::vec3 point, const Search& search) {
 std::optional<LyingPlace> Lay(LyingPlace place, float floor, const Search& search, float& cost, float least) {
     constexpr float perMetreUp = 1, perMetreDown = 0.3f; // as many metres aside
     constexpr float arm = 0.4f, hanging = 0.3f;          // metres aside; as many metres away
-    constexpr float uneven = 0.12f, room = 0.2f, steepest = 0.6f;
-    const float girth = search.room.isThrough ? 0.18f : 0.11f; // or he would be thrown out of things
+    constexpr float uneven = 0.12f;  // metres between the floor and a straight line along him
+    constexpr float steepest = 0.6f; // metres up or down for each along him
+    constexpr float room = 0.2f;     // metres above the floor that are free, and again up to where he is now
+    const float girth = search.room.isThrough ? 0.18f : 0.11f; // metres about that: less would throw him out
     const float size = search.room.length;
     float floors[std::size(Points)]{floor};
     const auto isFloor = [&](std::size_t i) {
@@ -65,7 +66,7 @@ std::optional<LyingPlace> Lay(LyingPlace place, float floor, const Search& searc
         point.y = hips + slope * along * size;
         do { // he comes from above
             point.y += room;
-            if (PhysicsWorld::Current().TouchesSphere(point, girth, search.room.solid))
+            if (physics::PhysicsWorld::Current().TouchesSphere(point, girth, search.room.solid))
                 return {};
         } while (point.y < search.from.y);
     }
@@ -85,10 +86,11 @@ std::optional<LyingPlace> Lay(LyingPlace place, float floor, const Search& searc
 } // namespace
 
 std::optional<LyingPlace> FindLyingPlace(const LyingPlace& now, const LyingRoom& room) {
-    constexpr float rings[]{0, 0.25f, 0.5f, 0.75f, 1}; // metres
-    constexpr int ways = 8, turns = 4;
+    constexpr float rings[]{0, 0.25f, 0.5f, 0.75f, 1}; // metres from his hips now
+    constexpr int ways = 8;                            // places on a ring
+    constexpr int turns = 4;                           // to either side, at each place,
     constexpr float turn = std::numbers::pi_v<float> / 8;
-    constexpr float perTurn = 0.12f; // as many metres aside
+    constexpr float perTurn = 0.12f; // and each costs as many metres aside
     struct Choice {
         float cost;
         LyingPlace place;
@@ -128,5 +130,3 @@ std::optional<LyingPlace> FindLyingPlace(const LyingPlace& now, const LyingRoom&
     }
     return best;
 }
-
-} // namespace physics

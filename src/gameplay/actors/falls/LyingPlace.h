@@ -5,8 +5,6 @@
 
 #include <glm/glm.hpp>
 
-namespace physics {
-
 /// Where somebody can lie at full length.
 struct LyingPlace {
     glm::vec3 hips{0}, way{0}; ///< the way leads from his feet to his head
@@ -22,5 +20,3 @@ struct LyingRoom {
 
 /// The nearest to how he is now, on one floor.
 std::optional<LyingPlace> FindLyingPlace(const LyingPlace& now, const LyingRoom& room);
-
-} // namespace physics

@@ -3,7 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/physics/Colliders.h"
 #include "engine/physics/PhysicsWorld.h"
-#include "engine/physics/Ragdoll.h"
+#include "gameplay/actors/falls/Faller.h"
 
 namespace {
 
@@ -13,13 +13,13 @@ TEST_F(PeopleTest, TwoHundredShotsIntoACrowdLeaveEverybodyAtRest) {
     ground.SetLayer(layers::Find("Layer_Ground"));
     ground.place.SetPosition({0, -0.5f, 0});
     ground.Add<physics::BoxCollider>().SetSize({80, 1, 80});
-    std::vector<physics::Ragdoll*> people;
+    std::vector<Faller*> people;
     const char* const names[] = {"Courier", "Docker", "Dancer", "Boss", "Reader"};
     for (int i = 0; i < 30; ++i) {
         SceneObject& person = Clone(names[i % 5]);
         person.place.SetPosition({i % 6 * 1.5f - 4, 0, i / 6 * 1.5f - 4});
         person.Get<animation::Animator>()->Set("IdleAction", static_cast<float>(1 + i % 10));
-        people.push_back(person.Get<physics::Ragdoll>());
+        people.push_back(&person.Add<Faller>());
     }
     world.Run(1);
     for (int shot = 0; shot < 200; ++shot) {
@@ -28,16 +28,16 @@ TEST_F(PeopleTest, TwoHundredShotsIntoACrowdLeaveEverybodyAtRest) {
                            world.random.Range(-5.f, 4.f));
         const std::vector<physics::Hit> hits = physics::PhysicsWorld::Current().Between(from, to);
         if (!hits.empty() && hits[0].collider->GetBody()) {
-            hits[0].collider->Object().GetAbove<physics::Ragdoll>()->Fall();
+            hits[0].collider->Object().GetAbove<Faller>()->Fall();
             hits[0].collider->GetBody()->Strike(glm::normalize(to - from) * 40.f, hits[0].point);
         }
         world.Run(0.05);
     }
     world.Run(4);
     int fallen = 0;
-    for (const physics::Ragdoll* person : people) {
-        fallen += person->HasFallen();
-        EXPECT_TRUE(!person->HasFallen() || person->Rests()) << person->Object().name;
+    for (const Faller* person : people) {
+        fallen += person->Rests();
+        EXPECT_TRUE(person->Rests() || person->Now() == Faller::Phase::Stands) << person->Object().name;
         EXPECT_GT(person->Object().Child("hips")->place.Position().y, 0) << person->Object().name;
     }
     EXPECT_GT(fallen, 10);
