@@ -9,9 +9,12 @@ namespace desk {
 namespace {
 
 constexpr const char* StartKeys[] = {"StartBeforeLast", "LastStart"};
-constexpr std::int64_t UsualAbsence = 2 * Date::PerDay;
+constexpr int UsualAbsence = 15, UsualReturn = 2; ///< days; nobody comes back before he has left
 
-std::int64_t Between(Date one, Date other) { return std::abs(one.ticks - other.ticks); }
+bool IsUsual(Date start, Date before) {
+    return before.AddDays(-UsualReturn) <= start &&
+           start.Midnight() <= before.Midnight().AddDays(UsualAbsence);
+}
 
 } // namespace
 
@@ -30,7 +33,7 @@ Date Calendar::Lasting(Date now) {
     }
     std::array dates{starts_[0], starts_[1], *begin_};
     std::ranges::sort(dates);
-    const bool lasts = Between(*begin_, dates[1]) <= UsualAbsence || Between(now, *begin_) >= Date::PerDay;
+    const bool lasts = IsUsual(*begin_, dates[1]) || std::abs(now.ticks - begin_->ticks) >= Date::PerDay;
     return lasts ? now : dates[1];
 }
 

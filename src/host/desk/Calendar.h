@@ -11,8 +11,8 @@ namespace desk {
 /// hours or by years. So a new date counts when it lasts: for a day, or when the next start finds it too.
 class Calendar {
 public:
-    /// `now` itself, unless it is more than two days away from what the last three starts agree on. Then
-    /// that.
+    /// `now` itself, unless it is further away from what the last three starts agree on than a player stays
+    /// away: fifteen days ahead, or two behind. Then that.
     Date Lasting(Date now);
 
 private:

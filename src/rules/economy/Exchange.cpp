@@ -64,17 +64,22 @@ std::optional<GetRewardItem> Exchange::InPlaceOf(const GetRewardItem& thing) {
     return IsOwned(thing) ? std::optional(WorthOf(thing)) : std::nullopt;
 }
 
+bool Exchange::IsOwnedWhole(const RewardList& goods) {
+    return !goods.empty() && std::ranges::all_of(goods, IsOwned);
+}
+
 Exchange Exchange::Of(const RewardList& promised) {
     Exchange all;
     std::set<std::pair<GetRewardType, std::string>> coming;
     std::map<ItemType, int> rooms;
+    std::set<std::string> tooMuch;
     const auto say = [&](const std::string& words) {
         all.description += (all.description.empty() ? "" : "\n") + words;
     };
     for (const GetRewardItem& thing : promised) {
         if (!CanBeOwned(thing) || (!IsOwned(thing) && coming.emplace(thing.getRewardType, thing.id).second)) {
             all.rewards.push_back(Fitting(thing, rooms));
-            if (all.rewards.back().getCount < thing.getCount)
+            if (all.rewards.back().getCount < thing.getCount && tooMuch.insert(thing.id).second)
                 say(SayMost(*MemberOf<ItemType>(thing.id)));
             continue;
         }

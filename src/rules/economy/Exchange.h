@@ -15,4 +15,6 @@ struct Exchange {
 
     /// For whoever promises this one: what would come now in its place. Nothing when it would come itself.
     static std::optional<GetRewardItem> InPlaceOf(const GetRewardItem& thing);
+    /// For whoever sells these: the player has all of them already.
+    static bool IsOwnedWhole(const RewardList& goods);
 };

@@ -15,5 +15,6 @@ public:
     const RewardList& Untold() const { return paid_; }
 
 private:
-    RewardList paid_; ///< and not told
+    RewardList paid_;   ///< and not told
+    std::string notes_; ///< what did not fit, or was owned already
 };

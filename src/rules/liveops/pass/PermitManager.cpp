@@ -135,6 +135,10 @@ void PermitManager::CloseSeasonBefore(Date lasting) {
     LateRewards::Grant(rest, false);
 }
 
+bool PermitManager::OwesPrizes() const {
+    return !data_.before.empty() && !RestOf(data_.before.front()).empty();
+}
+
 void PermitManager::SetPoint(int add) {
     EngineNotifications::RaiseSetPoint(add);
     data_.point = Sum(data_.point, add);

@@ -49,6 +49,8 @@ public:
     /// Marks it as taken; granting is the caller's. An unknown id changes nothing.
     void RewardCollect(std::string_view id, PermitType type);
     void GamePassFreeAdsCollect();
+    /// The season before has left something that comes when the date has lasted.
+    bool OwesPrizes() const;
 
     // Whether something waits: a reward, a task of the day, a step of the week. No task calls once it is
     // full.
