@@ -101,6 +101,20 @@ TEST_F(WrongClockTest, TwoWrongDatesCostNoTasksOfTheWeek) {
     EXPECT_EQ(WeekTaskMgr::Instance()->GetWeekTaskDatas()->weekTaskDataList[1].times, 30);
 }
 
+TEST_F(WrongClockTest, AStartPastMidnightCostsNoTasksOfTheDayNorOfTheNext) {
+    const auto films = [] { return TaskMgr::Instance()->GetDailyTaskDatas()->taskDataList.at(1).times; };
+    Look("2026-05-13 20:00:00");
+    TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 1);
+    Look("2026-05-14 04:00:00");
+    EXPECT_EQ(films(), 0);
+    TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 2);
+    Look("2026-05-13 21:00:00");
+    EXPECT_EQ(films(), 1);
+    Look("2026-05-14 10:00:00");
+    EXPECT_EQ(films(), 2);
+    EXPECT_EQ(WeekTaskMgr::Instance()->GetWeekTaskDatas()->weekTaskDataList[0].times, 2) << "two visits";
+}
+
 TEST_F(WrongClockTest, TheStarsOfAWrongWeekAreNotLost) {
     Look("2026-05-13 10:00:00");
     Look("2026-05-20 10:00:00");

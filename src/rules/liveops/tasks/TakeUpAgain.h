@@ -20,7 +20,7 @@ template <class Tasks> void PutAside(Tasks old, Tasks& next) {
 }
 
 /// Whether some of those before are the ones of today. Then they stand again, and remember the others, of
-/// which nothing waits to be claimed any more.
+/// which nothing waits to be claimed any more but the visit on a day that is still to come.
 template <class Tasks, class IsOfToday> bool TakeUpAgain(Tasks& tasks, const IsOfToday& isOfToday) {
     const auto found = std::ranges::find_if(tasks.before, isOfToday);
     if (found == tasks.before.end())

@@ -14,6 +14,14 @@
 FIELDS(DailyTask, type, iconUrl, target, point, desc)
 FIELDS(TaskMgr, allDailyTaskList, dailyTaskNum, testTaskType, time_Test)
 
+namespace {
+
+bool IsOfToday(const DailyTaskDatas& day) {
+    return TimeMgr::CheckSameDate(day.updateTime, TimeMgr::Instance()->NowTime());
+}
+
+} // namespace
+
 void TaskMgr::OnCreated() { Listen(EngineNotifications::GotServerTime, &TaskMgr::GotServerTimeCallback); }
 
 void TaskMgr::Load(const DailyTaskDatas* stored) {
@@ -25,17 +33,17 @@ void TaskMgr::Load(const DailyTaskDatas* stored) {
     InitDailyTasks();
 }
 
+/// Those of tomorrow stay, as when somebody has flown west: unless the ones of today are there too.
 bool TaskMgr::IsOver() const {
-    return dailyTaskDatas_ &&
-           TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), dailyTaskDatas_->updateTime);
+    return dailyTaskDatas_ && !IsOfToday(*dailyTaskDatas_) &&
+           (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), dailyTaskDatas_->updateTime) ||
+            std::ranges::any_of(dailyTaskDatas_->before, IsOfToday));
 }
 
 void TaskMgr::GotServerTimeCallback() {
     if (!IsOver())
         return;
-    if (TakeUpAgain(*dailyTaskDatas_, [](const DailyTaskDatas& day) {
-            return TimeMgr::CheckSameDate(day.updateTime, TimeMgr::Instance()->NowTime());
-        }))
+    if (TakeUpAgain(*dailyTaskDatas_, IsOfToday))
         return SaveManager::Instance()->Save(*this);
     Log::ErrorByDesign("TaskMgr GotServerTimeCallback");
     InitDailyTasks();
