@@ -12,7 +12,27 @@
 #include "main/TestPackage.h"
 #include "support/GameTest.h"
 
+#include <csignal>
+#include <thread>
+
+#include <sys/resource.h>
+
 namespace {
+
+/// Takes no byte more of any file, for as long as this lives.
+class FullDisk {
+public:
+    FullDisk() {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &usual_);
+        const rlimit full{1, usual_.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &usual_); }
+
+private:
+    rlimit usual_{};
+};
 
 class DamagedFilesTest : protected TestPackage, public GameTest {
 protected:
@@ -93,6 +113,36 @@ TEST_F(DamagedFilesTest, ThePlayerReadsThatHisSaveIsLostAndItsRemainsAreKept) {
     AwaitWindow(PanelName::TipWindow);
     EXPECT_EQ(TextOf(PanelName::TipWindow, "Text_Title"), Texts::Say("save_lost"));
     EXPECT_TRUE(exists(Folders::Saves() / "preferences.damaged.1"));
+}
+
+TEST_F(DamagedFilesTest, OnAFullDiskThePlayerHearsOfItWheneverHeComesToTheTerrace) {
+    const auto hears = [&] {
+        const bool isTold = GetWorld().RunUntil([] { return Sees(PanelName::TipWindow); }, 2);
+        if (isTold) {
+            EXPECT_EQ(TextOf(PanelName::TipWindow, "Text_Title"), Texts::Say("save_failed"));
+        }
+        AwaitGone(PanelName::TipWindow);
+        return isTold;
+    };
+    const auto come = [&] {
+        Show(PanelName::ShopPanel);
+        Show(PanelName::HomePanel);
+    };
+    {
+        const FullDisk disk;
+        Give("5000 coins");
+        EXPECT_TRUE(hears()) << "on the title";
+        for (int visit = 0; visit < 2; ++visit) {
+            come();
+            EXPECT_TRUE(hears());
+            EXPECT_FALSE(hears()) << "once for each visit";
+        }
+    }
+    while (Preferences::Current().CannotSave())
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    come();
+    EXPECT_FALSE(hears());
+    EXPECT_TRUE(log.Has("cannot be saved"));
 }
 
 } // namespace

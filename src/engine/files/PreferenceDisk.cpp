@@ -153,6 +153,11 @@ bool Disk::WriteWaiting() {
     return true;
 }
 
+bool Disk::IsFull() {
+    const std::lock_guard lock(mutex_);
+    return !waiting_.empty();
+}
+
 void Disk::Work(const std::stop_token& stop) {
     std::unique_lock lock(mutex_);
     while (!stop.stop_requested()) {

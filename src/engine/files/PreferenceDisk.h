@@ -27,6 +27,7 @@ public:
     /// The batch survives the process when this returns true. False: the disk takes nothing now. The thread
     /// then tries again until the next Append, whose batch must hold the same changes too.
     bool Append(std::string_view body);
+    bool IsFull(); ///< it has refused the last batch, and has not taken it since
 
 private:
     std::filesystem::path With(const char* ending) const { return file_.string() + ending; }

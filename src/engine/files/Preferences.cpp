@@ -72,6 +72,8 @@ void Preferences::Flush() {
         troubles_.push_back(preferences::Trouble::CannotSave);
 }
 
+bool Preferences::CannotSave() const { return disk_ && disk_->IsFull(); }
+
 Preferences::OneFlush::~OneFlush() {
     if (--store_.scopes_ == 0 && store_.isFlushDue_)
         store_.Flush();

@@ -63,6 +63,8 @@ public:
 
     /// What has gone wrong since the start, each kind once, in the order in which it came.
     const std::vector<preferences::Trouble>& Troubles() const { return troubles_; }
+    /// What changed last would be gone if the game ended now.
+    bool CannotSave() const;
 
 private:
     void Set(std::string_view key, preferences::Value value);

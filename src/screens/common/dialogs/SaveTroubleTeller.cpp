@@ -2,6 +2,7 @@
 
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/PanelName.h"
 #include "engine/files/Preferences.h"
 
 namespace {
@@ -19,10 +20,20 @@ const char* TextIdOf(preferences::Trouble trouble) {
 
 void SaveTroubleTeller::OnFrame() {
     constexpr double titleStands = 1.5; // seconds after the start
-    const auto& troubles = Preferences::Current().Troubles();
-    if (told_ == troubles.size() || GetWorld().clock.realNow < titleStands)
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    if (GetWorld().clock.realNow < titleStands || windows.Active || LoadingSceneManager::IsLoading())
         return;
-    if (FairyUIManager& windows = *FairyUIManager::Instance();
-        !windows.Active && !LoadingSceneManager::IsLoading())
-        windows.ShowTipWindow(TextIdOf(troubles[told_++]));
+    if (const char* words = NextWords())
+        windows.ShowTipWindow(words);
+}
+
+/// Null when there is nothing to tell.
+const char* SaveTroubleTeller::NextWords() {
+    const Preferences& save = Preferences::Current();
+    const bool wasOnTerrace =
+        std::exchange(isOnTerrace_, FairyUIManager::Instance()->PanelIsShow(PanelName::HomePanel));
+    if (told_ < save.Troubles().size())
+        return TextIdOf(save.Troubles()[told_++]);
+    return isOnTerrace_ && !wasOnTerrace && save.CannotSave() ? TextIdOf(preferences::Trouble::CannotSave)
+                                                              : nullptr;
 }
