@@ -18,6 +18,11 @@ enum class AttributeprimeType {
     TokenDropPercentUp
 };
 
+/// Health counts in every fight, all the rest in duels and runs.
+constexpr bool CountsEverywhere(AttributeprimeType type) {
+    return type == AttributeprimeType::HpPercentUp || type == AttributeprimeType::HpUp;
+}
+
 /// One attribute of a piece.
 struct propertyStr {
     AttributeprimeType type = AttributeprimeType::None;

@@ -14,7 +14,8 @@
 FIELDS(EquipmentUpgradeWinow, btn_item, text_name, btn_close, btn_equip, btn_upgrade, text_about, text_ce_num,
        text_up, text_lv_num, list_upgrade, list_extra, list_cost, com_suitbonus, gloader_equiptype,
        text_suitnumber, text_suitdesc, state, suit, upgrade)
-FIELDS(EquipmentUpgradeWinow::AttributeLine, icon, upgrade, title, text_num, text_nextnum, text_lv, state)
+FIELDS(EquipmentUpgradeWinow::AttributeLine, icon, upgrade, title, text_num, text_nextnum, text_lv, state,
+       where)
 FIELDS(EquipmentUpgradeWinow::CostLine, icon, title)
 
 namespace {
@@ -69,6 +70,7 @@ void EquipmentUpgradeWinow::AttributeLine::Show(AttributeprimeType type, float v
     icon->SetIcon(GearLooks::GetPrimeUrl(type));
     title->SetText(GearLooks::GetPrimeUrlDesc(type));
     text_num->SetText(GearLooks::PrimeDescGet(value, type));
+    where->Turn(CountsEverywhere(type) ? "everywhere" : "duels");
 }
 
 void EquipmentUpgradeWinow::ShowAttributes() {

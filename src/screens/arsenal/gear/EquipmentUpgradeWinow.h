@@ -26,7 +26,7 @@ private:
 
         Ref<ui::Object> icon, upgrade;
         Ref<ui::Text> title, text_num, text_nextnum, text_lv;
-        Ref<ui::Controller> state;
+        Ref<ui::Controller> state, where;
         const FieldList& Fields() const;
     };
     struct CostLine : ui::View {
