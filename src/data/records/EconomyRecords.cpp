@@ -5,8 +5,7 @@ FIELDS(ShopData, isVip, isMonthlyCard, PobingIsUnlock, RpgIsUnlock, RpgShowTime,
        GetMonthlyCardRewardCount, dayBuyShopId, onceBuyShopId, firstLoginTimeForDay, dayDisItemAndWeapon,
        FreeAdsDiamond, JoinGP, haveWeeklyCard, weeklyCardEndTime, weeklyGetTime, RecommendGiftId,
        RecommendGiftEndTime, GiftDatalist)
-FIELDS(LotteryDatas, NineGetTime, threeget, sixget, nineget, GetTimes, startTime, NineTime, firstGet,
-       ninePaid)
+FIELDS(LotteryDatas, NineGetTime, threeget, sixget, nineget, GetTimes, startTime, NineTime, firstGet)
 FIELDS(playerSpinSaveData, Spinid, owned)
 FIELDS(PlayerSpins, spinsavedatalist, SpecialTime)
 FIELDS(SugarShopData, id, Gettime, Get)

@@ -41,7 +41,6 @@ struct LotteryDatas {
     Date startTime;   ///< of the last draw
     Date NineTime;
     bool firstGet = false; ///< today's free draw is used
-    std::string ninePaid;  ///< in place of the last grand prize, as a table writes it; empty: it came itself
 
     const FieldList& Fields() const;
 };

@@ -163,43 +163,35 @@ void LotteryManager::GetTimesReward(std::vector<ItemSnatch>& pool, const std::ve
 
 // --- The grand prize
 
+/// Whatever the player owns by now is passed over. Nobody has enough of the last one.
+std::size_t LotteryManager::NextGrandPrize() const {
+    std::size_t next = GrandPrizeAfter(data_.NineGetTime);
+    while (next + 1 < GrandPrizes.size() && Exchange::InPlaceOf(GetCode(GrandPrizes[next].prize)))
+        ++next;
+    return next;
+}
+
 void LotteryManager::GetNineReward(bool show) {
-    const auto worth = GrandWorth();
-    data_.ninePaid = worth ? "Item_" + worth->id + "_" + std::to_string(worth->getCount) : "";
+    const std::size_t next = NextGrandPrize();
     data_.NineTime = data_.startTime;
     data_.nineget = true;
-    const ItemSnatch& prize = GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize;
-    LateRewards::Grant({GetCode(prize)}, show,
-                       prize.isWeapon && !worth ? PanelAction(ShowWonWeapon) : PanelAction());
-    ++data_.NineGetTime;
+    data_.NineGetTime = std::max(data_.NineGetTime, static_cast<int>(next)) + 1;
+    const ItemSnatch& prize = GrandPrizes[next].prize;
+    LateRewards::Grant({GetCode(prize)}, show, prize.isWeapon ? PanelAction(ShowWonWeapon) : PanelAction());
     EngineNotifications::RaisePotPlay();
 }
 
 ItemSnatch LotteryManager::GetNineItemSnatch() const {
-    return data_.NineGetTime < std::ssize(GrandPrizes) ? GrandPrizes[GrandPrizeAfter(data_.NineGetTime)].prize
-                                                       : ItemSnatch();
+    return data_.NineGetTime < std::ssize(GrandPrizes) ? GrandPrizes[NextGrandPrize()].prize : ItemSnatch();
 }
 
 std::size_t LotteryManager::ShownGrandPrize() const {
-    return GrandPrizeAfter(data_.NineGetTime - (data_.nineget ? 1 : 0));
+    return data_.nineget ? GrandPrizeAfter(data_.NineGetTime - 1) : NextGrandPrize();
 }
 
-std::optional<GetRewardItem> LotteryManager::GrandWorth() const {
-    if (data_.nineget)
-        return ItemManager::AnalysisCode(data_.ninePaid);
-    return Exchange::InPlaceOf(GetCode(GrandPrizes[ShownGrandPrize()].prize));
-}
+std::string LotteryManager::GetNineRewardUrl() const { return GrandPrizes[ShownGrandPrize()].picture; }
 
-std::string LotteryManager::GetNineRewardUrl() const {
-    const auto worth = GrandWorth();
-    return worth ? ItemManager::GetItemAniURL(worth->id) : GrandPrizes[ShownGrandPrize()].picture;
-}
-
-std::string LotteryManager::GetRewardName() const {
-    const auto worth = GrandWorth();
-    return worth ? ItemManager::GetItemTypeString(worth->getCount, worth->id, false, false)
-                 : Texts::Say(GrandPrizes[ShownGrandPrize()].name);
-}
+std::string LotteryManager::GetRewardName() const { return Texts::Say(GrandPrizes[ShownGrandPrize()].name); }
 
 bool LotteryManager::IsNowDay() const {
     return !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.NineTime);

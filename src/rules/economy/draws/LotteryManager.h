@@ -7,8 +7,6 @@
 #include "data/saves/ISaveAble.h"
 #include "engine/base/Curve.h"
 
-#include <optional>
-
 /// The jackpot: a lamp that runs round twelve prizes nine times a day, the first time for nothing, and a gift
 /// after every third run. PotPlay tells of each prize and each new day. Nothing here takes a payment. Its
 /// values stand in content/templates/managers/.
@@ -37,16 +35,14 @@ public:
     bool RedPointShow() const;       ///< one of them can be claimed
     void Claim(Milestone milestone); ///< grants and shows it, if it can be claimed
 
-    // --- The grand prize: a weapon, then a piece of gear, then always boxes
-    int NineGetTime() const { return data_.NineGetTime; } ///< how many were claimed, ever
+    // --- The grand prize: a weapon, then a piece of gear, then always boxes. What is owned is passed over
+    int NineGetTime() const { return data_.NineGetTime; } ///< how many were claimed or passed over, ever
     ItemSnatch GetNineItemSnatch() const;                 ///< the next one; empty after the third
-    /// Paid in place of the next one, when the player owns that by now; and so of the one claimed today.
-    std::optional<GetRewardItem> GrandWorth() const;
     // These three tell of the one that was claimed today, and else of the next.
     std::string GetNineRewardUrl() const;
     std::string GetRewardName() const;
-    bool IsBirdGet() const { return ShownGrandPrize() == 0 && !GrandWorth(); } ///< it is the weapon
-    bool IsNowDay() const;                                                     ///< one was claimed today
+    bool IsBirdGet() const { return ShownGrandPrize() == 0; } ///< it is the weapon
+    bool IsNowDay() const;                                    ///< one was claimed today
 
     // --- Of any prize
     static GetRewardItem GetCode(const ItemSnatch& prize);
@@ -69,6 +65,7 @@ private:
     void Grant(Milestone milestone, bool show);
     void GetTimesReward(std::vector<ItemSnatch>& pool, const std::vector<ItemSnatch>& list, bool show);
     void GetNineReward(bool show);
+    std::size_t NextGrandPrize() const;
     std::size_t ShownGrandPrize() const;
     void Store();
 

@@ -9,6 +9,7 @@
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
+#include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/Refusal.h"
 #include "rules/services/QVSDKManager.h"
@@ -39,7 +40,7 @@ std::vector<const SugarShopEntity*> SugarShopMgr::Shoplist() const {
 bool SugarShopMgr::CompareSugarShop(const SugarShopEntity& first, const SugarShopEntity& second) const {
     const auto place = [&](const SugarShopEntity& row) {
         const int shelf = !row.RewardType ? 1 : GetDataIsGet(row) ? 2 : 0;
-        return std::tuple(shelf, !CheckStoreDataHaveTime(row), GameUtil::ToInt(row.id));
+        return std::tuple(shelf, !CanBuy(row), GameUtil::ToInt(row.id));
     };
     return place(first) < place(second);
 }
@@ -67,6 +68,10 @@ std::string SugarShopMgr::GetLastTime(const SugarShopEntity& entity) const {
 bool SugarShopMgr::CheckStoreDataHaveTime(const SugarShopEntity& entity) const {
     const SugarShopData* state = Find(entity.id);
     return entity.getTime == -1 || (state && state->Gettime < entity.getTime);
+}
+
+bool SugarShopMgr::IsOwned(const SugarShopEntity& entity) {
+    return !entity.RewardType && Exchange::IsOwnedWhole(entity.rewardCode);
 }
 
 bool SugarShopMgr::GetDataIsGet(const SugarShopEntity& entity) const { return CheckGet(entity.id); }
@@ -103,7 +108,7 @@ void SugarShopMgr::AskForChoice(const SugarShopEntity& entity) {
 
 bool SugarShopMgr::Buy(const SugarShopEntity& entity, int price) {
     ItemManager& items = *ItemManager::Instance();
-    return CheckStoreDataHaveTime(entity) && items.Cost(ItemType::Candy, price, [&] {
+    return CanBuy(entity) && items.Cost(ItemType::Candy, price, [&] {
         if (!entity.RewardType)
             items.AddAllReward(entity.rewardCode, true);
         AddEntity(entity.id);

@@ -20,6 +20,10 @@ public:
     static std::string GetTitleDesc(const SugarShopEntity& entity);
     std::string GetLastTime(const SugarShopEntity& entity) const; ///< purchases left; below 0 without a limit
     bool CheckStoreDataHaveTime(const SugarShopEntity& entity) const;
+    static bool IsOwned(const SugarShopEntity& entity); ///< all that it holds, a choice never
+    bool CanBuy(const SugarShopEntity& entity) const {
+        return CheckStoreDataHaveTime(entity) && !IsOwned(entity);
+    }
     bool GetDataIsGet(const SugarShopEntity& entity) const;
     bool CheckGet(std::string_view id) const;
 
@@ -29,7 +33,7 @@ public:
     static void AskForChoice(const SugarShopEntity& entity);    ///< and which piece he takes
 
     /// Takes the candy, counts the purchase and grants a plain entry; a choice then awaits its claim. False,
-    /// and nothing happens, with too little candy or no purchase left.
+    /// and nothing happens, with too little candy or when it cannot be bought.
     bool Buy(const SugarShopEntity& entity, int price);
     bool AwaitsChoice(const SugarShopEntity& entity) const; ///< bought out, and its piece not yet claimed
     /// Grants the piece of an entry that awaits it, or its worth when the player has it already.

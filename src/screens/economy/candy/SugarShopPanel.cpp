@@ -72,12 +72,13 @@ void SugarShopPanel::ShowCell(const Cell& cell, const SugarShopEntity* entry) {
     cell.filling->Turn(entry ? 0 : 1);
     if (!entry)
         return;
-    const std::string left = SugarShopMgr::Instance()->GetLastTime(*entry);
+    const SugarShopMgr& shop = *SugarShopMgr::Instance();
+    const std::string left = shop.GetLastTime(*entry);
     cell.Gloader_icon->SetIcon(entry->rewardUrl);
     cell.Gloader_iconbg->SetIcon(entry->rewardUrl);
     cell.text_title->SetText(SugarShopMgr::GetTitleDesc(*entry));
     cell.text_guntier->SetText(TierOf(*entry));
-    cell.timeslimit->Turn(GameUtil::ToInt(left) > 0 ? 1 : 0);
+    cell.timeslimit->Turn(shop.CanBuy(*entry) && GameUtil::ToInt(left) > 0 ? 1 : 0);
     cell.text_buytime->SetText("×" + left);
     ShowButtons(cell, *entry);
 }
@@ -85,9 +86,10 @@ void SugarShopPanel::ShowCell(const Cell& cell, const SugarShopEntity* entry) {
 void SugarShopPanel::ShowButtons(const Cell& cell, const SugarShopEntity& entry) {
     const SugarShopMgr& shop = *SugarShopMgr::Instance();
     const int price = shop.GetDataPrice(entry);
-    cell.buttontype->Turn(shop.CheckStoreDataHaveTime(entry) ? "buy"
-                          : shop.AwaitsChoice(entry)         ? "choose"
-                                                             : "sold");
+    cell.buttontype->Turn(shop.CanBuy(entry)         ? "buy"
+                          : shop.AwaitsChoice(entry) ? "choose"
+                          : shop.IsOwned(entry)      ? "owned"
+                                                     : "sold");
     ShowPrice(*cell.btn_buy, ItemType::Candy, price);
     cell.btn_info->SetVisible(entry.RewardType);
     OnClick(cell.btn_buy, [this, &entry, price] { Buy(entry, price); });

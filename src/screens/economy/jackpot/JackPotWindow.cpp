@@ -224,8 +224,7 @@ void JackPotWindow::AskForGift(Milestone milestone) {
         Refresh();
     } else if (milestone != Milestone::Nine) {
         ShowTip(Texts::Say("lottery_texttip", {std::to_string(static_cast<int>(milestone))}));
-    } else if (jackpot.NineGetTime() <= 1 && !jackpot.GrandWorth()) { // boxes and money need no preview
-        FairyUIManager::Instance()->ShowPanelNew(PanelName::DescWindow,
-                                                 DescWindowItem{jackpot.GetNineItemSnatch()});
+    } else if (const ItemSnatch prize = jackpot.GetNineItemSnatch(); !prize.id.empty()) { // no boxes
+        FairyUIManager::Instance()->ShowPanelNew(PanelName::DescWindow, DescWindowItem{prize});
     }
 }

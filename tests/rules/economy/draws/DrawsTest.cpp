@@ -234,7 +234,7 @@ TEST_F(DrawsTest, MilestonesOutlastTheirPoolsAndTheGrandPrizesComeInTheirOrder) 
     }
 }
 
-TEST_F(DrawsTest, AGrandPrizeThatIsOwnedIsPromisedAsWhatItPays) {
+TEST_F(DrawsTest, AGrandPrizeThatIsOwnedIsPassedOver) {
     Give("owns weapon 205");
     const std::string promised = Jackpot().GetRewardName();
     EXPECT_FALSE(Jackpot().IsBirdGet());
@@ -242,14 +242,15 @@ TEST_F(DrawsTest, AGrandPrizeThatIsOwnedIsPromisedAsWhatItPays) {
         Jackpot().BeginDraw();
         Jackpot().GetReward();
     }
-    const int coins = Count(ItemType::Coin);
     Jackpot().Claim(Milestone::Nine);
-    EXPECT_EQ(std::to_string(Count(ItemType::Coin) - coins) + " coins", promised);
-    EXPECT_EQ(Jackpot().GetRewardName(), promised);
+    EXPECT_TRUE(Gear().CheckEquipmentIsUnlock("3"));
     Tap(PanelName::GetRewardWindow, "btn_close");
     EXPECT_FALSE(Sees(PanelName::WuqikuPanel)) << "no new weapon waits there";
     Restart();
-    EXPECT_EQ(Jackpot().GetRewardName(), promised);
+    EXPECT_EQ(Jackpot().GetRewardName(), promised) << "as long as the day lasts";
+    Skip(24h);
+    Jackpot().GotServerTimeCallback();
+    EXPECT_EQ(Jackpot().GetNineItemSnatch().item, ItemType::LuxuryBox);
 }
 
 } // namespace

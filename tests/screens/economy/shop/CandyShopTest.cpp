@@ -98,6 +98,18 @@ TEST_F(CandyShopTest, AWholeSuitIsBoughtAtOnce) {
     EXPECT_TRUE(Sees(SugarShopPanel, "com_shoplist[11].text_nomore"));
 }
 
+TEST_F(CandyShopTest, WhatThePlayerOwnsIsSold) {
+    Give("2400 of Candy, owns weapon 208");
+    const SugarShopEntity& waxwing = *ConfigManager::Instance()->lstSugarShopEntity.Find("3");
+    EXPECT_FALSE(Shop().Buy(waxwing, 2400));
+    EXPECT_EQ(Candies(), 2400);
+    Show(SugarShopPanel);
+    EXPECT_EQ(Order(), "1 2 10 11 4 5 6 7 8 9 12 3 ");
+    EXPECT_EQ(TextOf(SugarShopPanel, "com_shoplist[11].text_nomore"), "Sold");
+    EXPECT_FALSE(Sees(SugarShopPanel, "com_shoplist[11].btn_buy"));
+    EXPECT_FALSE(Sees(SugarShopPanel, "com_shoplist[11].left"));
+}
+
 TEST_F(CandyShopTest, AnOldRecordGainsNewEntriesAndKeepsLostOnes) {
     const SugarShopDatas old{{{"77", 2, false}, {"5", 3, false}}};
     Shop().Load(&old);
