@@ -5,6 +5,7 @@
 #include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
+#include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
@@ -14,6 +15,7 @@
 #include "rules/liveops/pass/PassTask.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
+#include "rules/progress/Campaign.h"
 #include "rules/services/QVSDKManager.h"
 #include "support/GameTest.h"
 
@@ -153,20 +155,36 @@ TEST_F(PassTest, ASeasonEndsInTheOpenWindowAndItsRewardsComeAgain) {
     EXPECT_EQ(Bar(), "0: 0/100") << "also when no task waits to be collected";
 }
 
-TEST_F(PassTest, WhoComesLateOrSeldomBeginsTheNextSeasonAtOnce) {
-    Pass().SetPoint(250);
-    for (const char* date : {"2026-05-30", "2026-06-06"}) // Saturdays
+TEST_F(PassTest, WhoComesOnSaturdaysGetsAtOnceWhatTheLastSeasonHasLeft) {
+    Pass().SetPoint(350);
+    Give("48 energy");
+    const int coins = Count(ItemType::Coin);
+    for (const char* date : {"2026-05-30", "2026-06-13"})
         RestartAt(date);
-    RestartAt("2026-06-13 10:00:00");
     RunFrames(2);
     EXPECT_LT(Pass().Point(), 100);
     EXPECT_GT(Pass().EndTime(), TimeMgr::Instance()->NowTime().AddDays(29));
+    EXPECT_EQ(Count(ItemType::Coin), coins + 7000);
+    Show(PanelName::HomePanel);
+    AwaitWindow(PanelName::GetRewardWindow);
+    EXPECT_TRUE(TextOf(PanelName::GetRewardWindow, "Text_desc").ends_with("\nEnergy: 50 at most."));
+}
+
+TEST_F(PassTest, WhoWasAwayForLongerReadsThatItComesWithTheNextStart) {
+    Pass().SetPoint(250);
+    const int coins = Count(ItemType::Coin);
+    RestartAt("2026-06-20 10:00:00");
+    Show(Window);
+    EXPECT_TRUE(Sees(Window, "text_late"));
     Pass().SetPoint(260);
-    const int coins = Count(ItemType::Coin), points = Pass().Point();
+    const int points = Pass().Point();
+    EXPECT_EQ(Count(ItemType::Coin), coins);
     Restart(1h);
     RunFrames(2);
     EXPECT_EQ(Pass().Point(), points);
-    EXPECT_EQ(Count(ItemType::Coin), coins + 7000) << "what was reached before, when the date has lasted";
+    EXPECT_EQ(Count(ItemType::Coin), coins + 7000);
+    Show(Window);
+    EXPECT_FALSE(Sees(Window, "text_late"));
 }
 
 TEST_F(PassTest, TasksThatAreDoneBeforeMidnightCountWhenTheyWereNotCollected) {
@@ -265,6 +283,27 @@ TEST_F(PassTest, AShortcutNeedsItsLevel) {
     Tap(Window, "list_mission[2].btn_get");
     EXPECT_TRUE(Sees(PanelName::PVPPanel) && !Sees(Window));
     EXPECT_EQ(Windows().pvpChapter, 2);
+}
+
+TEST_F(PassTest, TheWayToAnOddJobChoosesItOnce) {
+    constexpr PanelName Map = PanelName::NewChoosePanel;
+    Give("passed up to 1-10");
+    DailyTaskDatas day = *TaskMgr::Instance()->GetDailyTaskDatas();
+    day.taskDataList[2].taskType = TaskType::CashLevel;
+    TaskMgr::Instance()->Load(&day);
+    Show(Window);
+    Tap(Window, "btn_mission");
+    TestNeed::Instance()->noGuid = true;
+    Tap(Window, "list_mission[2].btn_get");
+    EXPECT_TRUE(Sees(Map));
+    EXPECT_EQ(Windows().curmissionEntity, Campaign::OddJobOf(1));
+    Run(1);
+    Press("Right"); // back to the story
+    const MissionEntity* level = Windows().curmissionEntity;
+    EXPECT_NE(level, Campaign::OddJobOf(1));
+    Windows().GoTo(PanelName::WuqikuPanel);
+    Windows().GoBack();
+    EXPECT_EQ(Windows().curmissionEntity, level);
 }
 
 TEST_F(PassTest, CoinsAreSpentOnWeaponsForTheShopTakesNone) {

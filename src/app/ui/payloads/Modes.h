@@ -28,6 +28,10 @@ struct GamePassPanelItem {
     bool showsTasks = false; ///< that can be collected, even when rewards wait, too
 };
 
+struct NewChoosePanelItem {
+    bool showsOddJob = false; ///< of the chapter that is played, in place of the next level
+};
+
 struct PvpTabWindowItem {
     bool die = false, isTab = false, playshow = false;
 };

@@ -4,6 +4,7 @@
 #include "app/ModeRules.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/payloads/Modes.h"
 #include "core/MissionId.h"
 #include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
@@ -51,6 +52,12 @@ bool OfferDiscount() {
 int PayOf(const PhotoData& job) {
     const int pay = PhotoMgr::GetReward();
     return Settlement::WithBonus(job.pass ? QVSDKManager::Instance()->Reduced(pay) : pay);
+}
+
+/// Its way out leads back to its tab, also from the briefing.
+void BeginJob() {
+    FairyUIManager::Instance()->PassIndex = ModeRules::Current().choiceTab.value_or(0);
+    LoadingSceneManager::LoadScene();
 }
 
 /// To who has played a round in the yard to its end, until he has watched two films today.
@@ -105,12 +112,18 @@ void ChoosePanel::ShowJobs() {
 
 /// The next level of the story and the odd job of its chapter. Both are begun from the map.
 ChoosePanel::Jobs ChoosePanel::MapJobs() {
-    const auto goToMap = [] { ShowPanel(PanelName::NewChoosePanel); };
+    const auto goToMap = [](bool showsOddJob) {
+        return [showsOddJob] {
+            FairyUIManager::Instance()->ShowPanelNew(PanelName::NewChoosePanel,
+                                                     NewChoosePanelItem{showsOddJob});
+        };
+    };
     const MissionEntity& next = Campaign::NextLevel();
     const MissionId id(next.id);
-    Jobs jobs{{"map", NameOf(next), std::to_string(id.chapter) + "-" + std::to_string(id.level), goToMap}};
+    Jobs jobs{
+        {"map", NameOf(next), std::to_string(id.chapter) + "-" + std::to_string(id.level), goToMap(false)}};
     if (const MissionEntity* oddJob = Campaign::OddJobOf(id.chapter))
-        jobs.push_back({"coin", NameOf(*oddJob), "", goToMap});
+        jobs.push_back({"coin", NameOf(*oddJob), "", goToMap(true)});
     return jobs;
 }
 
@@ -122,7 +135,7 @@ ChoosePanel::Jobs ChoosePanel::PhotoJobs() {
             jobs.push_back({job.pass ? "check" : "camera", NameOf(*mission), std::to_string(PayOf(job)),
                             [mission] {
                                 GameController::Instance()->SetCurMissionEntity(mission);
-                                LoadingSceneManager::LoadScene();
+                                BeginJob();
                             },
                             "coin"});
     return jobs;
@@ -137,7 +150,7 @@ ChoosePanel::Jobs ChoosePanel::CandyJobs() {
              [] {
                  if (const TowerDefenseEntity* yard = TowerDefenseMgr::Instance()->GetTowerRandom()) {
                      GameController::Instance()->SetCurTowerEntity(yard);
-                     LoadingSceneManager::LoadScene();
+                     BeginJob();
                  }
              },
              "candy"}};

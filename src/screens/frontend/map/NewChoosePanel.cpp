@@ -92,7 +92,9 @@ void NewChoosePanel::OnAddEvent() {
 void NewChoosePanel::DoShowAnimation() {
     isDeparting_ = false;
     mainUI->SetTouchable(true);
-    if (link_)
+    if (const MissionEntity* asked = AskedFor())
+        Select(*asked);
+    else if (link_)
         Select(ExMissionMgr::CheckLevelPass(*link_) ? ExtraStrip::Next() : *link_);
     else
         Select(OpeningChoice());
@@ -130,6 +132,14 @@ void NewChoosePanel::Upgrade() {
 }
 
 // --- The choice
+
+/// Once: a detour comes back to what was chosen here.
+const MissionEntity* NewChoosePanel::AskedFor() const {
+    if (!PayloadOrDefault<NewChoosePanelItem>().showsOddJob)
+        return nullptr;
+    Windows().Remember({});
+    return Campaign::OddJobOf(MissionId(Campaign::NextLevel().id).chapter);
+}
 
 /// What was chosen last, until it or the next level has been won.
 const MissionEntity& NewChoosePanel::OpeningChoice() const {

@@ -20,6 +20,7 @@ public:
     const FieldList& Fields() const override;
 
 private:
+    const MissionEntity* AskedFor() const; ///< by whoever has opened the map for it, or null
     const MissionEntity& OpeningChoice() const;
     void Select(const MissionEntity& mission);
     void Choose(const MissionEntity& mission); ///< by the player

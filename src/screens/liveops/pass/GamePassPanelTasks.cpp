@@ -1,6 +1,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/Rest.h"
 #include "app/ui/TweenAnimationManager.h"
+#include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
@@ -18,12 +19,14 @@ constexpr float PointSize = 30;
 struct Shortcut {
     PanelName window;
     const char* lockedText = "";
+    ActionItemBase payload{};
 };
 
 std::optional<Shortcut> ShortcutOf(TaskType type) {
     switch (type) {
     case TaskType::TargetShooting: return Shortcut{PanelName::ActivityPanel, "choose_target"};
-    case TaskType::CashLevel: return Shortcut{PanelName::NewChoosePanel, "choose_support"};
+    case TaskType::CashLevel:
+        return Shortcut{PanelName::NewChoosePanel, "choose_support", NewChoosePanelItem{.showsOddJob = true}};
     case TaskType::Pvp: return Shortcut{PanelName::PVPPanel, "choose_pvpLock"};
     case TaskType::SpendCash: return Shortcut{PanelName::WuqikuPanel};
     case TaskType::Kills:
@@ -120,7 +123,7 @@ void GamePassPanel::GoToTask(TaskType type) {
         windows.activityType = ActivityType::ShootRange;
     if (type == TaskType::Pvp)
         windows.pvpChapter = MissionsManager::Instance()->GetLastPlayChapterAndLevel().chapter;
-    windows.ReturnTo(way->window);
+    windows.ReturnTo(way->window, {}, way->payload);
 }
 
 // --- Points fly to the level

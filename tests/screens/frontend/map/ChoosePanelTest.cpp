@@ -49,6 +49,23 @@ TEST_F(ChoosePanelTest, APhotoJobIsPlayedAndMarked) {
     EXPECT_TRUE(Sees(Map));
 }
 
+TEST_F(ChoosePanelTest, TheWayBackFromABriefingLeadsToTheTabThatOneCameFrom) {
+    Give("passed up to 2-1");
+    VariousTimesManager::Instance()->SetMissionSuccessTimes("Main_01_01"); // or no briefing waits for him
+    for (const char* page : {"photos", "candy"}) {
+        Show(Choice);
+        Tap(Choice, std::string("btn_") + page);
+        Tap(Choice, "list_jobs[0]");
+        AwaitWindow(PanelName::MissionBiefingPanel);
+        if (GetWorld().RunUntil([] { return Sees(PanelName::ActivityWeaponWindow); }, 1))
+            Tap(PanelName::ActivityWeaponWindow, "btn_quit");
+        Tap(PanelName::MissionBiefingPanel, "btn_pause");
+        Tap(PanelName::PauseWindow, "btn_quit");
+        AwaitWindow(Choice);
+        EXPECT_TRUE(IsOnPage(Choice, "tab", page)) << page;
+    }
+}
+
 TEST_F(ChoosePanelTest, AWonLevelBringsAPartForLessOnce) {
     Give("passed up to 1-9, owns weapon 101, holds weapon 101");
     GameController::Instance()->SetCurMissionEntity(ConfigManager::Instance()->GetMissionEntity(1, 9));
