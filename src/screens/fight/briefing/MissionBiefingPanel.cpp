@@ -65,11 +65,13 @@ bool OfferTrial() {
            WeaponFreeWindow::Offer();
 }
 
-/// Who has lost this mission has read its briefing already.
+/// Who has lost this mission has read its briefing already. Once for each.
 bool TellOfHint() {
+    VariousTimesManager& times = *VariousTimesManager::Instance();
     const MissionEntity* row = GameController::Instance()->CurMissionEntity();
-    if (!row || !VariousTimesManager::Instance()->CheckShowFailFreeGpsTip(row->id, row->freeGPS))
+    if (!row || !times.CheckShowFailFreeGpsTip(row->id, row->freeGPS))
         return false;
+    times.SetFailCpuntByMissionId(row->id);
     GuidManager::Instance()->ShowGameTipWindow("tip015");
     return true;
 }

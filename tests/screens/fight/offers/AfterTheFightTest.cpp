@@ -41,6 +41,20 @@ protected:
     }
 };
 
+TEST_F(AfterTheFightTest, TheBriefingTellsOfTheHintOnceForEachMission) {
+    Give("passed up to 3-10, perfected weapon 119, holds weapon 119, 50 energy");
+    LoadMission("Main_02_04");
+    for (const bool isFirst : {true, false}) {
+        LoseFightAndTryAgain();
+        AwaitWindow(MissionBiefingPanel);
+        Run(1);
+        EXPECT_EQ(Sees(GameTipWindow), isFirst);
+        if (isFirst)
+            Tap(GameTipWindow, "card.btn_ok");
+    }
+    EXPECT_TRUE(VariousTimesManager::Instance()->CheckShowFailFreeGpsTip("Main_02_05", true));
+}
+
 TEST_F(AfterTheFightTest, TheWinThatOpensTheOffersShowsNoneYet) {
     Give("passed up to 1-4, holds weapon 101");
     StartMission("Main_01_05");
