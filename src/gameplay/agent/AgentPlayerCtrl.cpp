@@ -77,8 +77,7 @@ void AgentPlayerCtrl::HealthChanged() {
 void AgentPlayerCtrl::LoadWeapon() { HoldWeapon(Run().weapon); }
 
 void AgentPlayerCtrl::CardUsedCallback() {
-    constexpr int Briefings = 3;
-    if (TryTrialWeapon(Briefings - 1))
+    if (TryTrialWeapon(AgentMgr::FightsOfTrial - 1))
         Run().GetWeaponTrial()->SetUsedTimes(Run().GetWeaponTrial()->UsedTimes() + 1);
 }
 
@@ -168,7 +167,7 @@ void AgentPlayerCtrl::OnRevive() {
     if (AgentCtrl::Instance)
         AgentCtrl::Instance->Revive();
     EngineNotifications::RaiseAgentPlayerRevive();
-    if (!TryTrialWeapon(3))
+    if (!TryTrialWeapon(AgentMgr::FightsOfTrial)) // also in the last of its fights
         LoadWeapon();
     AddHp(AgentMgr::FullHp());
     ShowBody();

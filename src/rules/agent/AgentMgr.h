@@ -99,6 +99,8 @@ public:
     static float FullHp(); ///< with what he wears
     float playerCurHp = 0;
     std::shared_ptr<WeaponData> weapon; ///< that he set out with
+    /// In his hands when the next fight begins: that one, or a lent one.
+    std::shared_ptr<WeaponData> WeaponOfNextFight() const;
     float playerCurShield() const { return shield_; }
     float playerMaxShield() const { return fullShield_; }
     void SetPlayerShield(float current, float full);
@@ -108,6 +110,7 @@ public:
     /// Puts a copy into the bag; a trial weapon that is there already is loaded again.
     void CollectCard(const Card& card);
     void RemoveCard(const Card& card);
+    static constexpr int FightsOfTrial = 3;              ///< that one taken on trial lasts for
     std::shared_ptr<WeaponTrial> GetWeaponTrial() const; ///< taken last, or null
     int GetCardCollectedAmount(FightAddition::Type type, CardQuality quality) const;
     bool CheckCardInterval() const;                 ///< this level owes a purple card

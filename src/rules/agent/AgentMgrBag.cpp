@@ -62,6 +62,13 @@ std::shared_ptr<WeaponTrial> AgentMgr::GetWeaponTrial() const {
     return nullptr;
 }
 
+std::shared_ptr<WeaponData> AgentMgr::WeaponOfNextFight() const {
+    const auto trial = GetWeaponTrial();
+    return trial && trial->UsedTimes() < FightsOfTrial
+               ? WeaponManager::InitWeaponData(std::to_string(trial->id), trial->level)
+               : weapon;
+}
+
 int AgentMgr::GetCardCollectedAmount(FightAddition::Type type, CardQuality quality) const {
     return static_cast<int>(std::ranges::count_if(AgentCardList, [&](const Card& card) {
         const auto* buff = dynamic_cast<const FightAddition*>(card.get());

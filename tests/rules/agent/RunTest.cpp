@@ -2,6 +2,7 @@
 #include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponData.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "support/GameTest.h"
@@ -82,7 +83,9 @@ TEST_F(RunTest, ATrialWeaponIsLoadedAgainInsteadOfTakenTwice) {
     const auto offer = std::make_shared<WeaponTrial>(202, 5);
     Agent().CollectCard(offer);
     const auto held = Agent().GetWeaponTrial();
+    EXPECT_EQ(Agent().WeaponOfNextFight()->id, "202");
     held->SetUsedTimes(3);
+    EXPECT_EQ(Agent().WeaponOfNextFight(), Agent().weapon) << "the loan is over";
     Agent().CollectCard(held);
     EXPECT_EQ(held->UsedTimes(), 0);
     EXPECT_EQ(Agent().AgentCardList.size(), 1u);

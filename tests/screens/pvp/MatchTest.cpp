@@ -235,7 +235,10 @@ TEST_F(MatchTest, TheOfferToComeBackStays) {
     Run(0.65);
     Press("Tab");
     Run(2);
-    EXPECT_TRUE(Sees(PvpTabWindow, "btn_re"));
+    EXPECT_TRUE(CanTap(PvpTabWindow, "btn_re"));
+    Teams().PvpEndTest(true);
+    RunFrames(2);
+    EXPECT_FALSE(CanTap(PvpTabWindow, "btn_re")) << "the match is decided";
 }
 
 TEST_F(MatchTest, EqualKillsBringOvertimeAndLateOnesCountForNothing) {

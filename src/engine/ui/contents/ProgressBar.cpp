@@ -29,9 +29,16 @@ Tween& ProgressBar::TweenTo(float value, float seconds) {
                                                                  }});
 }
 
+/// A sliver stays as long as anything is left.
 void ProgressBar::ShowValue() {
-    if (Object* bar = Find("bar"))
-        bar->Apply({Key::Share, full_ > 0 ? std::clamp(value_ / full_, 0.f, 1.f) : 0});
+    constexpr float sliver = 4; // points
+    Object* bar = Find("bar");
+    if (!bar)
+        return;
+    const float share = full_ > 0 ? std::clamp(value_ / full_, 0.f, 1.f) : 0;
+    const float length = std::max(bar->Size().x, bar->Size().y);
+    const float least = share > 0 && length > sliver ? sliver / length : 0;
+    bar->Apply({Key::Share, std::max(share, least)});
 }
 
 } // namespace ui

@@ -10,9 +10,9 @@
 #include "gameplay/agent/AgentCards.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
-#include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/VXRSDK.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponData.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/WeaponView.h"
 #include "screens/fight/hud/FightingPanel.h"
@@ -62,10 +62,10 @@ void ActivityRandomWindow::DoShowAnimation() {
     ShowOffers();
     AfterRealSeconds(SecondsToDeal, &ActivityRandomWindow::Deal);
     EngineNotifications::RaiseBagShow();
-    if (const WeaponController* weapon = MissionCtrl::Weapon()) {
+    if (const auto weapon = AgentMgr::Instance()->WeaponOfNextFight()) {
         list_bullet->SetRenderer(
             {this, [round = FightingPanel::RoundOf(*weapon)](int, ui::Group& cell) { cell.SetIcon(round); }});
-        list_bullet->SetCount(weapon->CurClipSize());
+        list_bullet->SetCount(static_cast<int>(weapon->weaponProperty.clipSize));
     }
     ShowBars();
 }

@@ -34,12 +34,12 @@ bool HasMuffler() {
 
 } // namespace
 
-std::string FightingPanel::RoundOf(const WeaponController& weapon) {
+std::string FightingPanel::RoundOf(const WeaponData& weapon) {
     static const std::map<std::string_view, const char*> rounds{
         {NameOf(WeaponClassify::Rpg), "rocket"},
         {NameOf(WeaponClassify::Sling), "stone"},
         {NameOf(WeaponClassify::Halloween), "pumpkin"}};
-    const auto found = rounds.find(weapon.GetWeaponData()->weaponEntity->weaponType);
+    const auto found = rounds.find(weapon.weaponEntity->weaponType);
     return found == rounds.end() ? "bullet" : found->second;
 }
 
@@ -139,7 +139,7 @@ void FightingPanel::RefreshWeapon() {
         return;
     img_mute->SetVisible(HasMuffler());
     text_mute->SetVisible(HasMuffler());
-    round_ = RoundOf(*weapon);
+    round_ = RoundOf(*weapon->GetWeaponData());
     btn_shoot->SetIcon(round_);
     const int size = weapon->CurClipSize();
     list_clip->SetCount(size);

@@ -8,7 +8,7 @@ class FirstLevelGuide;
 class RunSigns;
 class ScopePicture;
 class StatusBars;
-class WeaponController;
+struct WeaponData;
 
 /// The controls of every fight: fire, reload, zoom, pause, and the rounds in the clip. Shown again after a
 /// death or a camera it begins anew. Its other sides are components beside it: scope, bars, guide, keys.
@@ -17,7 +17,7 @@ public:
     static inline Ref<FightingPanel> Instance;
 
     /// The picture of what it fires; with "-empty" behind it that of the place for one.
-    static std::string RoundOf(const WeaponController& weapon);
+    static std::string RoundOf(const WeaponData& weapon);
 
     void HideOther(bool show);  ///< all controls and figures
     void ShowStatus(bool show); ///< health, clip and muffler

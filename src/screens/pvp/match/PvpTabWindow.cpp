@@ -46,6 +46,8 @@ void PvpTabWindow::ShowTeams() { ShowBothTeams(*list_info, true); }
 void PvpTabWindow::OnFrame() {
     if (!isDead_)
         return;
+    const PvpMultiCtrl* match = PvpMultiCtrl::Instance.Get();
+    btn_re->SetEnabled(match && match->CanRelive()); // not once it is decided
     const int before = static_cast<int>(std::ceil(reTime_));
     reTime_ -= GetWorld().clock.delta;
     if (reTime_ <= 0)
