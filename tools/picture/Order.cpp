@@ -27,6 +27,7 @@ Steps, played one after the other in the real game:
   shoot PERSON, photograph PERSON, win, lose WHY
   snap FILE       saves a picture on the way
   away MINUTES    nobody plays, and what takes its time is ready
+  return DATE     ends the program and starts it on that date, "2026-06-13 10:00:00"
   after SECONDS   a window or mission gets one second after its last step, unless that is this
 
 Options:

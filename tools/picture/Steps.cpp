@@ -168,6 +168,11 @@ const Verb* Verb::Find(std::string_view word) {
         {"photograph", {[](Sitting& sitting, Word person) { sitting.player.Photograph(person); }}},
         {"press", {[](Sitting& sitting, Word key) { sitting.player.Press(key); }}},
         {"scene", {ShowScene}},
+        {"return", {[](Sitting& sitting, Word date) {
+             sitting.player.RestartAt(date);
+             TestNeed::Instance()->noGuid = sitting.order.isTaught;
+             sitting.player.Run(1);
+         }}},
         {"shoot", {[](Sitting& sitting, Word person) { sitting.player.Shoot(person); }}},
         {"snap", {[](Sitting& sitting, Word file) { sitting.player.SavePicture(file, sitting.order.size); }}},
         {"tap", {TapChild}},

@@ -13,6 +13,7 @@
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/racing/RacingMgr.h"
@@ -148,6 +149,7 @@ constexpr Phrase Phrases[]{
     {"<count> diamonds", [](const Words& said) { SetCount(ItemType::Diamond, said[0]); }},
     {"<count> energy", [](const Words& said) { SetCount(ItemType::Power, said[0]); }},
     {"<count> of <item>", [](const Words& said) { SetCount(MemberOf<ItemType>(said[1]), said[0]); }},
+    {"<count> stars", [](const Words& said) { PermitManager::Instance()->SetPoint(Number(said[0])); }},
     {"got <reward>", [](const Words& said) { Reward(said[0]); }},
     {"holds weapon <id>", [](const Words& said) { Own(said[0]).SelectWeapon(said[0]); }},
     {"meets <mission>", [](const Words& said) { Meet(said[0]); }},
@@ -157,6 +159,8 @@ constexpr Phrase Phrases[]{
     {"passed up to <chapter-level>", [](const Words& said) { PassUpTo(said[0]); }},
     {"perfected weapon <id>", [](const Words& said) { Own(said[0]).UpgradeMaxlevel(said[0]); }},
     {"speaks <language>", [](const Words& said) { Speak(said[0]); }},
+    {"watched <count> films",
+     [](const Words& said) { TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, Number(said[0])); }},
     {"wears <id+id>", [](const Words& said) { WearGear(said[0]); }},
 };
 
