@@ -37,6 +37,13 @@ std::vector<ModelReader::Lines> ModelReader::Family(const std::string& name) {
 }
 
 void ModelReader::Add(const std::string& name, const Names& given, const glm::mat4& where) {
+    Names names = ParametersOf(name, given);
+    const std::vector<Lines> family = Family(name);
+    for (auto source = family.rbegin(); source != family.rend(); ++source)
+        Run(*source, names, where);
+}
+
+Names ModelReader::ParametersOf(const std::string& name, const Names& given) {
     const std::vector<Lines> family = Family(name);
     Names names = given;
     const std::set<std::string> parameters = SetParameters(family, names);
@@ -45,8 +52,16 @@ void ModelReader::Add(const std::string& name, const Names& given, const glm::ma
             throw ExpressionError("model '" + name + "' has no parameter '" + parameter + "'");
     }
     hasFarVariant_ = hasFarVariant_ || parameters.contains("far");
-    for (auto source = family.rbegin(); source != family.rend(); ++source)
-        Run(*source, names, where);
+    FollowNames(parameters, names);
+    return names;
+}
+
+/// `cuff=skin` has the colour of a skin that is set elsewhere. Some parameters are called like a colour: that
+/// is meant, then.
+void ModelReader::FollowNames(const std::set<std::string>& parameters, Names& names) const {
+    for (auto& [parameter, value] : names)
+        if (parameters.contains(value.text) && !library_.colours_.contains(value.text))
+            value = names.at(value.text);
 }
 
 /// Gives the parameters of a family that `names` lacks their own values. Answers all of them.

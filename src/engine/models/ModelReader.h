@@ -17,6 +17,8 @@ public:
 
     /// Adds the model `name`, with the parameters `given`, at the place `where`.
     void Add(const std::string& name, const Names& given, const glm::mat4& where);
+    /// What each parameter of that model stands for.
+    Names ParametersOf(const std::string& name, const Names& given);
     Model Finish() { return builder_.Finish(); }
     bool HasFarVariant() const { return hasFarVariant_; }
 
@@ -26,6 +28,7 @@ private:
     std::vector<Lines> Family(const std::string& name);
     std::set<std::string> SetParameters(const std::vector<Lines>& family, Names& names) const;
     const std::string& SetParameter(const TextLine& line, Names& names) const;
+    void FollowNames(const std::set<std::string>& parameters, Names& names) const;
     void Run(Lines lines, Names& names, const glm::mat4& where);
     static Lines InsideOf(Lines block);
     void RunBlock(const TextLine& head, Lines inside, Names& names, const glm::mat4& where);

@@ -119,6 +119,14 @@ TEST_F(Reader, ParametersRepeatAndMirrorPlaceBodies) {
     EXPECT_EQ(left, -2.5f);
 }
 
+TEST_F(Reader, AParameterCanHaveTheColourOfAnother) {
+    const std::string text = "set cuff skin\nset skin red\nbox 1 1 1 colour cuff";
+    const auto greenOf = [&](const std::string& settings) { return Read(text, settings).faces[0].colour.g; };
+    EXPECT_EQ(greenOf(""), 0);
+    EXPECT_EQ(greenOf("skin=lamp"), 0xEE);
+    EXPECT_EQ(greenOf("skin=lamp cuff=red"), 0);
+}
+
 TEST_F(Reader, WhatStandsOnTheOriginIsClosedFromBelowToo) {
     const Model& model =
         Read("box 1 1 1 colour red\nlathe 0.01,0 0.016,0.04 0.01,0.1 at 4 0 0 turn 0 90 colour red");

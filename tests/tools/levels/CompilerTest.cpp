@@ -30,6 +30,7 @@ TEST(CompilerTest, NamesFileAndLineOfWhatIsWrong) {
         {target + "Nina, reader girth=1.3\n  right: wait", "6: a look leaves the build as its body has it"},
         {target + "Nina, reader people/boss\n  right: wait", "6: people/boss changes the build of body 303"},
         {target + "Nina, reader jacket=tartan\n  right: wait", "6: "},
+        {target + "Nina, reader sleeve=skinDark\n  right: wait", "6: reader has two skins"},
         {target + "Moro, reader\n  right: wait", "6: two are called Moro"},
         {target + "Nina, reader\n  left: wait", "6: Nina and Moro both begin at left"},
         {target + "Nina, reader\n  wait", "6: Nina stands nowhere"},

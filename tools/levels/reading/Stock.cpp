@@ -1,6 +1,7 @@
 #include "levels/reading/Stock.h"
 
 #include "engine/base/Numbers.h"
+#include "engine/models/ModelReader.h"
 #include "levels/reading/LevelReader.h"
 
 #include <nlohmann/json.hpp>
@@ -17,7 +18,7 @@ Stock::Stock(std::filesystem::path folder, Faults& faults)
         const std::string name = std::filesystem::path(file).stem();
         const Place& place = places[name] = Place::Read(name, content.Lines(file), faults);
         for (const Line& figure : place.figures)
-            faults.Attempt([&] { vocabulary.FigureOf(figure.text, figure); });
+            faults.Attempt([&] { CheckSkin(vocabulary.FigureOf(figure.text, figure)); });
         for (const std::string& hour : place.hours)
             if (!hours.contains(hour))
                 faults.Add(place.head.source + ": there is no hour '" + hour + "'");
@@ -59,11 +60,27 @@ const Site& Stock::SiteOf(const Place& place) {
     return sites_.try_emplace(place.name, place, models_).first->second;
 }
 
-void Stock::CheckLook(const Figure& figure) try {
-    if (!figure.Look().empty())
-        models_.Get(figure.model, figure.settings);
-} catch (const std::runtime_error& fault) {
-    figure.line.Refuse(fault.what());
+void Stock::CheckLook(const Figure& figure) {
+    try {
+        if (!figure.Look().empty())
+            models_.Get(figure.model, figure.settings);
+    } catch (const std::runtime_error& fault) {
+        figure.line.Refuse(fault.what());
+    }
+    CheckSkin(figure);
+}
+
+/// In a game about telling people apart, pale arms below a dark face read as a clue.
+void Stock::CheckSkin(const Figure& figure) {
+    models::Names given;
+    for (const std::string& word : Split(figure.settings))
+        given[word.substr(0, word.find('='))].text = word.substr(word.find('=') + 1);
+    const models::Names look = models::ModelReader(models_).ParametersOf(figure.model, given);
+    const std::string& skin = look.at("skin").text;
+    for (const auto& [part, colour] : look)
+        if (colour.text.starts_with("skin") && colour.text != skin)
+            figure.line.Refuse(figure.name + " has two skins, " + skin + " and " + colour.text + ": write '" +
+                               part + "=skin'");
 }
 
 } // namespace levels

@@ -16,7 +16,7 @@ public:
     Level Read(const std::string& file, std::string_view text) const;
     const Site& SiteOf(const Place& place); ///< built when first asked for
     const models::Model& ModelOf(const std::string& name) { return models_.Get(name); }
-    /// Refuses parameters and colours that the model does not know.
+    /// Refuses parameters and colours that the model does not know, and a second skin.
     void CheckLook(const Figure& figure);
 
     const Content content;
@@ -29,6 +29,7 @@ public:
 
 private:
     void ReadMissions();
+    void CheckSkin(const Figure& figure);
 
     models::ModelLibrary models_;
     std::map<std::string, Site> sites_;
