@@ -8,11 +8,14 @@
 #include "core/FightNews.h"
 #include "core/Layers.h"
 #include "data/records/ArsenalRecords.h"
+#include "engine/models/Model.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/FirstSeen.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
@@ -54,6 +57,26 @@ std::string_view MarkOf(models::Matter matter) {
     case models::Matter::Water: return "116";
     }
     return "108";
+}
+
+/// Somebody whom no bullet hurts, or null.
+const NpcController* ProofOne(const physics::Hit* hit) {
+    const auto* bone = hit && hit->collider ? hit->collider->Object().Get<NpcCollider>() : nullptr;
+    const NpcController* person = bone ? bone->GetNpcCtrl() : nullptr;
+    return person && (person->invincible2All || person->invincible2Player) ? person : nullptr;
+}
+
+/// That of which he wears most, beside cloth.
+models::Matter ArmourOf(const NpcController& person) {
+    constexpr std::size_t shareOfBelt = 12; // so much is on everybody
+    const auto* renderer = person.Model()->Object().Get<picture::ModelRenderer>();
+    if (!renderer || !renderer->Shown())
+        return models::Matter::Stone;
+    std::map<models::Matter, std::size_t> faces{
+        {models::Matter::Stone, renderer->Shown()->faces.size() / shareOfBelt}};
+    for (const models::Face& face : renderer->Shown()->faces)
+        faces[face.matter] += face.matter != models::Matter::Stone;
+    return std::ranges::max_element(faces, {}, [](const auto& one) { return one.second; })->first;
 }
 } // namespace
 
@@ -193,7 +216,7 @@ void WeaponController::CreateMuzzleFire() {
 }
 
 void WeaponController::PlayShootEffect(const Ray& ray, const physics::Hit* nearest) {
-    if (nearest && nearest->collider && IsPerson(nearest->collider->Object().tag))
+    if (nearest && nearest->collider && IsPerson(nearest->collider->Object().tag) && !ProofOne(nearest))
         impact_ = {"107", nearest->point, glm::vec3(0), 2};
     else
         impact_ = MarkOn(ray, nearest);
@@ -209,8 +232,11 @@ void WeaponController::PlayShootEffect(const Ray& ray, const physics::Hit* neare
 /// camera sees it from near.
 WeaponController::Impact WeaponController::MarkOn(const Ray& ray, const physics::Hit* nearest) const {
     constexpr float seconds = 3, shareOfView = 0.075f, most = 3, near = 0.3f, behindCollider = 2;
-    const auto seen = picture::FirstSeen(ray.origin, ray.direction,
-                                         nearest ? nearest->distance + behindCollider : shotLength, markable);
+    const NpcController* proof = ProofOne(nearest);
+    const std::optional<picture::Sighting> seen =
+        proof ? picture::Sighting{nearest->point, -ray.direction, ArmourOf(*proof), nearest->distance}
+              : picture::FirstSeen(ray.origin, ray.direction,
+                                   nearest ? nearest->distance + behindCollider : shotLength, markable);
     if (!seen && !nearest)
         return {};
     const float height =

@@ -64,6 +64,30 @@ TEST_F(WeaponTest, AMissLeavesTheMarkOfItsGround) {
     }
 }
 
+TEST_F(WeaponTest, OnlyWhoIsHurtBleeds) {
+    struct Case {
+        const char* model;
+        bool isProof;
+        std::string_view mark;
+    };
+    constexpr Case cases[]{{"people/plated", false, "HitPerson"},
+                           {"people/plated", true, "HitMetal"},
+                           {"people/scarecrow", true, "HitEarth"},
+                           {"people/waiter", true, "HitThing"}};
+    Take(117);
+    for (const auto& [model, isProof, name] : cases) {
+        NpcController& person = MakePerson("Guard", {0, -1.4f, 30});
+        person.Model()->Object().Get<picture::ModelRenderer>()->SetModel(model);
+        person.invincible2Player = isProof;
+        world.Run(0.2);
+        weapon->DoShoot();
+        const SceneObject* mark = world.Find(name);
+        EXPECT_TRUE(mark && mark->IsActive()) << model;
+        person.Object().DestroyNow();
+        world.Run(4);
+    }
+}
+
 TEST_F(WeaponTest, OneShotHitsPeopleInARowAtOnce) {
     Take(117);
     NpcController& near = MakePerson("Near", {0, -1.4f, 30});

@@ -1,3 +1,5 @@
+#include "app/effects/EffectController.h"
+#include "gameplay/actors/NpcController.h"
 #include "levels/judge/Laws.h"
 
 namespace levels {
@@ -28,7 +30,30 @@ std::string WhoSeesThroughWalls(const Case& played) {
     return "";
 }
 
-constexpr RuleOfCase nerveRules[]{WhoSeesThroughWalls};
+/// A hit on who is proof shows that it did nothing, and why.
+std::string WhoHidesHisArmour(const Case& played) {
+    constexpr double patience = 20; // seconds
+    std::set<std::string> looks;
+    for (const Person& person : played.level.people) {
+        if (!person.Is("proof") || !looks.insert(person.figure.Look()).second)
+            continue;
+        Trial trial(played, true);
+        if (!trial.Hit(trial.Person(person.name), patience))
+            continue;
+        const auto shows = [&](std::string_view effect) {
+            return std::ranges::any_of(
+                trial.GetWorld().FindAll<EffectController>(),
+                [&](const EffectController* one) { return one->Object().name == effect; });
+        };
+        if (shows("HitPerson"))
+            return person.name + " bleeds, though no bullet hurts him";
+        if (shows("HitThing"))
+            return person.name + " is proof, and wears nothing that stops a bullet";
+    }
+    return "";
+}
+
+constexpr RuleOfCase nerveRules[]{WhoSeesThroughWalls, WhoHidesHisArmour};
 
 } // namespace
 
