@@ -10,7 +10,8 @@ namespace {
 
 using Names = std::vector<std::string>;
 
-/// Sees who stands on a ladder, a plank or a cover that has fallen. Behind a railing there is ground.
+/// Sees who stands on a ladder, a plank or a cover that has fallen. Behind a railing there is ground, and
+/// where a rope hung nobody stands.
 class SeesFeet : public Component {
 public:
     const Trial* trial = nullptr;
@@ -22,7 +23,8 @@ public:
             return;
         for (const std::string& name : trial->played.Things("SceneTrapPropController")) {
             const auto& trap = dynamic_cast<const SceneTrapPropController&>(Trial::Thing(name));
-            if (!trap.isActive || trap.type == SceneTrapPropController::Type::Railing)
+            using enum SceneTrapPropController::Type;
+            if (!trap.isActive || trap.type == Railing || trap.type == None)
                 continue;
             const double fell = fallen_.try_emplace(name, trial->Now()).first->second;
             for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)

@@ -65,6 +65,8 @@ void Vocabulary::ReadDoing(const Line& line) {
             doing.seated = static_cast<int>(seated->Number());
         else if (const auto speed = Match("speed #", part, line))
             doing.speed = speed->Number();
+        else if (Match("on a rope", part, line))
+            doing.isOnRope = true;
         else if (const auto use = Match("for *", part, line))
             doing.uses.push_back(use->Text());
         else

@@ -160,6 +160,8 @@ void Actor::WriteHeld() {
 void Actor::WriteTimetable() {
     Route route(person.name, npc["defaultAnimId"]);
     Spot here = home_;
+    if (person.IsWanted() && !person.vehicle && home_.vehicle.empty()) // he may never leave it
+        draft.aims.push_back(home_.at);
     const Road* road = person.vehicle ? person.vehicle->road.get() : nullptr;
     if (road && person.GoesRound())
         route.BeginAt(person.vehicle->At(place_).at, "201");
@@ -275,9 +277,10 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
         Leg leg = LegOf(*this, step, here, route);
         const Phrase* on = FindPhrase(step.endings, "on *");
         const std::string under = on ? on->Text() : here.name;
-        const Json* thing = under.empty() ? nullptr : draft.ThingCalled(under);
-        const bool isOnTrap = thing && !step.feat && (*thing)["type"] == "SceneTrapPropController";
-        if (isOnTrap) {
+        const auto doing = draft.stock.vocabulary.doings.find(step.doing);
+        if (!on && !person.vehicle && doing != draft.stock.vocabulary.doings.end() && doing->second.isOnRope)
+            step.line.Refuse("who hangs on a rope falls with it: write 'on' and the name of that rope");
+        if (!step.feat && draft.IsStoodOn(under)) {
             traps_.insert(under);
             leg.atArrival.push_back(LinkOf("TrapPropLink", under, true));
             if (step.seconds || person.IsCalledOn())
@@ -354,9 +357,7 @@ std::string Actor::TrapAt(const Step& step, const Spot& goal) const {
     const std::string name = on                            ? on->Text()
                              : goal.name.ends_with(" end") ? goal.name.substr(0, goal.name.size() - 4)
                                                            : goal.name;
-    const Json* thing = draft.ThingCalled(name);
-    const bool isTrap = thing && (*thing)["type"] == "SceneTrapPropController";
-    return isTrap && !FindPhrase(step.endings, "asks *") ? name : "";
+    return draft.IsStoodOn(name) && !FindPhrase(step.endings, "asks *") ? name : "";
 }
 
 /// Only who looks about where he stands has to turn back for his other lines. In an answer he does

@@ -263,6 +263,7 @@ void Draft::AddThing(const std::string& name, const Line& line) {
                       {"position", ToJson(thing.entry.Point())},
                       {"angles", ToJson({0, thing.entry.Number("facing", 0), 0})},
                       {"components", Json::array({thing.component})}});
+    things.back().update(thing.placed);
 }
 
 std::vector<std::string> Draft::AllCalled(const std::string& word, const Line& line) const {
@@ -280,6 +281,11 @@ Json* Draft::ThingCalled(const std::string& name) {
     const auto found =
         std::find_if(things.begin(), things.end(), [&](const Json& thing) { return thing["id"] == name; });
     return found == things.end() ? nullptr : &(*found)["components"][0];
+}
+
+bool Draft::IsStoodOn(const std::string& name) {
+    const Json* thing = name.empty() ? nullptr : ThingCalled(name);
+    return thing && (*thing)["type"] == "SceneTrapPropController" && !thing->contains("trapRelateList");
 }
 
 void Draft::AimAlong(const Way& way) {

@@ -26,6 +26,8 @@ struct Draft {
     std::vector<std::string> AllCalled(const std::string& word, const Line& line) const;
     /// Of a thing that this level has, by its name; null without it.
     Json* ThingCalled(const std::string& name);
+    /// Whoever is there falls with it, and is tied to it only so long.
+    bool IsStoodOn(const std::string& name);
     /// The limits of the aim take in what is seen of this way.
     void AimAlong(const Way& way);
     /// Of a partner as he is without gear; others fall by one shot of the weakest weapon.
@@ -67,6 +69,7 @@ struct Thing {
     Draft& draft;
     const Entry& entry;
     Json component;
+    Json placed = Json::object(); ///< otherwise than by `facing`
 };
 
 } // namespace levels

@@ -70,6 +70,27 @@ template <int Id> void Trap(Thing& thing, const Phrase&) {
                        {"forceNpc", ToJson(push + glm::vec3(0, 0.4f, 0))}};
 }
 
+/// From its lower end up to where it is tied. Whoever hangs on it does so for good.
+void HangDown(Thing& thing, const Phrase&) {
+    thing.entry.Allow({"from", "facing", "pair"});
+    const glm::vec3 up = thing.entry.Point("from") - thing.entry.Point();
+    const float across = glm::length(Flat(up)),
+                yaw = thing.entry.Has("facing") ? thing.entry.Number("facing", 0) : YawOf(up);
+    thing.placed = {{"angles", ToJson({glm::degrees(std::atan2(across, up.y)), yaw, 0})},
+                    {"scale", ToJson({1, glm::length(up), 1})}};
+    thing.component = {{"type", "SceneTrapPropController"},
+                       {"propEntityId", "304"},
+                       {"modelIndex", thing.entry.Has("pair") ? 1 : 0},
+                       {"forceNpc", ToJson(glm::vec3(0, 0.2f, 0) - Ahead(yaw))},
+                       {"trapRelateList", Json::array()}};
+    for (const Person& person : thing.draft.level.people)
+        if (std::ranges::any_of(person.AllSteps(), [&](const Step* step) {
+                const Phrase* on = FindPhrase(step->endings, "on *");
+                return on && on->Text() == thing.entry.name;
+            }))
+            thing.component["trapRelateList"].push_back("@" + person.name);
+}
+
 template <int Id> void Trigger(Thing& thing, const Phrase&) {
     thing.entry.Allow({"facing", "at"});
     thing.component = {{"type", Id == 600 ? "SceneSwitchPropController" : "SceneTriggerPropController"},
@@ -83,7 +104,7 @@ constexpr Word<Thing> thingWords[]{
     {"fusebox", Burst<201>},   {"gas", Burst<202>},       {"ladder", Trap<300>},    {"manhole", Trap<301>},
     {"railing", Trap<302>},    {"board", Trap<303>},      {"bottle", Trigger<400>}, {"bin", Trigger<401>},
     {"barrier", Trigger<402>}, {"hydrant", Trigger<403>}, {"lamp", Trigger<404>},   {"net", Trigger<405>},
-    {"radio", Trigger<600>},   {"neon", FallAsLight},
+    {"radio", Trigger<600>},   {"neon", FallAsLight},     {"rope", HangDown},
 };
 
 /// The thing at which he stands, and its other end.

@@ -18,6 +18,12 @@ constexpr Word<Draft> settingWords[]{
          if (!draft.level.IsKnownFromAfar() && !draft.stock.vocabulary.held.contains(said.Text()))
              draft.stock.vocabulary.DoingOf(said.Text(), said.line);
      }},
+    {"alike *",
+     [](Draft& draft, const Phrase& said) {
+         if (draft.level.title.text.find(said.Text()) == std::string::npos &&
+             draft.level.briefing.text.find(said.Text()) == std::string::npos)
+             said.line.Refuse("neither title nor briefing says '" + said.Text() + "'");
+     }},
     {"limit #",
      [](Draft& draft, const Phrase& said) {
          draft.controller["missionTime"] = said.Number();
