@@ -1,12 +1,14 @@
 #include "levels/judge/Trial.h"
 
 #include "core/MissionId.h"
+#include "core/scene/PositionMgr.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
+#include "engine/ui/Root.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/actors/props/ScenePropController.h"
@@ -205,6 +207,20 @@ bool Trial::IsInPicture(glm::vec3 point) {
     const glm::vec3 pixel = camera.ToScreen(point);
     const glm::vec2 size = camera.PixelSize();
     return pixel.z > 0 && pixel.x > 0 && pixel.y > 0 && pixel.x < size.x && pixel.y < size.y;
+}
+
+std::string Trial::ControlOver(glm::vec3 point) {
+    constexpr std::array controls{"title", "btn_pause",  "bar_hp",    "n73",
+                                  "ammo",  "slider_gun", "btn_shoot", "btn_reload"};
+    const picture::Camera& camera = *MissionCtrl::Player()->playerCamera;
+    const glm::vec3 pixel = PositionMgr::Instance()->GetLocalPosHited(camera, point);
+    const glm::vec2 at = glm::vec2(pixel) / glm::vec2(camera.PixelSize()) * ui::Root::Current().InRoot().size;
+    const auto covers = [&](const char* control) {
+        return Sees(PanelName::FightingPanel, control) &&
+               Child(PanelName::FightingPanel, control).InRoot().Has(at);
+    };
+    const auto found = std::ranges::find_if(controls, covers);
+    return found == controls.end() ? "" : *found;
 }
 
 /// The bullet that the kill camera follows begins beside the eye, and nothing may stand there either.

@@ -62,6 +62,7 @@ public:
     /// How high so many metres are with all the zoom that he has, of 720.
     float PointsInScope(float height, glm::vec3 at) const;
     static bool IsInPicture(glm::vec3 point);
+    static std::string ControlOver(glm::vec3 point); ///< a button, bar or sign of the fight; empty: none
     /// To his chest, or else to his head.
     std::pair<LineOfFire, glm::vec3> LineTo(const NpcController& person) const;
     /// Blocked when it is spent.

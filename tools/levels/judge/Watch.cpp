@@ -104,10 +104,13 @@ bool IsLarge(const Trial& trial, const Component& body) {
            (trial.played.level.IsKnownFromAfar() ? outline : details);
 }
 
+bool LooksLike(const Person& other, const Person& target) {
+    return !other.IsTarget() && !other.Is("foe") && other.figure.body == target.figure.body &&
+           other.figure.Look() == target.figure.Look();
+}
+
 bool IsDouble(const Person& other, const Person& target) {
-    const Figure& his = target.figure;
-    return !other.IsTarget() && !other.Is("foe") && other.figure.body == his.body &&
-           other.figure.Look() == his.Look() && other.figure.ways == his.ways;
+    return LooksLike(other, target) && other.figure.ways == target.figure.ways;
 }
 
 std::vector<Shot> TimeLine::Order() const {
@@ -176,6 +179,7 @@ void Watch::SeeTargets(Trial& trial) {
         CountCollisions(trial);
         traffic.See(trial);
         SeeStage(trial);
+        SeeControls(trial);
         Heal(trial);
         trial.RunUntil(began + static_cast<double>(steps + 1) * TimeLine::Step);
     }
@@ -272,6 +276,21 @@ void Watch::SeeStage(const Trial& trial) {
         const glm::vec3 at = trial.MiddleOf(person.name), top(0, isMachine ? 5 : 0.5f, 0); // steam rises
         const glm::vec3 stood = stood_.try_emplace(person.name, at).first->second;
         hasBegun |= Acts(trial, person, stood) && (isInSight(at) || isInSight(at + top));
+    }
+}
+
+void Watch::SeeControls(const Trial& trial) {
+    const Level& level = trial.played.level;
+    if (level.hasCamera || trial.Now() > SecondsToBegin)
+        return;
+    for (const TimeLine& line : lines) {
+        const glm::vec3 at = trial.MiddleOf(line.name);
+        if (!trial.IsInPicture(at) || !trial.played.site.sight.IsFree(level.View().eye, at))
+            continue;
+        Cover& cover = covers[line.name];
+        ++cover.looks;
+        if (const std::string control = trial.ControlOver(at); !control.empty())
+            ++cover.covered, cover.control = control;
     }
 }
 

@@ -6,7 +6,9 @@
 
 namespace levels {
 
-/// Looks and moves like the target, and has to live.
+/// Has the portrait's looks, and has to live.
+bool LooksLike(const Person& other, const Person& target);
+/// And moves like him, too.
 bool IsDouble(const Person& other, const Person& target);
 /// Enough to be told from others by a detail, or by his outline where the level says so.
 bool IsLarge(const Trial& trial, const Component& body);
@@ -48,7 +50,13 @@ struct Watch {
     std::vector<std::string> unseen; ///< things that can be shot, and which it lacks
     bool hasBegun = false;           ///< somebody of the level does something in it soon
     static constexpr double SecondsToBegin = 6.5;
-    bool isTargetInMiddle = false;        ///< of the first picture, and there to be shot
+    bool isTargetInMiddle = false; ///< of the first picture, and there to be shot
+    /// Of a target, while nobody has touched the mouse: how often he was in sight, and how often behind what.
+    struct Cover {
+        int looks = 0, covered = 0;
+        std::string control{};
+    };
+    std::map<std::string, Cover> covers;
     int collisions = 0;                   ///< times that somebody is seen to walk through another
     double seconds = 0;                   ///< until it ended
     bool isWon = false;                   ///< by itself
@@ -60,6 +68,7 @@ private:
     void SeeFirstPicture(const Trial& trial);
     void SeeTargets(Trial& trial);
     void SeeStage(const Trial& trial);
+    void SeeControls(const Trial& trial);
     void CountCollisions(const Trial& trial);
 
     std::set<std::pair<const void*, const void*>> touching_;

@@ -110,6 +110,16 @@ constexpr RuleOfTarget commonRulesOfTarget[]{
         const bool isLost = std::ranges::any_of(level.people, isDouble) && !level.Setting("known by *");
         return isLost ? "has a double, and no `known by` tells them apart" : "";
     },
+    [](const Level& level, const TimeLine& line) -> std::string {
+        const auto isAlike = [&](const Person& other) {
+            return !other.vehicle && LooksLike(other, *line.target);
+        };
+        return line.picture == 0 && !line.target->vehicle && !level.Setting("alike *") &&
+                       std::ranges::any_of(level.people, isAlike)
+                   ? "is not the only one who looks like the portrait, and no `alike` quotes the briefing on "
+                     "it"
+                   : "";
+    },
 };
 
 constexpr RuleOfWatch commonRulesOfWatch[]{

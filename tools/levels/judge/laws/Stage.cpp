@@ -12,6 +12,12 @@ constexpr RuleOfWatch stageRules[]{
     [](const Level&, const Watch& watch) -> std::string {
         return watch.hasBegun ? "" : "nobody does anything in the first picture for six seconds";
     },
+    [](const Level&, const Watch& watch) -> std::string {
+        for (const auto& [name, cover] : watch.covers)
+            if (2 * cover.covered > cover.looks)
+                return name + " is behind " + cover.control + " in the first picture";
+        return "";
+    },
 };
 
 } // namespace
