@@ -145,7 +145,8 @@ const Unfair unfairGuards[]{
     {"AWallBetweenThem", aim + "target Otto, cook\n  east: wait 1\n  attack Moro\nMoro, waiter\n  west: wait",
      "Otto would walk through something to attack Moro"},
     {"NoTimeToSaveHer",
-     aim + "keep Nora, reader, partner\n  right: wait\nfoe Ferro, gunman, armed pistol, proof\n  middle: "
+     aim + "keep Nora, reader, partner\n  right: wait\nfoe Ferro, plated gunman, armed pistol, proof\n  "
+           "middle: "
            "wait 1\n"
            "  shoot Nora\ntarget Otto, cook, steady\n  shed: wait 8\n  left: wait",
      "the player or a partner is left with"},
