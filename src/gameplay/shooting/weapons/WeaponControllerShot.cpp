@@ -68,7 +68,7 @@ const NpcController* ProofOne(const physics::Hit* hit) {
 
 /// That of which he wears most, beside cloth.
 models::Matter ArmourOf(const NpcController& person) {
-    constexpr std::size_t shareOfBelt = 12; // so much is on everybody
+    constexpr std::size_t shareOfBelt = 16; // so much is on everybody
     const auto* renderer = person.Model()->Object().Get<picture::ModelRenderer>();
     if (!renderer || !renderer->Shown())
         return models::Matter::Stone;
