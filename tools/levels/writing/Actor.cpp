@@ -388,7 +388,7 @@ void Actor::WalkBackwards(Route& route, const Way& way, const std::string& gait)
 void Actor::PoseDuring(const Step& step, const Spot& where, std::vector<Json>& atArrival) {
     if (step.doing.empty())
         step.line.Refuse("a picture shows what somebody does: write it behind the spot");
-    const int id = draft.AddSubject(person.name, where.name.empty() ? home_.at : where.at, step.line);
+    const int id = draft.AddSubject(person.name, {where.name.empty() ? home_.at : where.at}, step.line);
     const Json call = CallOf(person.name, "picture " + std::to_string(id));
     Json action{{"triggerEvents", Json::array({call})}, {"type", "ON"}, {"photoId", id}};
     if (step.seconds)

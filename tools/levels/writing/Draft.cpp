@@ -105,12 +105,12 @@ std::optional<Json> KitOf(const Draft& draft) {
     return std::nullopt;
 }
 
-/// The least zoom at which everybody to be photographed is large enough to be known.
+/// The least zoom at which all that is to be photographed is large enough to be known.
 void ChooseZoom(Draft& draft) {
-    constexpr float tall = 1.8f, smallest = 0.28f, raised = 25, step = 5;
+    constexpr float smallest = 0.28f, raised = 25, step = 5;
     float least = raised;
-    for (const glm::vec3 subject : draft.subjects) {
-        const float metres = glm::distance(draft.level.View().eye, subject + glm::vec3(0, tall / 2, 0));
+    for (const auto& [at, tall] : draft.subjects) {
+        const float metres = glm::distance(draft.level.View().eye, at + glm::vec3(0, tall / 2, 0));
         const float angle = 2 * glm::degrees(std::atan(tall / smallest / 2 / metres));
         const float zoom =
             100 * (ConstsHelper::FOVMax - angle) / (ConstsHelper::FOVMax - ConstsHelper::FOVMin.back());
@@ -228,13 +228,13 @@ void Draft::LostBy(const std::string& type, const std::string& who) {
     List(controller[level.hasCamera ? "photoFailElements" : "failElements"], type, who);
 }
 
-int Draft::AddSubject(const std::string& who, glm::vec3 at, const Line& line) {
+int Draft::AddSubject(const std::string& who, const Subject& subject, const Line& line) {
     if (!level.hasCamera)
         line.Refuse("pictures need a camera: no mission that recommends one plays " + level.id);
     Json& list = controller["photoPassElement"]["photoElementList"];
     const int id = static_cast<int>(list.size()) + 1;
     list.push_back({{"obj", "@" + who}, {"id", id}});
-    subjects.push_back(at);
+    subjects.push_back(subject);
     return id;
 }
 

@@ -9,6 +9,12 @@ namespace levels {
 /// std::runtime_error with all faults, one a line.
 Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw = {});
 
+/// What is to be photographed.
+struct Subject {
+    glm::vec3 at;
+    float tall = 1.8f; ///< as a person
+};
+
 /// A template while it is being written.
 struct Draft {
     Draft(const Level& level, Stock& stock);
@@ -21,7 +27,7 @@ struct Draft {
     void ListBystanders(const std::vector<Person>& some);
     void AddThing(const std::string& name, const Line& line);
     /// One more picture that the player has to take. Answers its number.
-    int AddSubject(const std::string& who, glm::vec3 at, const Line& line);
+    int AddSubject(const std::string& who, const Subject& subject, const Line& line);
     /// People of that figure, by their names; `word` may be its plural. Refuses when there are none.
     std::vector<std::string> AllCalled(const std::string& word, const Line& line) const;
     /// Of a thing that this level has, by its name; null without it.
@@ -50,7 +56,7 @@ struct Draft {
     Json things = Json::array();                     ///< objects beside the people
     std::vector<glm::vec3> aims;                     ///< that the limits of the aim have to take in
     std::vector<glm::vec3> standing;                 ///< where somebody stays for good
-    std::vector<glm::vec3> subjects;                 ///< where pictures are taken
+    std::vector<Subject> subjects;                   ///< of pictures
     std::set<std::string> mayFall;                   ///< and need not
     std::vector<Json> traffic;                       ///< vehicles without a name, and effects
     std::map<std::string, std::vector<Json>> aboard; ///< of a vehicle: people, and points on its deck

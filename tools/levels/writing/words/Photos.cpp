@@ -6,21 +6,29 @@ namespace levels {
 
 namespace {
 
+void AddPicture(Draft& draft, const Phrase& said, const Subject& subject) {
+    const int id = draft.AddSubject(said.Text(), subject, said.line);
+    const Json action{
+        {"triggerEvents", Json::array({EventOf("LevelStart")})}, {"type", "ON"}, {"photoId", id}};
+    draft.aims.push_back(subject.at);
+    draft.things.push_back(
+        {{"id", said.Text()},
+         {"name", said.Text()},
+         {"position", ToJson(subject.at)},
+         {"components", Json::array({{{"type", "Photo"}, {"photoActions", Json::array({action})}}})}});
+}
+
 constexpr Word<Draft> photoSettings[]{
     {"film #"},
     {"pictures #"},
     {"picture *",
      [](Draft& draft, const Phrase& said) {
-         const glm::vec3 at = draft.level.SpotCalled(said.Text(), said.line).at;
-         const int id = draft.AddSubject(said.Text(), at, said.line);
-         const Json action{
-             {"triggerEvents", Json::array({EventOf("LevelStart")})}, {"type", "ON"}, {"photoId", id}};
-         draft.aims.push_back(at);
-         draft.things.push_back(
-             {{"id", said.Text()},
-              {"name", said.Text()},
-              {"position", ToJson(at)},
-              {"components", Json::array({{{"type", "Photo"}, {"photoActions", Json::array({action})}}})}});
+         AddPicture(draft, said, {draft.level.SpotCalled(said.Text(), said.line).at});
+     }},
+    {"picture * tall #",
+     [](Draft& draft, const Phrase& said) {
+         AddPicture(draft, said,
+                    {draft.level.SpotCalled(said.Text(), said.line).at, static_cast<float>(said.Number(1))});
      }},
 };
 
