@@ -72,6 +72,8 @@ TEST(CompilerTest, WithTheCameraPicturesWin) {
     EXPECT_EQ(story["photoFailElements"][0]["type"], "MissionTimeout");
     EXPECT_FALSE(story.contains("failElements"));
     EXPECT_GT(story["photoSightDisMin"], 25);
+    const std::string ship = "limit 60\nspot far 0 180\npicture far tall 9\n";
+    EXPECT_NO_THROW(levels::TemplateOf(read(ship + subjects), court.stock)) << "it is seen from further off";
 
     const std::pair<std::string, std::string> cases[]{
         {"Nina, reader\n  right: wait", "1: nothing wins this level"},
