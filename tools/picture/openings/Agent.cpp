@@ -22,4 +22,11 @@ const Opening goldCards(PanelName::ActivityRandomWindow, "gold", [] {
     return std::any();
 });
 
+/// In a run that has lent a launcher.
+const Opening launcher(PanelName::ActivityRandomWindow, "launcher", [] {
+    AgentMgr::Instance()->InitAgentMission(AgentMgr::Mode::NORMAL, 1);
+    AgentMgr::Instance()->CollectCard(std::make_shared<WeaponTrial>(202, 5));
+    return std::any();
+});
+
 } // namespace

@@ -17,6 +17,8 @@ std::any Loan(MissionType mode, int weapon, bool isFree, bool isReplenish) {
 
 const Opening storyLoan(PanelName::ActivityWeaponWindow, "",
                         [] { return Loan(MissionType::Main, 102, true, false); });
+const Opening runLoan(PanelName::ActivityWeaponWindow, "run",
+                      [] { return Loan(MissionType::Agent, 202, true, false); });
 const Opening refillLoan(PanelName::ActivityWeaponWindow, "refill",
                          [] { return Loan(MissionType::Agent, 202, false, true); });
 const Opening towerLoan(PanelName::ActivityWeaponWindow, "tower",

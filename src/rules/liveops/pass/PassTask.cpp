@@ -74,11 +74,12 @@ bool PassTask::Claim() const {
     return true;
 }
 
-/// On a day that is still to come nobody has come by yet, whatever the clock said.
+/// On a day that is still to come, or that a clock has made up, nobody has come by.
 void PassTask::ClaimOverdue() {
     const TaskMgr& day = *TaskMgr::Instance();
     if (day.IsOver())
-        ClaimAll(SelectTask::Day, day.GetDailyTaskDatas()->updateTime < TimeMgr::Instance()->NowTime());
+        ClaimAll(SelectTask::Day,
+                 !day.KnowsToday() && day.GetDailyTaskDatas()->updateTime < TimeMgr::Instance()->NowTime());
     if (WeekTaskMgr::Instance()->IsOver())
         ClaimAll(SelectTask::week, true);
 }

@@ -33,11 +33,15 @@ void TaskMgr::Load(const DailyTaskDatas* stored) {
     InitDailyTasks();
 }
 
+bool TaskMgr::KnowsToday() const {
+    return dailyTaskDatas_ && std::ranges::any_of(dailyTaskDatas_->before, IsOfToday);
+}
+
 /// Those of tomorrow stay, as when somebody has flown west: unless the ones of today are there too.
 bool TaskMgr::IsOver() const {
     return dailyTaskDatas_ && !IsOfToday(*dailyTaskDatas_) &&
            (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), dailyTaskDatas_->updateTime) ||
-            std::ranges::any_of(dailyTaskDatas_->before, IsOfToday));
+            KnowsToday());
 }
 
 void TaskMgr::GotServerTimeCallback() {
