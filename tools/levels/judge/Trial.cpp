@@ -44,7 +44,7 @@ float LeastZoom(const MissionEntity& row, WeaponClassify kind) {
             if (const float zoom = WeaponData(weapon, scope).weaponProperty.zoomLevels; zoom >= row.maxZoom)
                 least = std::min(least, zoom);
     };
-    for (int chapter = 1; chapter <= MissionId(row.id).chapter; ++chapter)
+    for (int chapter = 1; chapter <= std::max(1, MissionId(row.id).chapter); ++chapter)
         for (const WeaponEntity* weapon : ConfigManager::Instance()->GetWeaponEntitiesByLevel(chapter))
             meet(*weapon);
     return least == std::numeric_limits<float>::max() ? row.maxZoom : least;
