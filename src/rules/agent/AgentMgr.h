@@ -45,7 +45,11 @@ public:
     // Today's starts in a region: three are free, two more cost a film each. Whoever starts one asks first.
     int agentFreeCount = 0;
     int agentADCount = 0;
-    int ShowPanelTime = 0; ///< how often the event hub has made its offer
+    int ShowPanelTime = 0; ///< how often the event hub has made its offer today
+    static constexpr const char* OfferedLauncher = "202";
+    bool IsOffered(const std::string& weaponID) const {
+        return ShowPanelTime > 0 && weaponID == OfferedLauncher;
+    }
     bool HasFreeStart() const;
     bool HasStartForFilm() const;  ///< when none is free any more
     void RegisterDailyPlayTimes(); ///< counts one; an endless run costs nothing of this

@@ -48,8 +48,8 @@ TEST_F(FirstRifleTest, IsBoughtWithTheGiftImprovedAndHeldAgainAfterATrial) {
     FollowHand(Library, "btn_coinCost");
     Run(0.1);
     EXPECT_EQ(CoinsInTheBar(), std::to_string(earned));
-    EXPECT_TRUE(TextOf(Library, "list_atts[2].text_title").ends_with("[color=#F85555]-2x[/color]"))
-        << "its scope shows less than that of the rifle before";
+    EXPECT_EQ(TextOf(Library, "list_atts[2].text_title").find("#F85555"), std::string::npos)
+        << "the lesson's own purchase is shown by what it does better";
     Tap(Library, "btn_return");
 
     Tap(PanelName::HomePanel, "btn_campaign");

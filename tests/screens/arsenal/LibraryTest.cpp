@@ -174,11 +174,13 @@ TEST_F(LibraryTest, NoTrialWithoutAFilmOrAfterTheThird) {
 }
 
 TEST_F(LibraryTest, TheWeaponOfTheDayIsSoldOnceForFourFifths) {
+    constexpr std::string_view MoreThanInHand = "[color=#8FE08A]+125[/color]";
     Show(Shop);
     EXPECT_EQ(TextOf(Shop, "lab_dis"), "48000");
     EXPECT_EQ(TextOf(Shop, "btn_coinCost.price"), "38400");
     Tap(Shop, "btn_detail");
     EXPECT_EQ(Panel().SelectID(), "104");
+    EXPECT_TRUE(TextOf(Library, "list_atts[0].text_title").ends_with(MoreThanInHand)) << "before he pays";
     Give("135 diamonds");
     Tap(Library, "btn_diamCost");
     Press("Return");
@@ -189,9 +191,8 @@ TEST_F(LibraryTest, TheWeaponOfTheDayIsSoldOnceForFourFifths) {
     Tap(Library, "btn_diamCost");
     EXPECT_EQ(Count(ItemType::Diamond), 0);
     Run(2);
-    EXPECT_EQ(TextOf(Library, "list_atts[0].text_title"),
-              "[size=40]177[/size] [color=#A4E4FD][size=30]+125[/size][/color]")
-        << "so much more than the one before";
+    EXPECT_TRUE(TextOf(Library, "list_atts[0].text_title").starts_with("[size=40]177[/size]"));
+    EXPECT_TRUE(TextOf(Library, "list_atts[0].text_title").ends_with(MoreThanInHand)) << "and after it";
     Press("Escape");
     EXPECT_TRUE(Sees(Shop, "btn_bouth"));
     EXPECT_FALSE(Sees(Shop, "btn_coinCost") || Sees(Shop, "btn_diamCost"));
@@ -258,8 +259,8 @@ TEST_F(LibraryTest, ShowsOneModelThatTheMouseTurns) {
     const float before = Panel().Weapon()->place.Local().Angles().y;
     Drag(Library, "graph_screen", {-120, 0});
     EXPECT_GT(Panel().Weapon()->place.Local().Angles().y, before + 3) << "by itself it turns the other way";
-    EXPECT_EQ(TextOf(Library, "list_atts[4].text_title"),
-              "[size=24]4.6s[/size] /[color=#A4E4FD]3.3s[/color]");
+    EXPECT_TRUE(TextOf(Library, "list_atts[4].text_title")
+                    .starts_with("[size=24]4.6s[/size] /[color=#A4E4FD]3.3s[/color]"));
 }
 
 } // namespace

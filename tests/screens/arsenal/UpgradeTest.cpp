@@ -41,6 +41,7 @@ protected:
         Show(Bench);
         Tap(Bench, "btn_scope");
         Tap(Bench, "btn_upgrade_coin");
+        EXPECT_TRUE(TextOf(Bench, "text_time").starts_with("00:0")) << "told before he pays";
         Tap(Bench, "btn_upgrade_coin");
         ASSERT_EQ(Level(scope), 1);
         ASSERT_TRUE(IsOn("waiting"));
@@ -153,6 +154,23 @@ TEST_F(UpgradeTest, APartThatLiesReadyComesBeforeOneThatCosts) {
          ShengjiPanelItem{.entity = ConfigManager::Instance()->GetMissionEntity(2, 20)});
     EXPECT_EQ(Panel().SelectCom(), dearest);
     EXPECT_TRUE(IsOn("ready"));
+}
+
+TEST_F(UpgradeTest, APartInWorkCountsAsDoneWhenTheNextIsChosen) {
+    Give("holds weapon 110");
+    const WeaponData& rifle = *Weapons().GetCurWeaponData();
+    const DemandCheck check{true, false, true, true, true};
+    MissionEntity mission;
+    const auto putToWork = [&](ComponentCategory part) {
+        rifle.upgradeData->upgradeDic[std::string(NameOf(part))] =
+            WriteDate(GetWorld().clock.date.AddDays(1));
+    };
+    mission.damage = rifle.weaponProperty.damage + 100;
+    const ComponentCategory cheapest = NeededParts(rifle, check, mission).front();
+    putToWork(cheapest);
+    EXPECT_NE(NeededParts(rifle, check, mission).front(), cheapest) << "it will not reach";
+    mission.damage = rifle.weaponProperty.damage + 1;
+    EXPECT_EQ(NeededParts(rifle, check, mission), std::vector{cheapest}) << "it will: nothing else is wanted";
 }
 
 TEST_F(UpgradeTest, ADoubleClickPaysOnce) {

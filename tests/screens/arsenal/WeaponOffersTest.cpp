@@ -67,6 +67,7 @@ TEST_F(WeaponOffersTest, TheDaysOfferAlwaysRunsItsCloseAction) {
     }
     EXPECT_EQ(closed, 3);
 
+    Weapons().pushWeaponID = "102";
     Show(Offer, Daily("102"));
     Tap(Offer, "btn_showweapon");
     AwaitWindow(PanelName::ArsenalPanel);

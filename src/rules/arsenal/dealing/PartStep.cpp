@@ -144,8 +144,31 @@ std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const Deman
     const Date now = TimeMgr::Instance()->NowTime();
     std::ranges::stable_sort(needed, {}, [&](ComponentCategory part) {
         const PartStep step = PartStep::Of(weapon, part);
-        return step.StateAt(now) == PartStep::State::Ready ? 0 : step.Price();
+        switch (step.StateAt(now)) {
+        case PartStep::State::Ready: return 0;
+        case PartStep::State::Waiting: return std::numeric_limits<int>::max();
+        default: return step.Price();
+        }
     });
+    return needed;
+}
+
+std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, DemandCheck check,
+                                           const MissionEntity& mission) {
+    const auto isInWork = [&](ComponentCategory part) {
+        return PartStep::Of(weapon, part).StateAt(TimeMgr::Instance()->NowTime()) == PartStep::State::Waiting;
+    };
+    std::vector<ComponentCategory> needed = NeededParts(weapon, check);
+    WeaponProperty then = weapon.weaponProperty;
+    for (const ComponentCategory part : AllParts)
+        if (isInWork(part))
+            then += PartStep::Of(weapon, part).gain;
+    for (const StatAsked& stat : StatsAsked)
+        if (!IsMet(check, stat.demand) && then.*stat.value >= mission.*stat.amount)
+            check[static_cast<std::size_t>(stat.demand)] = true;
+    if (const auto others = NeededParts(weapon, check); !others.empty())
+        return others;
+    std::erase_if(needed, std::not_fn(isInWork)); // it only has to be awaited
     return needed;
 }
 

@@ -61,8 +61,12 @@ WeaponProperty PriceToMeet(const WeaponData& weapon, const MissionEntity& missio
 
 /// Whether one of the part's levels to come raises what the demand asks for.
 bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand);
-/// The parts that can do so for a demand that is not met: the cheapest first, and before it what lies ready.
+/// The parts that can do so for a demand that is not met: the cheapest first, before it what lies ready, and
+/// last what the gunsmith has in work.
 std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check);
+/// What is still to be bought for a mission: what the gunsmith has in work counts as done.
+std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, DemandCheck check,
+                                           const MissionEntity& mission);
 
 /// A film raises a part by a level, where one may be offered: three times a day, and each part of a weapon
 /// once.

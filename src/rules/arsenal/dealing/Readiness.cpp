@@ -23,7 +23,8 @@ std::vector<Demand> Readiness::Demands() const {
     if (!HasRightClass())
         demands.push_back(Demand::Kind);
     for (const StatAsked& stat : StatsAsked)
-        if (!isHandedOut && HasRightClass() && mission->*stat.amount != 0)
+        if (!isHandedOut && HasRightClass() && mission->*stat.amount != 0 &&
+            (stat.demand != Demand::Zoom || weapon->HasScope()))
             demands.push_back(stat.demand);
     if (mission->equipHealth != 0)
         demands.push_back(Demand::Health);
@@ -67,7 +68,7 @@ WeaponManager::Weapon Readiness::WeaponToChoose() const {
 }
 
 std::vector<ComponentCategory> Readiness::PartsToBetter() const {
-    return isOwn ? NeededParts(*weapon, now) : std::vector<ComponentCategory>();
+    return isOwn ? NeededParts(*weapon, now, *mission) : std::vector<ComponentCategory>();
 }
 
 /// One that does is better than any that does not, and else the one that hits harder.

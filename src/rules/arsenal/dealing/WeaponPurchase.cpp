@@ -2,6 +2,7 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Messages.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
@@ -19,7 +20,9 @@ void LogDeed(const std::string& weaponID, WeaponDeed deed, ItemType currency, in
 
 } // namespace
 
-bool IsOfTheDay(const WeaponData& weapon) { return weapon.id == WeaponManager::Instance()->pushWeaponID; }
+bool IsOfTheDay(const WeaponData& weapon) {
+    return weapon.id == WeaponManager::Instance()->pushWeaponID || AgentMgr::Instance()->IsOffered(weapon.id);
+}
 
 WeaponData::Price LibraryPrice(const WeaponData& weapon) {
     auto [coin, diamond] = weapon.GetUnlockPrice();

@@ -42,6 +42,7 @@ private:
     void UpdateModel();
     void UpdateInfo();
     void ShowStats();
+    WeaponManager::Weapon Rival() const;
     void ShowStat(const StatBar& bar, const WeaponStat& stat) const;
     void TextLockShow();
     void UpdateTrailBtnView();

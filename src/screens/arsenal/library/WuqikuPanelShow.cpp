@@ -76,10 +76,25 @@ void WuqikuPanel::UpdateInfo() {
     UpdateTrailBtnView();
 }
 
-void WuqikuPanel::ShowStats() { list_atts.Fill(WeaponStat::All, {this, &WuqikuPanel::ShowStat}); }
+void WuqikuPanel::ShowStats() {
+    list_atts.Fill(WeaponStat::ShownOf(*selected_), {this, &WuqikuPanel::ShowStat});
+}
 
-/// Beside its number stands what it can become, or how far the rifle that was just bought is ahead of the
-/// last.
+/// The one that was replaced, or before that the one in hand, of which the buyer should know it. Rifles are
+/// compared with no launcher.
+WeaponManager::Weapon WuqikuPanel::Rival() const {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    const WeaponManager::Weapon rival = replaced_               ? replaced_
+                                        : selected_->IsUnlock() ? nullptr
+                                                                : weapons.GetCurWeaponData();
+    const bool isFit =
+        rival && rival->IsUnlock() && rival != selected_ &&
+        WeaponManager::GetWeaponClassify(rival->id) == WeaponManager::GetWeaponClassify(selected_->id);
+    return isFit ? rival : nullptr;
+}
+
+/// Beside its number stands what it can become, and how far it is ahead of its rival. The first rifle of all
+/// is praised for what it does better.
 void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
     const auto write = [&stat](float number) {
         return (stat.IsLessBetter() ? WithOneDecimal(number) : StatText(number)) + stat.unit;
@@ -87,13 +102,15 @@ void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
     const float own = stat.Of(*selected_), best = stat.BestOf(*selected_);
     const float before = replaced_ ? stat.Of(*replaced_) : stat.IsLessBetter() ? stat.cap : 0;
     const float now = grown_ < 1 ? std::round(std::lerp(before, own, grown_)) : own;
-    const std::string beside = replaced_ ? (own < before ? "" : "+") + write(own - before) : write(best);
-    const bool isWorse = replaced_ && (stat.IsLessBetter() ? own > before : own < before);
-    const bool isDamage = stat.value == &WeaponProperty::damage;
-    bar.Show(stat, now, best,
-             (isDamage ? "[size=40]" : "[size=24]") + write(now) + (replaced_ ? "[/size] " : "[/size] /") +
-                 (isWorse ? "[color=#F85555]" : "[color=#A4E4FD]") +
-                 (isDamage ? "[size=30]" + beside + "[/size]" : beside) + "[/color]");
+    const WeaponManager::Weapon rival = Rival();
+    const float ahead = rival ? own - stat.Of(*rival) : 0;
+    const bool isWorse = stat.IsLessBetter() ? ahead > 0 : ahead < 0;
+    std::string text = stat.value == &WeaponProperty::damage ? "[size=40]" : "[size=24]";
+    text += write(now) + "[/size] /[color=#A4E4FD]" + write(best) + "[/color]";
+    if (ahead != 0 && !(isWorse && selected_->id == Campaign::FirstRifle))
+        text += (isWorse ? " [color=#F85555]" : " [color=#8FE08A]") + std::string(ahead < 0 ? "" : "+") +
+                write(ahead) + "[/color]";
+    bar.Show(stat, now, best, text);
 }
 
 /// These only inform: whoever has the money may buy.

@@ -43,6 +43,8 @@ void NewWeaponShow::ShowTexts(const WeaponData& weapon) {
     gloader_guntier.Show(*weapon.weaponEntity);
     text_title->SetTextId(weapon.GetLevel() > 4 ? "weaponshow_desc2" : "weaponshow_desc1");
     text_guntype->SetTextId(isSpecial ? "weaponshow_guntype_3" : "weaponshow_guntype_2");
+    btn_showweapon->SetTextId(IsInShop() ? "newbtn_getit" : "home_weapons");
+    btn_showweapon->SetIcon(IsInShop() ? "shop" : "rifle");
     text_offnumber->SetText("-" + StatText((1 - item_.offered) * 100) + "%");
 }
 
@@ -72,9 +74,16 @@ void NewWeaponShow::Buy(int diamonds) {
         UndoDecision();
 }
 
+/// That sells one weapon a day; all others stand in the library.
+bool NewWeaponShow::IsInShop() const { return item_.WeaponId == WeaponManager::Instance()->pushWeaponID; }
+
 void NewWeaponShow::GoToShop() {
     HideCurPanel();
-    FairyUIManager::Instance()->GoTo(PanelName::ArsenalPanel, TiaoZhuanType::HomeToWeapon);
+    FairyUIManager& windows = *FairyUIManager::Instance();
+    if (IsInShop())
+        return windows.GoTo(PanelName::ArsenalPanel, TiaoZhuanType::HomeToWeapon);
+    windows.GoTo(PanelName::WuqikuPanel, TiaoZhuanType::HomeToWeapon,
+                 WuqiKuWindowItem{WeaponManager::GetWeaponType(item_.WeaponId), item_.WeaponId});
 }
 
 /// A chapter's offer does not come again, so it asks once more.

@@ -20,6 +20,7 @@ private:
     void ShowTexts(const WeaponData& weapon);
     void BeginEntrance();
     void Buy(int diamonds);
+    bool IsInShop() const;
     void GoToShop();
     void Close();
     void Dismiss();

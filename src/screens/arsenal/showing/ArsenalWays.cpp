@@ -16,7 +16,8 @@ std::optional<BetterWay> WayToBetter(const MissionEntity& mission) {
     const Readiness ready = Readiness::For(mission);
     switch (ready.ToBetter()) {
     case Readiness::Way::None: return std::nullopt;
-    case Readiness::Way::Gear: return BetterWay{.screen = PanelName::EquipmentPanel, .name = "equip_title"};
+    case Readiness::Way::Gear:
+        return BetterWay{.screen = PanelName::EquipmentPanel, .name = "equip_title", .icon = "vest"};
     case Readiness::Way::Parts:
         return BetterWay{PanelName::ShengjiPanel, TiaoZhuanType::ChooseToUpgradeGun,
                          ShengjiPanelItem{.entity = &mission}};
@@ -27,7 +28,7 @@ std::optional<BetterWay> WayToBetter(const MissionEntity& mission) {
                                 : ready.wanted == WeaponClassify::Sniper;
     return BetterWay{PanelName::WuqikuPanel, TiaoZhuanType::ChooseToBuyGun,
                      WuqiKuWindowItem{.weapontype = isRifle ? WeaponType::Sniper : WeaponType::Special},
-                     "home_weapons"};
+                     "home_weapons", "rifle"};
 }
 
 void GoToBetter(const MissionEntity& mission) {

@@ -11,7 +11,7 @@ struct BetterWay {
     PanelName screen;
     TiaoZhuanType reason{};
     ActionItemBase payload{};
-    const char* name = "home_UPGRADES"; ///< what the button says that leads there: a text id
+    const char *name = "home_UPGRADES", *icon = "arrow-up"; ///< of the button that leads there
 };
 std::optional<BetterWay> WayToBetter(const MissionEntity& mission); ///< nothing where nothing would help
 void GoToBetter(const MissionEntity& mission);                      ///< from the map

@@ -19,6 +19,14 @@ const std::array<WeaponStat, 5> WeaponStat::All{{
     {"reloadTime", "arsenal_reload", "s", 5.59f, &WeaponProperty::reloadTime, &WeaponEntity::reloadTime},
 }};
 
+std::vector<WeaponStat> WeaponStat::ShownOf(const WeaponData& weapon) {
+    std::vector<WeaponStat> stats(All.begin(), All.end());
+    if (!weapon.HasScope())
+        std::erase_if(stats,
+                      [](const WeaponStat& stat) { return stat.value == &WeaponProperty::zoomLevels; });
+    return stats;
+}
+
 float WeaponStat::BestOf(const WeaponData& weapon) const {
     return weapon.weaponEntity->*base + weapon.GetWeaponMaxAttributeByComponentCategory().*value;
 }

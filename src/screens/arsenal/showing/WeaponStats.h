@@ -13,7 +13,8 @@ struct WeaponStat {
     float WeaponProperty::*value;
     float WeaponEntity::*base;
 
-    static const std::array<WeaponStat, 5> All; ///< damage, range, zoom, clip, reload
+    static const std::array<WeaponStat, 5> All;                       ///< damage, range, zoom, clip, reload
+    static std::vector<WeaponStat> ShownOf(const WeaponData& weapon); ///< no zoom where there is no scope
 
     bool IsLessBetter() const { return value == &WeaponProperty::reloadTime; }
     float Of(const WeaponData& weapon) const { return weapon.weaponProperty.*value; }

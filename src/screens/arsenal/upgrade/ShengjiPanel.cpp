@@ -3,6 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/Rest.h"
+#include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
@@ -20,9 +21,9 @@
 
 FIELDS(ShengjiPanel, btn_return, btn_upgrade_coin, btn_upgrade_diam, btn_quickUpgrade, btn_equip,
        bnt_adslevel, coinPrice, diamPrice, quickPrice, btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle,
-       btn_scope, com_timer, graph_hudtouch, text_name, text_time, text_choose, text_timer, list_atts,
-       graph_weapon, Ggraph_Effect, control_state, show, Coin_Upgrade, Diamond_Upgrade, Text_Upgrade,
-       Max_Upgrade, btn_adscoin, btn_adsdia)
+       btn_scope, com_timer, graph_hudtouch, text_name, text_time, icon_time, text_choose, text_timer,
+       list_atts, graph_weapon, Ggraph_Effect, control_state, show, Coin_Upgrade, Diamond_Upgrade,
+       Text_Upgrade, Max_Upgrade, btn_adscoin, btn_adsdia)
 
 namespace {
 
@@ -119,7 +120,7 @@ void ShengjiPanel::UpdateUpgradeProperty() {
     step_ = PartStep::Of(*weaponData_, selectCom_);
     for (const ComponentCategory part : AllParts)
         dynamic_cast<ui::Button&>(*ButtonOf(part).self).SetChosen(part == selectCom_);
-    list_atts.Fill(WeaponStat::All, {this, &ShengjiPanel::ItemRenderer});
+    list_atts.Fill(WeaponStat::ShownOf(*weaponData_), {this, &ShengjiPanel::ItemRenderer});
     ShowPrice(*coinPrice, step_.Currency(), step_.Price());
     const bool isGift = selectCom_ == ComponentCategory::muffler && IsMufflerFree();
     ShowPrice(*diamPrice, ItemType::Diamond, isGift ? 0 : step_.diamCost);
@@ -139,12 +140,26 @@ void ShengjiPanel::ShowPage() {
                                                              : NoPartPage);
     const Date now = Now();
     control_state->Turn(static_cast<int>(step_.StateAt(now)));
-    if (step_.StateAt(now) == PartStep::State::CoinsOrDiamonds)
-        text_time->SetTextId(step_.waitTime > 0 ? "upgrade_desc01" : "upgrade_desc04");
+    ShowWorkTime(step_.StateAt(now));
     if (step_.StateAt(now) != PartStep::State::Waiting)
         return;
     text_timer->SetText(HoursToSeconds(static_cast<int>(step_.nextTime->SecondsSince(now))));
     ShowPrice(*quickPrice, ItemType::Diamond, step_.FinishPrice(now));
+}
+
+/// What the gunsmith will need, for who is about to pay him.
+void ShengjiPanel::ShowWorkTime(PartStep::State state) {
+    const bool isForBoth = state == PartStep::State::CoinsOrDiamonds;
+    const bool takesTime = step_.waitTime > 0 && (isForBoth || state == PartStep::State::Coins);
+    icon_time->SetVisible(takesTime);
+    text_time->SetX(takesTime ? icon_time->Size().x + 10 : 0);
+    if (takesTime)
+        text_time->SetText(HoursToSeconds(step_.waitTime * 60) +
+                           (isForBoth ? "\n" + Texts::Say("upgrade_desc01") : ""));
+    else if (isForBoth)
+        text_time->SetTextId("upgrade_desc04");
+    else if (state == PartStep::State::Coins)
+        text_time->SetText("");
 }
 
 void ShengjiPanel::OnPhysicsStep() {

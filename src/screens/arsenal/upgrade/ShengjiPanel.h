@@ -50,6 +50,7 @@ private:
     void ClickPart(ComponentCategory part);
     void UpdateUpgradeProperty();
     void ShowPage();
+    void ShowWorkTime(PartStep::State state);
     void PlayBtnEff();
     void UpdateUI();
     bool IsMufflerLocked() const;
@@ -90,7 +91,7 @@ private:
         quickPrice{"btn_quickUpgrade.price"};
     PartButton btn_muffler, btn_ammo, btn_body, btn_clip, btn_muzzle, btn_scope;
     Extras::Film btn_adscoin, btn_adsdia;
-    Ref<ui::Object> com_timer, graph_hudtouch;
+    Ref<ui::Object> com_timer, graph_hudtouch, icon_time;
     Ref<ui::Text> text_name, text_time, text_choose;
     ui::Child<ui::Text> text_timer{"com_timer.text_timer"};
     ui::Cells<StatRow> list_atts;

@@ -177,8 +177,6 @@ void ShengjiPanel::ShowDemand(const StatRow& row, const WeaponStat& stat) const 
 void ShengjiPanel::CheckTiaoZhuan() {
     using enum TiaoZhuanType;
     missionEntity_ = item_.entity ? item_.entity : NextMission();
-    if (!weaponData_->GetWaitTime(selectCom_).empty())
-        return;
     MarkOnly(ComponentCategory::none);
     const TiaoZhuanType reason = FairyUIManager::Instance()->CurTiaoZhuanType();
     if (reason == ChooseToUpgradeGun || reason == WeaponToUpgrade || reason == HomeToUpgrade ||
@@ -187,8 +185,10 @@ void ShengjiPanel::CheckTiaoZhuan() {
 }
 
 void ShengjiPanel::MarkNeeded(bool selects) {
+    if (!missionEntity_)
+        return;
     const std::vector<ComponentCategory> needed =
-        NeededParts(*weaponData_, ContrastWeaponAndChapterSideData(missionEntity_));
+        NeededParts(*weaponData_, ContrastWeaponAndChapterSideData(missionEntity_), *missionEntity_);
     if (needed.empty())
         return;
     if (selects && std::exchange(needTiaoZhuan_, false))

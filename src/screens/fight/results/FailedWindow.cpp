@@ -119,8 +119,13 @@ void FailedWindow::ShowWays() {
     const auto opensWith = [&](int level) {
         return !mode.isGunLevel || MissionsManager::Instance()->CheckMissionPass(1, level);
     };
-    const bool hasUpgrade = mode.hasUpgrade && opensWith(4) && WayFromLoss();
-    ways->Turn(!opensWith(3) ? "one" : hasUpgrade ? "some" : "two");
+    const std::optional<BetterWay> better =
+        mode.hasUpgrade && opensWith(4) ? WayFromLoss() : std::optional<BetterWay>();
+    if (better) {
+        btn_shengji->SetTextId(better->name);
+        btn_shengji->SetIcon(better->icon);
+    }
+    ways->Turn(!opensWith(3) ? "one" : better ? "some" : "two");
 }
 
 /// The first sign already stands where the whole text will be in the middle.

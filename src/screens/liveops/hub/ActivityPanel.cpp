@@ -110,7 +110,7 @@ void ActivityPanel::CheckGameEnd() {
 
 /// To an agent who has none of his own, after the first run of a day.
 void ActivityPanel::OfferLauncher(PanelAction next) {
-    constexpr const char* launcher = "202";
+    constexpr const char* launcher = AgentMgr::OfferedLauncher;
     const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(launcher);
     const auto open = [] {
         AgentMgr& agent = *AgentMgr::Instance();

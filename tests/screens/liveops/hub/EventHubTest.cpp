@@ -178,7 +178,8 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     Show(ActivityPanel);
     Tap(GetRewardWindow, "btn_close");
     Tap(NewWeaponShow, "btn_showweapon"); // after the day's first run he is offered a launcher
-    AwaitWindow(ArsenalPanel);
+    AwaitWindow(WuqikuPanel);
+    EXPECT_EQ(TextOf(WuqikuPanel, "btn_diamCost.price"), "152") << "the offer holds until midnight";
     Run(0.6);
     Press("Escape");
     AwaitWindow(ActivityPanel);
