@@ -120,6 +120,7 @@ constexpr auto NamesOf(RankMode) {
     return std::to_array<std::string_view>({"NONE", "PVP_Solo", "PVP_Multi", "AGENT_Normal", "Racing_Loop"});
 }
 
+/// Kept in saves by number: new ones go to the end.
 enum class TaskType {
     DailyLogin,
     WatchAd,
@@ -151,6 +152,7 @@ constexpr auto NamesOf(ShopPriceType) {
 enum class ShopCountType { Once, Day, Month };
 constexpr auto NamesOf(ShopCountType) { return std::to_array<std::string_view>({"Once", "Day", "Month"}); }
 
+/// Kept in saves by number: new ones go to the end.
 enum class PictureQualityType { None, Low, Mid, High };
 
 /// What something was spent on; only the logs want to know.

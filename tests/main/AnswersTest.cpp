@@ -19,7 +19,7 @@ namespace {
 
 void ReadParameters(const std::string& list) {
     HostService::DeliverPackageList(list);
-    QVSDKManager::Instance()->Reduced(20'000);
+    QVSDKManager::Instance()->PaidOf(20'000, true);
 }
 
 void ReadMails(const std::string& reply) {

@@ -118,6 +118,10 @@ inline constexpr int PHOTO_AWARD_RATIO = 2;
 // Candy defence
 inline constexpr int TowerDefenseMaxCandy = 300;
 inline constexpr int TowerDefenseMaxMoney = 600;
+/// For each present that was kept.
+inline constexpr int TowerDefenseMoneyPerGift = 2;
+/// Once for the round, and for each ten presents that were kept.
+inline constexpr int TowerDefenseBaseCandy = 30, TowerDefenseCandyPerTenGifts = 7;
 
 // Racing
 inline constexpr int RACING_KillMaxCount = 50;

@@ -42,6 +42,7 @@ struct WeaponDatas {
     const FieldList& Fields() const;
 };
 
+/// Kept in saves by number: new ones go to the end.
 enum class BeWearingType { None = -1, Head, Top, Gloves, Pants, Modifier1, Modifier2 };
 
 struct EquipMentData {

@@ -12,7 +12,7 @@ struct TargetSaveData {
     const FieldList& Fields() const;
 };
 
-/// How a gamble was entered.
+/// How a gamble was entered. Kept in saves by number: new ones go to the end.
 enum class GambleType { None, FREE, ADS, GEM };
 
 struct GambleSaveData {

@@ -230,8 +230,7 @@ int RacingCtrl::GetTokenInfinite() const {
 
 int RacingCtrl::Racingreward() const {
     const int amount = racingEntity ? GameUtil::ToInt(RewardOf(*racingEntity)[2]) : 0;
-    return RacingMgr::Instance()->CheckPass(GetMissionID()) ? QVSDKManager::Instance()->Reduced(amount)
-                                                            : amount;
+    return QVSDKManager::Instance()->PaidOf(amount, RacingMgr::Instance()->CheckPass(GetMissionID()));
 }
 
 MissionCtrl::Info RacingCtrl::GetInfo() const {

@@ -227,9 +227,8 @@ int MissionsManager::GetNowChapter1Reward() const {
 
 int MissionsManager::GetMissionReward(const MissionEntity& mission) const {
     const int amount = CoinsOf(&mission);
-    if (!MissionId(mission.id).IsStory() || !CheckMissionPass(mission.id))
-        return amount;
-    return QVSDKManager::Instance()->Reduced(amount);
+    return QVSDKManager::Instance()->PaidOf(amount,
+                                            MissionId(mission.id).IsStory() && CheckMissionPass(mission.id));
 }
 
 bool MissionsManager::GetNextMissionEntityHaveSpins(const MissionEntity& mission) {

@@ -29,9 +29,9 @@ public:
     bool agentTrialAD = true;                  ///< for a film
     int targetFreeTime = 1;                    ///< rounds at the range that cost nothing, a day
 
-    /// What is left of a reward that was earned before.
-    int Reduced(int amount) const {
-        return static_cast<int>(static_cast<float>(amount * rewardReduce) * 0.01f);
+    /// All of it the first time, then what is left of a reward that was earned before.
+    int PaidOf(int amount, bool wasEarned) const {
+        return wasEarned ? static_cast<int>(static_cast<float>(amount * rewardReduce) * 0.01f) : amount;
     }
 
     static std::string UID();

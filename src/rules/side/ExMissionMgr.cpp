@@ -152,8 +152,7 @@ std::string ExMissionMgr::GetEntityIcon(const Link& link) {
 int ExMissionMgr::GetEntityReward(const Link& link) { return PayOf(link).second; }
 
 int ExMissionMgr::RewardNow(const Link& link) {
-    const int amount = GetEntityReward(link);
-    return CheckLevelPass(link) ? QVSDKManager::Instance()->Reduced(amount) : amount;
+    return QVSDKManager::Instance()->PaidOf(GetEntityReward(link), CheckLevelPass(link));
 }
 
 void ExMissionMgr::StartGame(const Link& link) {

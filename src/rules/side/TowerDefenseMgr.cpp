@@ -12,8 +12,11 @@
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
 
+using ConstsHelper::TowerDefenseBaseCandy;
+using ConstsHelper::TowerDefenseCandyPerTenGifts;
 using ConstsHelper::TowerDefenseMaxCandy;
 using ConstsHelper::TowerDefenseMaxMoney;
+using ConstsHelper::TowerDefenseMoneyPerGift;
 
 void TowerDefenseMgr::OnCreated() { Listen(EngineNotifications::GotServerTime, &TowerDefenseMgr::CheckDay); }
 
@@ -89,8 +92,9 @@ TowerDefenseMgr::Reward TowerDefenseMgr::WorthOf(int gifts) const {
     const auto cut = [](int amount, int most, int had) {
         return std::clamp(amount, 0, std::max(most - had, 0));
     };
-    return {cut(2 * gifts, TowerDefenseMaxMoney, data_.todayMoneyNum),
-            cut(gifts / 10 * 7 + 30, TowerDefenseMaxCandy, data_.todayCandyNum)};
+    return {cut(gifts * TowerDefenseMoneyPerGift, TowerDefenseMaxMoney, data_.todayMoneyNum),
+            cut(gifts / 10 * TowerDefenseCandyPerTenGifts + TowerDefenseBaseCandy, TowerDefenseMaxCandy,
+                data_.todayCandyNum)};
 }
 
 TowerDefenseMgr::Reward TowerDefenseMgr::GetTowerDefenseCandy(int gifts) {

@@ -2,6 +2,7 @@
 #include "Check.h"
 
 #include "core/Layers.h"
+#include "data/rows/Actors.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/PhysicsWorld.h"
@@ -37,6 +38,15 @@ std::vector<std::string> FaultsOfThings(const SceneObject& level) {
     return faults;
 }
 
+/// What a row does is said where a level places it, and the yard has one of each.
+void CheckRowsAreUsed(Findings& findings, const std::set<std::string>& used) {
+    for (const ScenePropEntity& row : ConfigManager::Instance()->lstScenePropEntity)
+        if (!used.contains(row.id))
+            findings.Report("tables/SceneProp.tsv",
+                            "row " + row.id +
+                                ": no level has such a thing, so nothing says of what kind it is");
+}
+
 bool LiesOnGround(glm::vec3 point) {
     constexpr glm::vec3 slack(0, 0.3f, 0);
     return std::ranges::any_of(
@@ -65,15 +75,20 @@ const Check propsCheck("Props", [](Findings& findings) {
     findings.Each("templates/Prefabs/PropModel", ".json", [](const std::string& name) {
         CheckPropModel(World::Current().templates.Get("Prefabs/PropModel/" + name));
     });
+    std::set<std::string> used;
     findings.Each("templates/Bundles/MissionPrefabs", ".json", [&](const std::string& name) {
         const std::string path = "Bundles/MissionPrefabs/" + name;
         const SceneObject& level = World::Current().templates.Get(path);
+        for (const ScenePropController* thing : level.GetAll<ScenePropController>(true))
+            used.insert(thing->propEntityId);
         std::vector<std::string> faults = FaultsOfThings(level);
         if (!level.GetAll<SceneDropPropController>(true).empty())
             std::ranges::move(FaultsOfLandings(game, name), std::back_inserter(faults));
         for (const std::string& fault : faults)
             findings.Report("templates/" + path + ".json", fault);
     });
+    if (findings.MeansAll())
+        CheckRowsAreUsed(findings, used);
 });
 
 } // namespace

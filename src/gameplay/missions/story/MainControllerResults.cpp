@@ -33,7 +33,7 @@ const char* TextOfLoss(MissionFailType type) {
 
 /// A photo job pays in full once a day.
 int PaidToday(int amount, const std::string& mission) {
-    return PhotoMgr::Instance()->CheckPass(mission) ? QVSDKManager::Instance()->Reduced(amount) : amount;
+    return QVSDKManager::Instance()->PaidOf(amount, PhotoMgr::Instance()->CheckPass(mission));
 }
 
 /// It counts for the week of masks.

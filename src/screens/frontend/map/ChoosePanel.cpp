@@ -50,8 +50,7 @@ bool OfferDiscount() {
 }
 
 int PayOf(const PhotoData& job) {
-    const int pay = PhotoMgr::GetReward();
-    return Settlement::WithBonus(job.pass ? QVSDKManager::Instance()->Reduced(pay) : pay);
+    return Settlement::WithBonus(QVSDKManager::Instance()->PaidOf(PhotoMgr::GetReward(), job.pass));
 }
 
 /// Its way out leads back to its tab, also from the briefing.
