@@ -211,7 +211,8 @@ private:
 
 /// All windows that players meet in the menus; in a short run those that sell.
 std::vector<Start> Starts(const Order& order) {
-    std::vector<Start> found{{PanelName::ShopPanel, "coins"}, {PanelName::ShopPanel, "packs"}};
+    std::vector<Start> found{
+        {PanelName::ShopPanel, "coins"}, {PanelName::ShopPanel, "packs"}, {PanelName::WuqikuPanel, "sale"}};
     for (int number = 0; number < PanelNameCount; ++number) {
         const auto window = static_cast<PanelName>(number);
         const auto layer = PanelTable::LayerOf(window);
@@ -230,8 +231,9 @@ int PlayImpatiently(const Order& order) {
     const std::vector<Start> starts = Starts(order);
     const std::span<const double> pauses =
         order.isShort ? std::span(Pauses).subspan(1, 1) : std::span(Pauses);
-    return SideBySide(static_cast<int>(starts.size()), [&](int number) {
+    const int failed = SideBySide(static_cast<int>(starts.size()), [&](int number) {
         return Impatient(starts[static_cast<std::size_t>(number)], order.seed)
             .Play(order.isShort ? 25 : 60, pauses);
     });
+    return failed + FireIntoWindows(order);
 }

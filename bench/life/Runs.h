@@ -44,6 +44,7 @@ template <class T> T* Shared(std::size_t count) {
 // - something to do by chance: a line of `Deeds` in `Chance.cpp`;
 // - a mode: a line of `Modes` in `Campaign.cpp`, and of `Uses` in `Pay.cpp`; a habit of players that may cost
 // memory: `Memory.cpp`;
+// - a window that comes over a fight and asks: a line of `Interruptions` in `HasteInFights.cpp`;
 // - a change of scenes, a result, or a death: a line of `Moments` in `Moments.cpp`;
 // - something that ends with a day, a week or a season: what the players of `Days.cpp` earn and look for;
 // - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
@@ -61,6 +62,7 @@ int PlayWithBadHosts(const Order& order);
 int PlayWithPlants(const Order& order);
 int RepeatForLong(const Order& order);
 int FellWhoSits(const Order& order);
+int FireIntoWindows(const Order& order); ///< a part of haste
 int KillWhileBuying(const Order& order);
 int StartAfterDamage(const Order& order);
 int StartWithSpoiltContent(const Order& order);

@@ -1,6 +1,7 @@
 #include "app/ui/FairyUIBase.h"
 
 #include "app/audio/AudioManager.h"
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
 #include "app/ui/Rest.h"
@@ -97,8 +98,13 @@ void FairyUIBase::OnDecision(const Ref<ui::Object>& button, OwnCall call, UISoun
 }
 
 void FairyUIBase::ResetZhezhao() {
-    if (!std::exchange(wasGuarded_, true))
-        Rest::CoverNew(*mainUI);
+    const bool isNew = !std::exchange(wasGuarded_, true);
+    const bool isOverFight = PanelTable::LayerOf(name_) == GComNodeType::FrontInGameTip &&
+                             ui::AnswersKeys(*mainUI) && !LoadingSceneManager::IsLoading();
+    if (isOverFight)
+        Rest::Instance()->CoverOverFight(*mainUI, isNew);
+    else if (isNew)
+        Rest::Instance()->CoverNew(*mainUI);
 }
 
 std::string FairyUIBase::TranslateText(std::string_view textId) {

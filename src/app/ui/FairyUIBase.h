@@ -62,7 +62,8 @@ protected:
     void HideCurPanel();
     void DestoryCurPanel();
     PanelName OwnName() const { return name_; }
-    /// Takes all touches for half a second, once in the life of the window.
+    /// Takes all touches for half a second: once in the life of the window, and whenever it comes over a
+    /// fight and asks something there.
     void ResetZhezhao();
 
 private:

@@ -26,7 +26,7 @@ void Navigation::GoTo(PanelName screen, TiaoZhuanType reason, ActionItemBase pay
     if (isShownAnew || LoadingSceneManager::IsLoading())
         return;
     if (ui::Group* opened = FairyUIManager::Instance()->GetPanelObj(screen))
-        Rest::CoverNew(*opened);
+        Rest::Instance()->CoverNew(*opened);
 }
 
 void Navigation::GoBack() {

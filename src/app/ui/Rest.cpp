@@ -1,7 +1,9 @@
 #include "app/ui/Rest.h"
 
+#include "app/GameController.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/WindowOf.h"
+#include "core/HouseNews.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Ui.h"
@@ -18,21 +20,6 @@ constexpr double Haste = 2; ///< seconds after which nobody presses on any more
 constexpr float Reach = 32; ///< points around the last press, where the next one means the same place
 constexpr int AboveWindows = 790;
 
-/// Takes the presses that count for nothing.
-struct Cover : ui::Group {};
-
-Cover& CoverFor(ui::Group& what, double realSeconds) {
-    auto& cover = what.Add<Cover>("Rest");
-    cover.SetOpaque(true);
-    World::Current().delays.AfterRealSeconds(realSeconds, [cover = Ref<Cover>(&cover)] {
-        if (cover)
-            cover->Free();
-    });
-    return cover;
-}
-
-bool IsCover(const ui::Object& object) { return dynamic_cast<const Cover*>(&object); }
-
 /// What a press on this object reaches.
 ui::Object* TakerOf(ui::Object* object) {
     const auto takes = [](const ui::Object& each) {
@@ -45,14 +32,7 @@ ui::Object* TakerOf(ui::Object* object) {
 
 bool LeadsBack(const ui::Object& object) {
     const auto* button = dynamic_cast<const ui::Button*>(&object);
-    return button && button->IsBack();
-}
-
-void CoverPlace(glm::vec2 place, double seconds) {
-    Cover& cover = CoverFor(ui::Root::Current(), seconds);
-    cover.SetOrder(AboveWindows);
-    cover.SetPosition(place - Reach);
-    cover.SetSize(glm::vec2(2 * Reach));
+    return button && button->IsBack() && !button->IsMain();
 }
 
 bool IsOfMenus(const ui::Object& object) {
@@ -60,28 +40,99 @@ bool IsOfMenus(const ui::Object& object) {
     return window && !IsOfFight(*window);
 }
 
-} // namespace
-
-void Rest::CoverNew(ui::Group& window) {
-    CoverFor(window, HalfASecond).Fill();
-    ui::Root::Current().arrowsFrom = World::Current().clock.realNow + HalfASecond;
+/// By a finger, by the trigger, or by a key that may mean a button.
+bool HasPress(const input::Input& input) {
+    return std::ranges::count(input.Touches(), input::Phase::Began, &input::Touch::phase) > 0 ||
+           std::ranges::any_of(std::array{"fire", "back", "confirm"},
+                               [&](const char* key) { return input.IsPressed(key); });
 }
 
-void Rest::OnCreated() { ui::Root::Current().pressing.Add({this, &Rest::Pressed}); }
+/// Then only its player calls a window: by a pause, or for the scores.
+bool IsUndecided() {
+    const Ref<MissionCtrlBase>& fight = GameController::Instance()->missionCtrl;
+    return fight && (fight->CurMissionState() == MissionState::Sniping ||
+                     fight->CurMissionState() == MissionState::Paused);
+}
+
+} // namespace
+
+/// Takes the presses that count for nothing.
+class Rest::Cover : public ui::Group {
+public:
+    bool letsKeysPass = false;
+
+    ui::Object* Hit(glm::vec2 pixel, const ui::Frame& outside) override {
+        return letsKeysPass && ui::Root::Current().ReadsKeys() ? nullptr : Group::Hit(pixel, outside);
+    }
+    static bool Is(const ui::Object& object) { return dynamic_cast<const Cover*>(&object); }
+};
+
+Rest::Cover& Rest::Add(ui::Group& around, double seconds) {
+    auto& cover = around.Add<Cover>("Rest");
+    cover.SetOpaque(true);
+    cover.touchBegan.Add({this, &Rest::PressedInVain});
+    FreeAfter(seconds, &cover);
+    return cover;
+}
+
+/// Not while somebody fires.
+void Rest::FreeAfter(double seconds, const Ref<Cover>& cover) {
+    GetWorld().delays.AfterRealSeconds(seconds, [this, cover] {
+        if (!cover)
+            return;
+        const double left = fired_ + HalfASecond - GetWorld().clock.realNow;
+        left > 0 ? FreeAfter(left, cover) : cover->Free();
+    });
+}
+
+void Rest::CoverNew(ui::Group& window) {
+    Add(window, HalfASecond).Fill();
+    ui::Root::Current().arrowsFrom = GetWorld().clock.realNow + HalfASecond;
+}
+
+/// The next shot may be on its way already.
+void Rest::CoverOverFight(ui::Group& window, bool isNew) {
+    fired_ = GetWorld().clock.realNow;
+    if (isNew || !IsUndecided())
+        return CoverNew(window);
+    Cover& cover = Add(window, HalfASecond);
+    cover.Fill();
+    cover.letsKeysPass = true;
+}
+
+void Rest::OnCreated() {
+    ui::Root::Current().pressing.Add({this, &Rest::Pressed});
+    Listen(EngineNotifications::EnterLoading, &Rest::EnterLoadingCallback);
+}
+
+/// Whatever is pressed from here on means something new.
+void Rest::EnterLoadingCallback(LoadType) { fired_ = -Haste; }
+
+/// Counts from its beginning: at its end nothing may cover that place any more. Elsewhere it was meant for
+/// something else, only too early.
+void Rest::PressedInVain(const ui::Touch& touch) {
+    if (glm::distance(touch.place, place_) <= Reach)
+        pressed_ = GetWorld().clock.realNow;
+}
 
 /// Before the press does anything.
 void Rest::Pressed(ui::Object& object, glm::vec2 place) {
-    const bool isCovered = IsCover(object);
-    if (isCovered && glm::distance(place, place_) > Reach) // meant for something else, only too early
+    if (Cover::Is(object))
         return;
     pressed_ = GetWorld().clock.realNow;
-    if (isCovered)
-        return;
     place_ = place;
     isByEnter_ = input::Input::Current().IsPressed("confirm");
     under_ = TakerOf(&object);
     hasUnder_ = under_ != nullptr;
     isOfMenus_ = IsOfMenus(object);
+}
+
+/// Who has fired goes on when the fight has let go of his mouse, and while nothing lies under it yet.
+void Rest::OnFrame() {
+    const input::Input& input = input::Input::Current();
+    const double now = GetWorld().clock.realNow;
+    if (HasPress(input) && (input.HoldsMouse() || now < fired_ + Haste))
+        fired_ = now;
 }
 
 /// Enter in vain is pressed, too. Who moves on with the arrow keys knows what comes next.
@@ -108,7 +159,7 @@ void Rest::OnAfterFrame() {
     if (now > pressed_ + Haste || LoadingSceneManager::IsLoading())
         return;
     ui::Object& top = ui::Root::Current().At(place_);
-    if (IsCover(top)) {
+    if (Cover::Is(top)) {
         wasCovered_ = true;
         return;
     }
@@ -128,5 +179,12 @@ void Rest::Begin(double seconds) {
     if (isByEnter_)
         ui::Root::Current().enterFrom = GetWorld().clock.realNow + seconds;
     else
-        CoverPlace(place_, seconds);
+        CoverPlace(seconds);
+}
+
+void Rest::CoverPlace(double seconds) {
+    Cover& cover = Add(ui::Root::Current(), seconds);
+    cover.SetOrder(AboveWindows);
+    cover.SetPosition(place_ - Reach);
+    cover.SetSize(glm::vec2(2 * Reach));
 }

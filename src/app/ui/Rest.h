@@ -1,12 +1,14 @@
 #pragma once
 
 #include "core/TSingleton.h"
+#include "core/Types.h"
 
 #include <glm/vec2.hpp>
 
 namespace ui {
 class Group;
 class Object;
+struct Touch;
 } // namespace ui
 
 /// The moment in which a press counts for nothing. People press twice, and press on to hurry something along:
@@ -16,24 +18,38 @@ class Object;
 /// half a second, and each press in that time begins it anew. Elsewhere a finger may press at once. So may
 /// who only goes back, which costs nothing, and whoever goes on within a fight. Enter has no place, so it
 /// rests when it means something else than before, unless the arrow keys have chosen that.
+///
+/// A shot is meant for no window at all. Whatever comes over a fight takes no press, wherever it lies, until
+/// nobody has fired for half a second.
 class Rest : public TSingleton<Rest> {
 public:
     /// A new window takes no press at all for half a second.
-    static void CoverNew(ui::Group& window);
+    void CoverNew(ui::Group& window);
+    /// The same for one that may come while somebody fires, however often it has come before. When it is not
+    /// new and the player has called it himself, keys answer at once.
+    void CoverOverFight(ui::Group& window, bool isNew);
     /// For a press whose button means something else now, such as the next price.
     void AfterTrade() { Begin(); }
 
     void OnCreated() override;
+    void OnFrame() override;
     void OnAfterFrame() override;
 
 private:
+    class Cover;
+    Cover& Add(ui::Group& around, double seconds);
+    void FreeAfter(double seconds, const Ref<Cover>& cover);
+    void PressedInVain(const ui::Touch& touch);
     void Pressed(ui::Object& object, glm::vec2 place);
+    void EnterLoadingCallback(LoadType type);
     void FollowKeys();
     void Begin(double seconds = 0.5);
+    void CoverPlace(double seconds);
 
     glm::vec2 place_{0}; ///< of the last press, in points
     bool isByEnter_ = false;
     double pressed_ = -100; ///< its real time
+    double fired_ = -100;   ///< the same of the last shot, whether it was one or fell into a window
     Ref<ui::Object> under_; ///< what takes presses there
     bool hasUnder_ = false, isOfMenus_ = false, wasCovered_ = false;
 };

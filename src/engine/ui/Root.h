@@ -50,7 +50,8 @@ public:
     Button* UnderEnter() const;             ///< what Enter presses; null for nothing
     std::vector<Button*> Reachable() const; ///< that a finger could press now, the topmost first
     bool IsReachable(const Button& button) const;
-    static glm::vec2 WayOf(const Scroll& list); ///< on which it moves: to the right, or down
+    bool ReadsKeys() const { return readsKeys_; } ///< now it looks for what a key means, and not a finger
+    static glm::vec2 WayOf(const Scroll& list);   ///< on which it moves: to the right, or down
 
     // --- For tests and tools
     void Resize(glm::ivec2 pixels);
@@ -94,7 +95,7 @@ private:
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;
     std::uint64_t collected_ = 0;
-    bool hidesWorld_ = false;
+    bool hidesWorld_ = false, readsKeys_ = false;
     int drawCalls_ = 0;
 };
 

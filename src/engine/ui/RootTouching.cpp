@@ -109,7 +109,9 @@ void Root::ReadInput() {
         tips_.Follow(*this, pointer, seconds);
         focus_.Follow(*this);
     }
+    readsKeys_ = true;
     ReadKeys();
+    readsKeys_ = false;
 }
 
 void Root::ReadKeys() {

@@ -220,6 +220,25 @@ TEST_F(WindowsTest, WhatAPressBringsUnderTheFingerRestsUntilNobodyPressesOn) {
     EXPECT_EQ(bought, 2);
 }
 
+TEST_F(WindowsTest, WhatComesOverAFightTakesNoShotAndAnswersSoonAfterTheLast) {
+    for (int showing = 1; showing <= 3; ++showing) {
+        int presses = 0;
+        Windows().ShowPanelNew(PauseWindow);
+        auto& button = Child<ui::Button>(PauseWindow, "btn_quit");
+        button.clicked.Set([&] { ++presses; });
+        for (int shot = 0; shot < 20; ++shot) { // the hand moves as it fires
+            TapAt(button.InRoot().at + button.Size() * (shot % 2 ? 0.1f : 0.9f));
+            Run(0.1);
+        }
+        EXPECT_EQ(presses, 0) << showing;
+        Run(0.4);
+        TapAt(button);
+        EXPECT_EQ(presses, 1) << showing;
+        Windows().HidePanelNew(PauseWindow);
+        Run(1);
+    }
+}
+
 TEST_F(WindowsTest, EnterRestsWhenItMeansSomethingElseUnlessTheArrowKeysChoseThat) {
     int bought = 0;
     Windows().ShowPanelNew(GradeWindow);

@@ -21,6 +21,8 @@ namespace {
 const Opening specials(PanelName::WuqikuPanel, "special",
                        [] { return WuqiKuWindowItem{.weapontype = WeaponType::Special}; });
 
+const Opening forSale(PanelName::WuqikuPanel, "sale", [] { return WuqiKuWindowItem{.weaponID = "103"}; });
+
 const Opening dailyOffer(PanelName::NewWeaponShow, "", [] {
     return NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = "102", .offered = 0.8f};
 });

@@ -115,6 +115,10 @@ TEST_F(ResultsTest, ThePauseMovesWhileGameTimeStandsStill) {
     EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping) << "the first button decides";
     Run(1);
     EXPECT_FALSE(Sees(PauseWindow));
+    mission->SetCurMissionState(MissionState::Paused);
+    RunFrames(2);
+    Press("Escape");
+    EXPECT_EQ(mission->CurMissionState(), MissionState::Sniping) << "he knows that window by now";
 }
 
 } // namespace

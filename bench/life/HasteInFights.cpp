@@ -1,0 +1,209 @@
+// Somebody who goes on firing when a window comes over the fight, for his finger is quicker than his eye. He
+// answers nothing by it, however often that window has come before; once he has seen it, it answers him.
+#include "app/ui/FairyUIManager.h"
+#include "core/FightNews.h"
+#include "core/ModeNews.h"
+#include "core/PanelNameCount.h"
+#include "core/settings/TestNeed.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/player/PlayerController.h"
+#include "life/Diary.h"
+#include "life/Fingers.h"
+#include "life/Possessions.h"
+#include "life/Runs.h"
+#include "main/Game.h"
+#include "rules/side/GambleManager.h"
+#include "support/ScriptedPlayer.h"
+
+namespace {
+
+using enum PanelName;
+
+constexpr std::array Paces{5, 3, 8}; ///< presses a second
+constexpr double Warm = 0.7;         ///< seconds of fire before it comes
+constexpr double Steady = 2.9;       ///< seconds of fire over it
+constexpr double Down = 0.08;        ///< seconds that a finger stays on the button
+constexpr double Notice = 0.5;       ///< seconds after the last shot from which on the window answers
+
+constexpr const char* LateSave = "passed up to 4-12, 900 diamonds, 20 energy, holds weapon 110";
+
+/// What comes over a fight, and asks something there. To add one, say what brings it, where it costs most to
+/// press, and which of its buttons leads back into a fight.
+struct Interruption {
+    const char* name;
+    const char* mission;
+    void (*comes)(ScriptedPlayer& player);
+    PanelName window;
+    const char* dearest;
+    const char* onward; ///< empty: on the way there he does what is asked
+    const char* save = LateSave;
+    int times = 3; ///< that it comes, in one run of the program
+};
+
+void Pause(ScriptedPlayer& player) { player.Press("Escape"); }
+void Win(ScriptedPlayer& player) { player.Win(); }
+void Lose(ScriptedPlayer& player) { player.Lose(MissionFailType::MissionTimeout); }
+void Wreck(ScriptedPlayer&) { MissionCtrl::Current()->SetCurMissionState(MissionState::Fail); }
+void Fall(ScriptedPlayer& player) {
+    player.Wait("his fall", [] { // nothing hurts him for a while after each
+        MissionCtrl::Player()->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+        return !MissionCtrl::Player()->IsAlive();
+    });
+}
+void FallAfterALook(ScriptedPlayer& player) {
+    player.Press("Tab");
+    player.Run(0.3);
+    player.Press("Tab");
+    player.AwaitGone(PvpTabWindow);
+    Fall(player);
+}
+void PauseWithPrize(ScriptedPlayer& player) {
+    GambleSaveData run = GambleManager::Instance()->Run();
+    run.rewardCodeList = {"Item_Coin_500"};
+    GambleManager::Instance()->Load(&run);
+    Pause(player);
+}
+
+constexpr std::array Interruptions{
+    Interruption{"he falls in a run", "Agent_01_01", &Fall, AgentFailedWindow, "btn_rediamond",
+                 "btn_rediamond"},
+    Interruption{"he falls in a team match", "Pvp_01_02", &FallAfterALook, PvpTabWindow, "btn_re", "btn_re"},
+    Interruption{"a level is lost", "Main_02_02", &Lose, FailedWindow, "btn_restart", "btn_restart"},
+    Interruption{"an odd job is lost", "Special_01_01", &Lose, FailedWindow, "btn_restart", "btn_restart"},
+    Interruption{"a photo job is lost", "Photo_01_01",
+                 [](ScriptedPlayer&) { EngineNotifications::RaisePhotoFail(PhotoFailType::MissionTimeout); },
+                 FailedWindow, "btn_restart", "btn_restart"},
+    Interruption{"a race is lost", "Racing_01_01", &Wreck, FailedWindow, "btn_restart", "btn_restart"},
+    Interruption{"a round at the range is lost", "Target_01_01", &Wreck, DBFailedWindow, "btn_restart",
+                 "btn_restart"},
+    Interruption{"a pause", "Main_02_02", &Pause, PauseWindow, "btn_restart", "btn_continue"},
+    Interruption{"a pause of a run", "Agent_01_01", &Pause, AgentPauseWindow, "btn_quit", "btn_continue"},
+    Interruption{"a pause of the endless race", "Racing_01_03", &Pause, RacingPauseWindow, "btn_quit",
+                 "btn_continue"},
+    Interruption{"a pause of the gamble", "Gamble_01_01", &PauseWithPrize, GambleQuitWindow, "btn_quit",
+                 "btn_continue"},
+    Interruption{"a victory", "Main_01_01", &Win, SuccessWindow, "btn_next", "btn_next", ""},
+    Interruption{"cards", "Agent_01_02", &Win, ActivityRandomWindow, "list_ranAtt", "", LateSave,
+                 2}, // then the launcher is lent anew
+    Interruption{.name = "a launcher is lent",
+                 .mission = "Agent_01_01",
+                 .comes = &Win,
+                 .window = ActivityWeaponWindow,
+                 .dearest = "btn_ads",
+                 .onward = "btn_ads",
+                 .times = 1},
+};
+
+class Hasty : public Referable {
+public:
+    Hasty(const Interruption& what, int pace, std::uint64_t seed)
+        : what_(what), pace_(pace),
+          diary_(std::string(what.name) + ", " + std::to_string(pace) + " shots a second"),
+          player_({.save = what.save, .seed = seed}) {
+        TestNeed::Instance()->noGuid = true;
+        player_.GetGame().root.pressing.Add({this, [this](ui::Object&, glm::vec2 place) { Hear(place); }});
+    }
+    ~Hasty() override { Retire(); }
+
+    int Play() {
+        try {
+            player_.StartMission(what_.mission);
+            for (int time = 1; time <= what_.times && diary_.Faults() == 0; ++time) {
+                diary_.Did("time " + std::to_string(time));
+                FireOn();
+                LookUp();
+                if (time < what_.times && diary_.Faults() == 0)
+                    GoOn();
+            }
+        } catch (const std::exception& fault) {
+            diary_.Fault(fault.what());
+        }
+        diary_.ReadLog();
+        return diary_.Faults();
+    }
+
+private:
+    double Now() const { return player_.GetWorld().clock.realNow; }
+
+    void Hear(glm::vec2 place) {
+        const std::string name = PressableAt(player_.GetGame().root, place);
+        if (isFiring_ && pressed_.empty() && name.starts_with(NameOf(what_.window)))
+            pressed_ = name;
+    }
+
+    void FireOn() {
+        isFiring_ = true;
+        Fire([end = Now() + Warm, this] { return Now() > end; });
+        what_.comes(player_);
+        Fire([this] { return player_.Sees(what_.window); });
+        const Possessions before = OwnedNow();
+        const double came = Now();
+        Fire([&] { return !pressed_.empty() || Now() > came + Steady; });
+        isFiring_ = false;
+        if (pressed_.empty())
+            return;
+        const double after = Now() - came;
+        player_.Run(1);
+        diary_.Fault("after " + std::to_string(after).substr(0, 3) + " s he has pressed " + pressed_ + ": " +
+                     Changes(before, OwnedNow()));
+    }
+    void Fire(const std::function<bool()>& isOver) {
+        for (const double end = Now() + 90; !isOver();) {
+            if (Now() > end)
+                throw std::runtime_error("fires in vain until " + std::string(NameOf(what_.window)) +
+                                         " comes");
+            if (player_.Sees(what_.window))
+                Point(player_.Child(what_.window, what_.dearest).InRoot().Middle());
+            lastShot_ = Now();
+            PressAll(&input::Input::Press);
+            player_.Run(Down);
+            PressAll(&input::Input::Release);
+            player_.Run(lastShot_ + 1.0 / pace_ - Now());
+        }
+    }
+    /// Trigger, wheel, and whoever is surprised by the end wants a pause.
+    void PressAll(void (input::Input::*act)(std::string_view)) {
+        for (const char* key : {"MouseLeft", "Space", "A", "Left"})
+            (player_.GetGame().input.*act)(key);
+        if (what_.comes != &Pause && what_.comes != &PauseWithPrize && !MissionCtrl::IsSniping())
+            (player_.GetGame().input.*act)("Escape");
+    }
+    void Point(glm::vec2 place) {
+        const ui::Root& root = player_.GetGame().root;
+        const glm::vec2 pixel = root.ToScreen(place);
+        player_.GetGame().input.MovePointer({pixel.x, static_cast<float>(root.Pixels().y) - pixel.y});
+    }
+
+    void LookUp() {
+        player_.Run(lastShot_ + Notice + 0.05 - Now());
+        if (!player_.CanTap(what_.window, what_.dearest))
+            diary_.Fault("it does not answer him");
+    }
+    void GoOn() {
+        if (*what_.onward)
+            player_.Tap(what_.window, what_.onward);
+        player_.AwaitFight();
+    }
+
+    const Interruption& what_;
+    const int pace_;
+    Diary diary_;
+    ScriptedPlayer player_;
+    double lastShot_ = 0;
+    bool isFiring_ = false;
+    std::string pressed_; ///< by a shot
+};
+
+} // namespace
+
+int FireIntoWindows(const Order& order) {
+    std::vector<const Interruption*> chosen;
+    for (const Interruption& each : Interruptions)
+        if (std::string_view(each.name).find(order.only) != std::string_view::npos)
+            chosen.push_back(&each);
+    const int paces = order.isShort ? 1 : static_cast<int>(Paces.size());
+    return SideBySide(static_cast<int>(chosen.size()) * paces, [&](int number) {
+        const auto pace = static_cast<std::size_t>(number % paces);
+        return Hasty(*chosen[static_cast<std::size_t>(number / paces)], Paces.at(pace), order.seed).Play();
+    });
+}
