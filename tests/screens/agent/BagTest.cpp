@@ -75,6 +75,8 @@ TEST_F(BagTest, OneCardIsFreeAndFurtherOnesCostAFilm) {
     EXPECT_EQ(Run().AgentCardList.size(), 1u);
     Wait(
         "its flight", [this] { return CanTap(ActivityRandomWindow, "btn_close"); }, 5);
+    Press("2");
+    EXPECT_FALSE(HostService::Current()->films.IsRunning()) << "that card is his already";
     EXPECT_FALSE(Sees(ActivityRandomWindow, "btn_refresh"));
 
     Tap(ActivityRandomWindow, "btn_bag");

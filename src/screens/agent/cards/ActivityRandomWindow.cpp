@@ -148,21 +148,27 @@ void ActivityRandomWindow::OnFrame() {
     if (input.IsPressed("bag") && btn_bag->IsTouchable())
         btn_bag->Click();
     for (int i = 0; i < list_ranAtt->Count(); ++i)
-        if (input.IsPressed("card" + std::to_string(i + 1)) && CardAt(i)->IsTouchable())
+        if (input.IsPressed("card" + std::to_string(i + 1)))
             Press(i);
 }
 
+bool ActivityRandomWindow::CanTake(int index) const {
+    const ActivityCardItem* card = CardAt(index);
+    return !isBusy_ && card && card->IsFaceUp() && !isTaken_.at(static_cast<std::size_t>(index));
+}
+
 void ActivityRandomWindow::Press(int index) {
+    if (!CanTake(index))
+        return;
     if (taken_ == 0)
         return Take(index);
     QVSDKManager::Instance()->ShowAdAndVideo(CardFilm, WhileAlive([this, index] { Take(index); }));
 }
 
 void ActivityRandomWindow::Take(int index) {
-    bool& isTaken = isTaken_.at(static_cast<std::size_t>(index));
-    if (isBusy_ || isTaken || !CardAt(index)->IsFaceUp())
+    if (!CanTake(index))
         return;
-    isTaken = true;
+    isTaken_.at(static_cast<std::size_t>(index)) = true;
     isBusy_ = true;
     ++taken_;
     AgentMgr::Instance()->CollectCard(CardAt(index)->NowCard());

@@ -20,6 +20,7 @@ private:
     void DealCard(int index, bool isNew);
     void TurnedUp(int index);
     void Refresh();
+    bool CanTake(int index) const;
     void Press(int index);
     void Take(int index);
     void FlyToBag(int index);
