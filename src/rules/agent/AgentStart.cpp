@@ -4,15 +4,29 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
 #include "app/ui/payloads/Modes.h"
+#include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
 #include "rules/agent/ActivityManager.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/services/QVSDKManager.h"
 
+void AgentStart::WithRifle(const PanelAction& begin) {
+    if (!WeaponManager::Instance()->CheckWeaponSpecial())
+        return begin();
+    FairyUIManager::Instance()->ShowPanelNew(
+        PanelName::WeaponTipPanel,
+        WeaponTipWindowItem{.yesAction = begin, .reason = TiaoZhuanType::PVPToWeapon});
+}
+
 void AgentStart::Play(int region, ui::Group& window) {
-    if (!ActivityManager::Instance()->IsHardToAgent(region))
-        return PlayAnyway(region, window);
-    FairyUIManager::Instance()->ShowPanelNew(PanelName::ActivityWarningWindow, AvtivityWaringItem{region});
+    WithRifle([region, window = Ref<ui::Group>(&window)] {
+        if (ActivityManager::Instance()->IsHardToAgent(region))
+            FairyUIManager::Instance()->ShowPanelNew(PanelName::ActivityWarningWindow,
+                                                     AvtivityWaringItem{region});
+        else if (window)
+            PlayAnyway(region, *window);
+    });
 }
 
 void AgentStart::PlayAnyway(int region, ui::Group& window) {

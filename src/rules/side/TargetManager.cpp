@@ -27,6 +27,7 @@ void TargetManager::GotServerTimeCallback() {
 
 void TargetManager::BeginDay() {
     data_ = {.firstLoginTimeForDay = TimeMgr::Instance()->NowTime()};
+    isPaidByFilm_ = false;
     SaveManager::Instance()->Save(*this);
 }
 
@@ -35,9 +36,11 @@ int TargetManager::UnusedFree() const {
     return std::max(QVSDKManager::Instance()->targetFreeTime - data_.targetCount, 0);
 }
 
-int TargetManager::FreeRounds() const { return UnusedFree() + (data_.targetCount_VIP > 0 ? 0 : 1); }
+int TargetManager::FreeRounds() const {
+    return UnusedFree() + (data_.targetCount_VIP > 0 ? 0 : 1) + (isPaidByFilm_ ? 1 : 0);
+}
 
-int TargetManager::FilmRounds() const { return data_.targetCount_AD > 0 ? 0 : 1; }
+int TargetManager::FilmRounds() const { return data_.targetCount_AD > 0 || isPaidByFilm_ ? 0 : 1; }
 
 TargetManager::Pay TargetManager::GetPay() {
     constexpr int ofAnyRound = 2000, ofEachChapter = 3000;
@@ -55,8 +58,8 @@ void TargetManager::SettleWin() {
 void TargetManager::CountWin() {
     if (!HasRound())
         return;
-    ++(UnusedFree() > 0   ? data_.targetCount
-       : FreeRounds() > 0 ? data_.targetCount_VIP
-                          : data_.targetCount_AD);
+    const bool isByFilm = UnusedFree() == 0 && data_.targetCount_VIP > 0;
+    ++(UnusedFree() > 0 ? data_.targetCount : isByFilm ? data_.targetCount_AD : data_.targetCount_VIP);
+    isPaidByFilm_ &= !isByFilm;
     SaveManager::Instance()->Save(*this);
 }

@@ -8,8 +8,9 @@
 /// one for a film. Only a won round uses one up. They come back when the clock is set on a new day.
 class TargetManager : public TSingleton<TargetManager>, public ISaveAble<TargetSaveData> {
 public:
-    int FreeRounds() const; ///< that are left, with the VIP's
+    int FreeRounds() const; ///< that are left, with the VIP's and the one that a film has paid for
     int FilmRounds() const; ///< that are left: 1 or 0
+    void PayByFilm() { isPaidByFilm_ = true; } ///< until that round is won, however often it is begun
     /// The next one costs a film.
     bool NeedsFilm() const { return FreeRounds() == 0 && FilmRounds() > 0; }
     bool HasRound() const { return FreeRounds() > 0 || FilmRounds() > 0; }
@@ -35,4 +36,5 @@ private:
     void BeginDay();
 
     TargetSaveData data_;
+    bool isPaidByFilm_ = false;
 };

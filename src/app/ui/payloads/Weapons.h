@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ui/PanelAction.h"
+#include "app/ui/Navigation.h"
 #include "core/Types.h"
 
 #include <memory>
@@ -22,6 +22,12 @@ struct NewWeaponShowItem {
 struct WuqiKuWindowItem {
     WeaponType weapontype = WeaponType::Sniper;
     std::string weaponID{}; ///< the one to begin with, whatever the reason wants
+};
+
+struct WeaponTipWindowItem {
+    PanelAction yesAction{}; ///< begins the fight all the same
+    WeaponClassify classify = WeaponClassify::Sniper;
+    TiaoZhuanType reason = TiaoZhuanType::ChooseToBuyGun; ///< for which the library chooses one
 };
 
 struct ActivityWeaponWindowItem {

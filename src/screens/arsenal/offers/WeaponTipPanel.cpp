@@ -26,7 +26,7 @@ void WeaponTipPanel::StartAnyway() {
 }
 
 void WeaponTipPanel::GoToLibrary() {
-    OpenLibrary(TiaoZhuanType::ChooseToBuyGun,
+    OpenLibrary(item_.reason,
                 item_.classify == WeaponClassify::Sniper ? WeaponType::Sniper : WeaponType::Special);
     DestoryCurPanel();
 }

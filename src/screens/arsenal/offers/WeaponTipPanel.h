@@ -1,14 +1,9 @@
 #pragma once
 
 #include "app/ui/FairyUIBase.h"
-#include "core/Types.h"
+#include "app/ui/payloads/Weapons.h"
 
-struct WeaponTipWindowItem {
-    PanelAction yesAction{}; ///< begins the level all the same
-    WeaponClassify classify = WeaponClassify::Sniper;
-};
-
-/// Before a level that is meant for another class of weapon: on all the same, to the library, or back.
+/// Before a fight that is meant for another class of weapon: on all the same, to the library, or back.
 class WeaponTipPanel : public FairyUIBase {
 public:
     void OnAddEvent() override;

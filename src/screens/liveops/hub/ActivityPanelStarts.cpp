@@ -43,7 +43,10 @@ void ActivityPanel::StartRange() {
     if (range.FreeRounds() > 0)
         EnterRange();
     else if (range.NeedsFilm())
-        QVSDKManager::Instance()->ShowAdAndVideo(film, EnterRange);
+        QVSDKManager::Instance()->ShowAdAndVideo(film, [] {
+            TargetManager::Instance()->PayByFilm();
+            EnterRange();
+        });
     else
         ShowTip(TranslateText("event_noround"));
 }
@@ -63,7 +66,9 @@ bool ActivityPanel::ShowGearFirst() {
 }
 
 void ActivityPanel::StartLoop() {
-    EntryFee::Pay(
-        ItemType::Ticket, 1, [] { AgentStart::Begin(AgentMgr::Mode::LOOP); },
-        [] { ShowPanel(PanelName::TicketWindow); });
+    AgentStart::WithRifle([] {
+        EntryFee::Pay(
+            ItemType::Ticket, 1, [] { AgentStart::Begin(AgentMgr::Mode::LOOP); },
+            [] { ShowPanel(PanelName::TicketWindow); });
+    });
 }

@@ -82,6 +82,12 @@ TEST_F(EventHubTest, ADayHasAFreeRoundOneMoreAndOneForAFilm) {
     WinRound();
     EXPECT_EQ(TextOf(ActivityPanel, Rounds), "1");
     EXPECT_EQ(TextOf(ActivityPanel, "list_mode[0].lab_cost.text_desc"), "For a film");
+    Tap(ActivityPanel, Play);
+    WatchFilm();
+    Tap(RandomAttWindow, "btn_pause");
+    Tap(PauseWindow, "btn_quit");
+    AwaitWindow(ActivityPanel);
+    EXPECT_NE(TextOf(ActivityPanel, Play), "Watch a film") << "he has seen it, and not played";
     WinRound();
     EXPECT_EQ(TextOf(ActivityPanel, Rounds), "0");
     Tap(ActivityPanel, Play);
@@ -139,6 +145,21 @@ TEST_F(EventHubTest, NoArrowLeadsBeyondTheLastRegion) {
     Show(ActivityPanel);
     EXPECT_TRUE(Sees(ActivityPanel, "list_mode[1].btn_chapter_last"));
     EXPECT_FALSE(Sees(ActivityPanel, "list_mode[1].btn_chapter_next"));
+}
+
+TEST_F(EventHubTest, WhoHoldsNoRifleIsToldBeforeARun) {
+    for (const char* tip : {"tip018", "tip028", "tip029"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    Give("passed up to 1-14, holds weapon 202");
+    Show(ActivityPanel);
+    Tap(ActivityPanel, "list_mode[1]");
+    Tap(ActivityPanel, Play);
+    Tap(WeaponTipPanel, "btn_quit");
+    EXPECT_FALSE(LoadingSceneManager::IsLoading());
+    Tap(ActivityPanel, Play);
+    Tap(WeaponTipPanel, "btn_strat");
+    EXPECT_TRUE(LoadingSceneManager::IsLoading());
+    EXPECT_EQ(AgentMgr::Instance()->agentFreeCount, 1);
 }
 
 TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
