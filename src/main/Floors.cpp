@@ -6,6 +6,7 @@
 #include "core/MissionId.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Modes.h"
+#include "gameplay/missions/PaidHint.h"
 #include "gameplay/missions/actions/curves/CurvesController.h"
 #include "gameplay/shooting/weapons/rockets/PoolManager.h"
 #include "rules/agent/AgentMgr.h"
@@ -16,7 +17,10 @@
 #include "rules/progress/ModeBundles.h"
 #include "rules/services/QVSDKManager.h"
 
-void Floors::MissionChosen() { MissionsManager::Instance()->MissionChosen(); }
+void Floors::MissionChosen() {
+    MissionsManager::Instance()->MissionChosen();
+    PaidHint::Instance()->mission.clear();
+}
 
 bool Floors::IsAgentLoop() { return AgentMgr::Instance()->IsEndless(); }
 

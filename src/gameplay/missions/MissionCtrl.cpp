@@ -14,7 +14,6 @@
 #include "gameplay/actors/Flock.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
-#include "gameplay/missions/PaidHint.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -105,7 +104,6 @@ void MissionCtrl::EnterLoadingCallback(LoadType type) {
     if (type != LoadType::Ui)
         return;
     WeaponTrials::MissionIsLeft();
-    PaidHint::Instance()->mission.clear();
     Object().DestroyNow();
 }
 

@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// The hint of the briefing. It marks the targets until its mission is won, lost or left, however often that
-/// is begun anew from the pause.
+/// The hint of the briefing. It marks the targets until its mission is lost or another one is chosen, however
+/// often it is begun anew from the pause, and while it waits for who looks for a weapon.
 struct PaidHint : TSingleton<PaidHint> {
     std::string mission; ///< empty: none
 

@@ -1,5 +1,6 @@
 // Films, as a player meets them around a mission.
 #include "app/loading/LoadingSceneManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "engine/input/Input.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -78,6 +79,12 @@ TEST_F(FilmsTest, OneBuysTheHint) {
     Wait("the briefing", [] { return Sees(Briefing) && !LoadingSceneManager::IsLoading(); });
     EXPECT_TRUE(MissionCtrl::Current()->GpsEquiped) << "it is paid";
     EXPECT_FALSE(Sees(Briefing, "btn_gps"));
+    Tap(Briefing, "btn_ontrial");
+    AwaitWindow(PanelName::WuqikuPanel);
+    Wait("the weapons", [] { return !LoadingSceneManager::IsLoading(); });
+    Windows().GoBack();
+    Wait("the briefing", [] { return Sees(Briefing) && !LoadingSceneManager::IsLoading(); });
+    EXPECT_TRUE(MissionCtrl::Current()->GpsEquiped) << "the mission has only waited";
     LoadingSceneManager::LoadUI(PanelName::HomePanel);
     AwaitWindow(PanelName::HomePanel);
     LoadMission("Main_01_08");
