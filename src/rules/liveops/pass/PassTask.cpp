@@ -74,12 +74,15 @@ bool PassTask::Claim() const {
     return true;
 }
 
-/// On a day that is still to come, or that a clock has made up, nobody has come by.
+/// On a day that is still to come nobody has come by, nor on one to which a wrong clock had gone back from
+/// today.
 void PassTask::ClaimOverdue() {
     const TaskMgr& day = *TaskMgr::Instance();
-    if (day.IsOver())
-        ClaimAll(SelectTask::Day,
-                 !day.KnowsToday() && day.GetDailyTaskDatas()->updateTime < TimeMgr::Instance()->NowTime());
+    if (day.IsOver()) {
+        const DailyTaskDatas& old = *day.GetDailyTaskDatas();
+        const bool wentBack = day.KnowsToday() && old.before.front().updateTime > old.updateTime;
+        ClaimAll(SelectTask::Day, !wentBack && old.updateTime < TimeMgr::Instance()->NowTime());
+    }
     if (WeekTaskMgr::Instance()->IsOver())
         ClaimAll(SelectTask::week, true);
 }
