@@ -116,7 +116,7 @@ bool MissionJudgeController::HasBystanderDied() const {
            });
 }
 
-/// Both were shot within one frame, and the target first.
+/// Both were shot within one frame, and nobody else before the target.
 bool MissionJudgeController::HasShotThrough() const {
     const auto& dead = MissionCtrl::Current()->DieBehaviorAbleList;
     const PassElement* kill = Find(KillTargets);
@@ -125,10 +125,9 @@ bool MissionJudgeController::HasShotThrough() const {
         const auto* npc = dynamic_cast<const NpcController*>(dead[i].Get());
         if (!npc || !WasShot(*npc))
             continue;
-        if (IsAmong(kill->Targets, npc->Object()))
-            hasTarget = true;
-        else if (hasTarget)
-            return true;
+        if (!IsAmong(kill->Targets, npc->Object()))
+            return hasTarget;
+        hasTarget = true;
     }
     return false;
 }

@@ -125,14 +125,16 @@ TEST_F(StoryTest, KnowsABulletThatWentOnThroughATarget) {
     After(3);
     EXPECT_FALSE(judge->hasShotThrough) << "a shot for each";
 
-    for (const bool isTargetFirst : {false, true}) {
+    const std::pair<std::vector<const char*>, bool> lines[]{
+        {{"Cid", "Ben"}, false}, {{"Ben", "Cid"}, true}, {{"Cid", "Ben", "Ann"}, false}};
+    for (const auto& [line, isTargetFirst] : lines) {
         judge->Destroy();
         mission->DieBehaviorAbleList.clear();
-        Judge(both, {{NonTargetDied, {}}});
-        for (const char* name : {isTargetFirst ? "Ben" : "Cid", isTargetFirst ? "Cid" : "Ben"})
+        Judge({{KillTargets, {Object("Ben")}}}, {{NonTargetDied, {}}});
+        for (const char* name : line)
             Kill(name);
         After(3);
-        EXPECT_EQ(judge->hasShotThrough, isTargetFirst) << "else he stood in the way";
+        EXPECT_EQ(judge->hasShotThrough, isTargetFirst) << "else somebody stood in the way";
     }
 
     judge->Destroy();
