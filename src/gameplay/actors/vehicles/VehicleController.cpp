@@ -13,8 +13,8 @@
 #include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(VehicleController, entityId, entity, modelRandom, defaultAnimId, moveSpeed, rotateSpeed, keepDistance,
-       maxHp, invincible2All, invincible2Player, container, curDriver, panicLevel, panicRadius,
-       unCtrlDuration, unCtrlMoveSpeed, unCtrlRotateSpeed)
+       maxHp, mostOfVitalPart, invincible2All, invincible2Player, container, curDriver, panicLevel,
+       panicRadius, unCtrlDuration, unCtrlMoveSpeed, unCtrlRotateSpeed)
 
 namespace {
 constexpr float ParagliderHp = 0.1f;

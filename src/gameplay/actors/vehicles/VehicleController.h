@@ -37,6 +37,7 @@ public:
     float rotateSpeed = 6;     ///< share of a turn in a second
     float keepDistance = 0.5f; ///< at which a point is reached
     float maxHp = 100;         ///< a paraglider dies of anything
+    float mostOfVitalPart = 0; ///< damage that one of them takes, whatever hits it; 0: all
     bool invincible2All = false;
     bool invincible2Player = false; ///< against the blast of his rockets; weak points still count
     Ref<SceneObject> container;     ///< holds those who ride from the beginning
@@ -57,7 +58,7 @@ public:
     bool IsCar() const { return category == VehicleCategory::Car; }
     void ChangeModelRandom(); ///< those who ride sit in the new one
 
-    /// Only damage and type count. One that survives stands still until its next moving animation.
+    /// Only damage and type count. One that survives stands still for a moment.
     void OnHit(float damage, glm::vec3 point, physics::Collider* collider, float force, glm::vec3 direction,
                HitPos pos, HitType type);
     void OnCrash();          ///< of a dead helicopter; once
@@ -109,6 +110,7 @@ private:
     void PlayEngine() const;
     void MissionStateChangedCallback(MissionState old, MissionState current);
 
+    void Flinch(); ///< and goes on as before
     void OnDead(HitType type);
     void HitRider(NpcController& rider) const;
     void OnUnControl();
@@ -132,7 +134,7 @@ private:
     Ref<ActionBase> curAction_;
     std::vector<const VehicleEntity*> randomVehicleList_;
     std::set<std::string> lstName_;
-    std::string curAnimId_;
+    std::string curAnimId_, beforeHurt_;
     HitType curHitType_ = HitType::None;
     float curMoveSpeed_ = 0, unCtrlTimer_ = 0;
     glm::vec3 unCtrlMoveDir_{0};

@@ -43,9 +43,21 @@ void VehicleController::OnHit(float damage, glm::vec3, physics::Collider*, float
     curHp = std::max(0.f, curHp - damage);
     curHitType_ = type;
     if (IsAlive())
-        ChangeAnim(DefaultAnim(StateID::Hurt));
+        Flinch();
     else
         OnDead(type);
+}
+
+void VehicleController::Flinch() {
+    constexpr float seconds = 1;
+    const std::string hurt = DefaultAnim(StateID::Hurt);
+    if (curAnimId_ != hurt)
+        beforeHurt_ = curAnimId_;
+    ChangeAnim(hurt);
+    After(seconds, [this, hurt] {
+        if (IsAlive() && curAnimId_ == hurt)
+            ChangeAnim(beforeHurt_);
+    });
 }
 
 void VehicleController::OnDead(HitType type) {

@@ -102,6 +102,9 @@ bool VehicleModelController::CheckVitalPart(VitalPartCtrl* part) const {
 }
 
 void VehicleModelController::VitalPartHitedCallback(VitalPartCtrl* part, float damage) {
-    if (vehicleCtrl_ && CheckVitalPart(part))
-        vehicleCtrl_->OnHit(damage, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Bullet);
+    if (!vehicleCtrl_ || !CheckVitalPart(part))
+        return;
+    if (const float most = vehicleCtrl_->mostOfVitalPart; most > 0)
+        damage = std::min(damage, most);
+    vehicleCtrl_->OnHit(damage, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Bullet);
 }

@@ -101,6 +101,22 @@ TEST_F(VehicleTest, EachKindRunsSoundsAndCanBeWreckedThroughAWeakPointThatIsSeen
     EXPECT_EQ(Heard("TargetDead Ride"), 9);
 }
 
+TEST_F(VehicleTest, OneThatTakesTwoWeakPointsDrivesOnAfterTheFirst) {
+    VehicleController& car = Empty("101");
+    car.ChangeAnim("201");
+    car.curHp = 109, car.mostOfVitalPart = 55;
+    const auto hitWeakPoint = [&] {
+        car.Model()->vitalPartCtrlList.at(0)->OnHit(900, {}, nullptr, 0, {}, HitPos::Body, HitType::Bullet);
+    };
+    hitWeakPoint();
+    EXPECT_EQ(car.curHp, 54);
+    EXPECT_EQ(car.CurMoveSpeed(), 0);
+    Run(1.2);
+    EXPECT_GT(car.CurMoveSpeed(), 0);
+    hitWeakPoint();
+    EXPECT_FALSE(car.IsAlive());
+}
+
 TEST_F(VehicleTest, AnimationsDecideSpeedEngineAndLamps) {
     struct Case {
         const char *row, *anim;

@@ -70,8 +70,8 @@ constexpr Word<Actor> vehicleTraits[]{
              said.line.Refuse(actor.person.name + " does not have " + said.Text() + " weak points");
          const auto& weakest = actor.draft.stock.weakest;
          const auto damage = weakest.find(actor.draft.level.id);
-         if (count > 1 && damage != weakest.end())
-             actor.npc["maxHp"] = count * damage->second - 1;
+         if (count > 1 && damage != weakest.end()) // a stronger weapon needs as many
+             actor.npc.update({{"maxHp", count * damage->second - 1}, {"mostOfVitalPart", damage->second}});
      }},
 };
 
