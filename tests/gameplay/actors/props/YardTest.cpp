@@ -77,9 +77,9 @@ TEST_F(YardTest, EverythingDoesWhatItsLookPromises) {
         EXPECT_EQ(each.victim.empty() ? None : Person(each.victim).CurHitType(), each.death);
     }
     EXPECT_NEAR(Person("Vaulter").GetPlace().Position().z, 27.8, 0.01);
-    EXPECT_LT(std::abs(Thing("Ladder").GetPlace().Up().y), 0.3f);
-    for (const physics::Body* piece : Thing("Board").model->GetAll<physics::Body>())
-        EXPECT_LT(piece->GetPlace().Position().y, 1.6f);
+    for (const char* name : {"Ladder", "Board"})
+        for (const physics::Body* piece : Thing(name).model->GetAll<physics::Body>())
+            EXPECT_LT(piece->GetPlace().Position().y, 1.6f) << name;
 }
 
 TEST_F(YardTest, APotWinsThroughAPauseAndAfterAChainThatWasCutShort) {

@@ -17,8 +17,12 @@ void LetFall(physics::Body& body, glm::vec3 newtons) {
 void BreakUp(const SceneObject& model, glm::vec3 newtons) {
     constexpr glm::vec3 leap{0, 75, 0}, turn{0, 24, 0};
     constexpr float apart = 60;
-    for (physics::Body* piece : model.GetAll<physics::Body>()) {
-        const glm::vec3 fromMiddle = piece->GetPlace().Position() - model.place.Position();
+    const std::vector<physics::Body*> pieces = model.GetAll<physics::Body>();
+    glm::vec3 middle(0);
+    for (const physics::Body* piece : pieces)
+        middle += piece->GetPlace().Position() / static_cast<float>(pieces.size());
+    for (physics::Body* piece : pieces) {
+        const glm::vec3 fromMiddle = piece->GetPlace().Position() - middle;
         LetFall(*piece, newtons + leap + apart * fromMiddle);
         piece->PushTurn(turn);
     }
