@@ -60,6 +60,42 @@ target Moro, waiter, steady
     EXPECT_LT(glm::distance(game.Where("Ferro"), glm::vec3(-8, 0, -2)), 1.5f);
 }
 
+TEST(GuardsTest, ABladeFollowsWhoeverWalksOnAndStrikesNobodyFromAfar) {
+    Played game(R"(
+keep Nora, reader, partner
+  line 1: wait 9
+  right: wait
+target Ferro, cutthroat, armed blade
+  line 2: wait 1
+  attack Nora)");
+    const NpcController& nora = game.trial.Person("Nora");
+    int blowsAtHerSecondSpot = 0;
+    for (float health = nora.curHp; !game.trial.IsOver(); game.trial.RunFrames())
+        if (nora.curHp < std::exchange(health, nora.curHp)) {
+            EXPECT_LT(glm::distance(game.Where("Ferro"), game.Where("Nora")), 2);
+            blowsAtHerSecondSpot += game.Where("Nora").x > 7;
+        }
+    EXPECT_GT(blowsAtHerSecondSpot, 0);
+}
+
+TEST(GuardsTest, WhoStillHasToArriveRunsThereWhenAllHaveFallen) {
+    Played game(R"(
+keep Nora, reader, partner
+  right: wait 60
+  gate, arrives
+target Moro, waiter, steady
+  left: wait
+foe Otto, cook, steady
+  line 1: wait)");
+    ASSERT_TRUE(game.trial.Fell("Moro", 9));
+    game.trial.Run(2);
+    EXPECT_TRUE(game.Does("Nora", "wait")) << "Otto is left";
+    ASSERT_TRUE(game.trial.Fell("Otto", 9));
+    game.Await("Nora", "cheer");
+    game.trial.Wait(
+        "the victory", [&] { return game.trial.IsOver(); }, 15);
+}
+
 TEST(GuardsTest, ThePlayerIsShotAtForAWhile) {
     Played game(R"(
 target Otto, rifleman, armed rifle
@@ -142,6 +178,11 @@ const Unfair unfairGuards[]{
      "no rocket reaches the player from Ferro", "attic", "Main_10_28"},
     {"ShootsWhereNoHealthIsAsked", aim + "target Otto, gunman, armed pistol\n  left: wait 1\n  shoot Robin",
      "Otto shoots at the player, and the mission asks for no health"},
+    {"StabbedWhereNobodySeesIt",
+     aim +
+         "keep Nora, reader, partner\n  right: wait 3\n  cover: wait\ntarget Ferro, cutthroat, armed blade\n"
+         "  left: wait 6\n  attack Nora",
+     "Nora is hurt, where no bullet helps, by Ferro"},
     {"AWallBetweenThem", aim + "target Otto, cook\n  east: wait 1\n  attack Moro\nMoro, waiter\n  west: wait",
      "Otto would walk through something to attack Moro"},
     {"NoTimeToSaveHer",

@@ -1,4 +1,8 @@
+#include "Played.h"
 #include "Unfair.h"
+#include "engine/physics/Body.h"
+#include "gameplay/actors/props/ScenePropController.h"
+#include "levels/judge/ShotDown.h"
 
 namespace {
 
@@ -49,10 +53,29 @@ const Unfair unfairLevels[]{
      "can neither be won nor ends once this has fallen too early: flowers"},
     {"EndlessOnceHeHides", "crowd 14\ntarget Moro, waiter, steady\n  left: wait 15\n  cover: wait",
      "can neither be won nor ends for who has only watched"},
+    {"APotAboveWhomThatFindsHimGone",
+     brief + "has flowers\nspot below -13 0.5\ntarget Moro, waiter, quick\n  below: wait\n"
+             "  when frightened\n    run gate",
+     "whom it should strike has gone: flowers above Moro"},
+    {"ALongWayToVictory",
+     "limit 60\ncrowd 14\n" + lone +
+         "keep Nora, reader, partner\n  right: wait 9\n  gate, arrives\n"
+         "  when all have fallen\n    wait 14\n    run gate, arrives",
+     "is won only"},
     {"WonByItself", brief + "Nora, reader, steady\n  left: wait 1, arrives", "is won without a shot"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };
+
+TEST(ShotDownTest, ALadderThatIsHeldStillStands) {
+    for (const bool isHeld : {false, true}) {
+        Played game("has ladder\ntarget Moro, waiter\n  left: wait");
+        if (isHeld)
+            for (physics::Body* half : game.trial.Thing("ladder").Object().GetAll<physics::Body>())
+                half->Freeze();
+        EXPECT_EQ(levels::ShotDown::LeavesItsPlace(game.trial, "ladder"), !isHeld);
+    }
+}
 
 using JudgeTest = testing::TestWithParam<Unfair>;
 

@@ -86,6 +86,24 @@ Nina, reader
     }
 }
 
+TEST(TimetableTest, ACallThatComesMeanwhileBeginsTheAnswerAnew) {
+    Played game(R"(
+target Moro, waiter, steady
+  left: sweep
+  when any cook falls
+    cheer 3
+    bow 9
+foe 2 cooks, steady
+  line: wait)");
+    for (const char* name : {"cook 1", "cook 2"}) {
+        NpcController& cook = game.trial.Person(name);
+        cook.OnHit(cook.curHp, {}, nullptr, 0, {}, HitPos::Body, HitType::Bomb);
+        game.trial.Run(2);
+        EXPECT_TRUE(game.Does("Moro", "cheer")) << name;
+    }
+    game.Await("Moro", "bow");
+}
+
 TEST(TimetableTest, AllWhoAreTiedByCallsFleeTogetherFromWhereverTheyAre) {
     Played game(R"(
 target Moro, waiter

@@ -3,6 +3,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/kinds/SceneTrapPropController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "levels/judge/Idleness.h"
 
 namespace levels {
 
@@ -86,12 +87,13 @@ Names WatchHole(const Case& played, const std::string& trap, std::set<std::strin
 }
 
 /// Breaks them at that moment, or only watches until then. After that he goes on as well as he can: with
-/// these, one after the other.
+/// these, one after the other. Answers for how long he had nothing to do before he lost.
 bool GoesOnForEver(const Case& played, Names rest, const Names& wasted, double at,
-                   std::set<std::string>& onAir) {
+                   std::set<std::string>& onAir, double& idle) {
     constexpr double soon = 20, longest = 60; // seconds
     Trial trial(played, true);
     SeeFeet(trial, onAir);
+    const Idleness& idleness = Idleness::In(trial);
     trial.RunUntil(at);
     bool isBegun = wasted.empty();
     for (const std::string& name : wasted)
@@ -108,7 +110,10 @@ bool GoesOnForEver(const Case& played, Names rest, const Names& wasted, double a
         if (const Names things = played.Things(); !Trial::IsOver() && std::ranges::count(things, name) > 0)
             Trial::Thing(name).Break(HitType::Bullet);
     const bool isOnHisWay = played.Element("passElements", "TargetsArrive") != nullptr;
-    return !trial.AwaitLoss(isOnHisWay ? played.Seconds() : soon) && !Trial::IsOver();
+    const bool isLost = trial.AwaitLoss(isOnHisWay ? played.Seconds() : soon).has_value();
+    if (isLost)
+        idle = std::max(idle, idleness.Seconds());
+    return !isLost && !Trial::IsOver();
 }
 
 } // namespace
@@ -125,15 +130,22 @@ Ends::Ends(const Case& played, const std::vector<Shot>& winning) {
                              [&](const std::string& name) { return std::ranges::count(all, name) == 0; });
     Names sparing = targets; // others may have to shoot them
     sparing.insert(sparing.end(), things.begin(), things.end());
+    const auto told = [](const Names& wasted, double at) {
+        return Join(wasted, " and ") + (at > 0 ? " at " + std::to_string(std::lround(at)) + " s" : "");
+    };
     const auto isStuck = [&](const Names& wasted, double at) {
-        return GoesOnForEver(played, all, wasted, at, onAir) &&
-               GoesOnForEver(played, sparing, wasted, at, onAir);
+        double seconds = 0;
+        const bool isEndless = GoesOnForEver(played, all, wasted, at, onAir, seconds) &&
+                               GoesOnForEver(played, sparing, wasted, at, onAir, seconds);
+        if (seconds > Idleness::Longest)
+            idle.push_back(std::to_string(std::lround(seconds)) + " s after " +
+                           (wasted.empty() ? "watching" : told(wasted, at)));
+        return isEndless;
     };
     const auto look = [&](const Names& wasted, std::initializer_list<double> moments) {
         for (const double at : moments)
             if (isStuck(wasted, at)) {
-                stuck.push_back(Join(wasted, " and ") +
-                                (at > 0 ? " at " + std::to_string(std::lround(at)) + " s" : ""));
+                stuck.push_back(told(wasted, at));
                 return;
             }
     };
@@ -145,9 +157,10 @@ Ends::Ends(const Case& played, const std::vector<Shot>& winning) {
         look({thing}, {0, 5, 10, 20, 30});
     if (things.size() > 1)
         look(things, {5, 10, 20, 30});
+    const bool endsByTime = played.level.Setting("limit #"); // and so perhaps long after a wrong moment
     if (targets.size() > 1)
         for (const std::string& target : targets)
-            look({target}, {0});
+            endsByTime ? look({target}, {0, 20, 40}) : look({target}, {0});
 }
 
 } // namespace levels

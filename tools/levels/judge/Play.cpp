@@ -7,6 +7,7 @@
 #include "gameplay/missions/actions/attacks/Kill.h"
 #include "gameplay/missions/actions/attacks/RPG.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "levels/judge/Idleness.h"
 
 namespace levels {
 
@@ -141,6 +142,22 @@ bool HangsAfterFright(const Case& played, const Order& winning) {
         return false;
     const std::optional<MissionFailType> loss = trial.AwaitLoss(soon);
     return loss ? loss == MissionFailType::PlayerDied : !Trial::IsOver();
+}
+
+/// He spares nobody who may fall, and then waits for whoever has to arrive.
+double IdleBeforeVictory(const Case& played, const Order& winning) {
+    if (!played.Element("passElements", "TargetsArrive"))
+        return 0;
+    Order all = winning;
+    for (const Person& person : played.level.people)
+        if (person.Is("foe"))
+            all = Joined(all, {{person.name}});
+    Trial trial(played, true);
+    const Idleness& idleness = Idleness::In(trial);
+    trial.Follow(all);
+    const double last = trial.Now();
+    const bool isLost = trial.AwaitLoss(played.Seconds()).has_value();
+    return isLost ? 0 : std::min(idleness.Seconds(), trial.Now() - last);
 }
 
 /// Hears who is frightened, and who is called afterwards.
@@ -413,11 +430,13 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
         loud = FindOrder(played, watch, false, healthLeft);
         muffled = FindOrder(played, watch, true, healthLeft);
         calledBack = FindCalledBack(played, watch);
+        shotDown = ShotDown(played);
         if (watch.askedHealth > 0)
             secondsUndressed = SecondsUndressed(played, loud), harmless = FindHarmless(played, loud);
         if (!muffled.empty())
             lostDraws = CountLostDraws(played, muffled), ends = Ends(played, muffled),
-            traps = FindTraps(played, muffled), hangsAfterFright = HangsAfterFright(played, muffled);
+            traps = FindTraps(played, muffled), hangsAfterFright = HangsAfterFright(played, muffled),
+            idleBeforeVictory = IdleBeforeVictory(played, muffled);
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])

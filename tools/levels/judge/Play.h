@@ -1,6 +1,7 @@
 #pragma once
 
 #include "levels/judge/Ends.h"
+#include "levels/judge/ShotDown.h"
 #include "levels/judge/Watch.h"
 
 namespace levels {
@@ -28,7 +29,10 @@ struct Play {
     std::vector<std::string> notLost;    ///< ways to lose that the level lists, and that do not come about
     std::vector<std::string> calledBack; ///< people, from their flight
     bool hangsAfterFright = false;       ///< it can neither be won nor ends once all have been frightened
+    /// In which the player has nothing left to do, and somebody is still on his way.
+    double idleBeforeVictory = 0;
     Ends ends;
+    ShotDown shotDown;
 };
 
 } // namespace levels

@@ -180,7 +180,9 @@ void Watch::SeeTargets(Trial& trial) {
         traffic.See(trial);
         SeeStage(trial);
         SeeControls(trial);
+        blows.See(trial);
         Heal(trial);
+        blows.Remember(trial);
         trial.RunUntil(began + static_cast<double>(steps + 1) * TimeLine::Step);
     }
     for (std::size_t i = 0; i < lines.size(); ++i)
@@ -221,6 +223,7 @@ void Watch::LookFurther(const Case& played) {
                 continue;
             const Watch later(played, opening);
             falls.faults.insert(later.falls.faults.begin(), later.falls.faults.end());
+            blows.faults.insert(later.blows.faults.begin(), later.blows.faults.end());
             for (TimeLine& line : lines)
                 for (const TimeLine& other : later.lines)
                     if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "levels/judge/Blows.h"
 #include "levels/judge/Falls.h"
 #include "levels/judge/Means.h"
 #include "levels/judge/Traffic.h"
@@ -63,6 +64,7 @@ struct Watch {
     float askedClip = 0, askedHealth = 0; ///< by the mission that plays it
     Traffic traffic;
     Falls falls;
+    Blows blows;
 
 private:
     void SeeFirstPicture(const Trial& trial);

@@ -19,7 +19,7 @@ bool Person::GetsAway() const {
         const Step& last = list.back();
         const bool isOut = vehicle->road && !vehicle->road->isRound && last.spot && last.doing.empty() &&
                            vehicle->road->marks.at(last.spot->name) == vehicle->road->Length();
-        return isOut || FindPhrase(last.endings, "gone");
+        return isOut || last.IsGone();
     };
     return ends(steps) || std::ranges::any_of(answers, [&](const Answer& one) { return ends(one.steps); });
 }
@@ -84,7 +84,8 @@ std::string Step::Attacks() const {
     return order->form.starts_with("shoot Robin") ? "Robin" : order->Text();
 }
 
-bool Step::IsLast() const { return FindPhrase(endings, "gone") || FindPhrase(endings, "arrives"); }
+bool Step::IsGone() const { return FindPhrase(endings, "gone") || FindPhrase(endings, "too late"); }
+bool Step::IsLast() const { return IsGone() || FindPhrase(endings, "arrives"); }
 
 /// Whoever watches somebody goes on with it.
 bool Step::Ends() const {

@@ -19,9 +19,11 @@ struct Step {
     std::optional<Phrase> order{}; ///< in place of all of the above
     std::vector<Phrase> endings{};
 
-    std::string Attacks() const; ///< whom; "Robin" is the player. Empty: nobody
-    bool IsLast() const;         ///< he has got where he wanted
-    bool Ends() const;           ///< by itself, and the next line follows
+    std::string Attacks() const;                             ///< whom; "Robin" is the player. Empty: nobody
+    bool IsGone() const;                                     ///< he has got where he must not get
+    bool IsLast() const;                                     ///< or where he should
+    bool Ends() const;                                       ///< by itself, and the next line follows
+    bool Leaves() const { return doing.empty() && !Ends(); } ///< and only goes somewhere, for good
 };
 
 /// What somebody does `when` something happens.
@@ -70,6 +72,7 @@ struct Person {
 
     bool Is(std::string_view trait) const { return FindPhrase(traits, trait) != nullptr; }
     bool IsTarget() const { return Is("target"); }
+    bool IsEnemy() const { return IsTarget() || Is("foe"); }
     bool ComesInWaves() const { return Is("waves # of # to # *"); }
     bool IsSubject() const; ///< somebody to be photographed
     bool IsWanted() const { return IsTarget() || IsSubject(); }

@@ -41,6 +41,8 @@ Level LevelReader::Read(const std::string& file, std::string_view text) {
             teams_.back().isSound = false;
     for (const Team& team : teams_)
         Cast(team);
+    for (Person& person : level_.people)
+        HurryHome(person);
     if (level_.Setting("looks *"))
         faults_.Attempt([&] { level_.Looks(); });
     if (!faults_.all.empty())
@@ -413,6 +415,27 @@ void LevelReader::ChooseSpots(Person& person) {
     std::ranges::for_each(person.steps, choose);
     for (Answer& answer : person.answers)
         std::ranges::for_each(answer.steps, choose);
+}
+
+/// Whoever still has to arrive when nobody is left to shoot at shows it, and goes straight there.
+void LevelReader::HurryHome(Person& person) const {
+    const auto arrives = [](const Step& step) { return FindPhrase(step.endings, "arrives") != nullptr; };
+    const auto isKnown = [&](const Answer& answer) { return std::ranges::any_of(answer.steps, arrives); };
+    const auto isPerson = [](const Person& one) { return one.IsEnemy() && !one.vehicle; };
+    const auto cannotFall = [](const Person& one) {
+        return one.ComesInWaves() || (one.IsEnemy() && one.vehicle);
+    };
+    const auto last = std::ranges::find_if(person.steps, arrives);
+    if (person.vehicle || last == person.steps.end() || !last->spot ||
+        std::ranges::any_of(person.answers, isKnown) || std::ranges::none_of(level_.people, isPerson) ||
+        std::ranges::any_of(level_.people, cannotFall))
+        return;
+    Step shows{last->line}, runs{last->line};
+    shows.doing = "cheer", shows.seconds = 1;
+    shows.endings.push_back({last->line, "thinks *", {"heart"}});
+    runs.spot = last->spot, runs.gait = "run";
+    runs.endings.push_back({last->line, "arrives", {}});
+    person.answers.push_back({{last->line, "all have fallen", {}}, {shows, runs}});
 }
 
 void LevelReader::CheckPerson(const Person& person) const {

@@ -36,6 +36,7 @@ private:
     void ChooseSpots(Person& person);
     void TakeSeat(Step& step, std::map<std::string, Spot>& chosen);
     Spot SeatFor(const Step& step);
+    void HurryHome(Person& person) const;
     void CheckPerson(const Person& person) const;
 
     const Stock& stock_;

@@ -19,6 +19,12 @@ Leg LegOf(Actor& actor, const Step& step, Spot& where, Route& route) {
     return leg;
 }
 
+/// An answer that is called for again while it lasts.
+Json BegunAnew(Json order, const Json& triggers) {
+    order["anewEvents"] = triggers;
+    return order;
+}
+
 } // namespace
 
 Json HandOverTo(Leg& leg, const char* word, double seconds) {
@@ -207,7 +213,8 @@ void Actor::WriteAnswer(const Answer& answer) {
         return;
     stops_.clear();
     answering_ = &answer;
-    isForGood_ = person.Is("by accident") && LeavesBy(answer);
+    isForGood_ = answer.reason.form == "all have fallen" ||
+                 ((answer.reason.form == "frightened" || person.Is("by accident")) && LeavesBy(answer));
     Cue cue{*this};
     Apply(Reasons(), answer.reason, cue);
     interruptions_.push_back(cue.triggers);
@@ -230,7 +237,7 @@ void Actor::WriteAnswer(const Answer& answer) {
             if (walks != steps.begin())
                 WriteSteps(still, {steps.begin(), walks}, here);
             handOver(still, CallOf(person.name, name + ", sets out"));
-            Add("Move", "moveActions", still.Order(cue.triggers, "Loop"));
+            Add("Move", "moveActions", BegunAnew(still.Order(Json::array(), "Loop"), cue.triggers));
             cue.triggers = Json::array({CallOf(person.name, name + ", sets out")});
         }
         here = draft.site.Settled(*walks->spot);
@@ -266,7 +273,7 @@ void Actor::WriteAnswer(const Answer& answer) {
         route.Throw(CallOf(person.name, "goes on"));
         route.Stay(AnimationOf(steps.back().doing, steps.back().held, here), Route::Forever);
     }
-    Add("Move", "moveActions", route.Order(cue.triggers, goesOn ? "Loop" : "Once"));
+    Add("Move", "moveActions", BegunAnew(route.Order(Json::array(), goesOn ? "Loop" : "Once"), cue.triggers));
     isForGood_ = false;
 }
 
@@ -331,6 +338,12 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
     const std::string trap = TrapAt(step, goal);
     if (!trap.empty() && step.feat && FindPhrase(step.endings, "on *")) // the way is on it already
         route.Throw(LinkOf("TrapPropLink", trap, true));
+    const bool leaves = person.IsTarget() && goal.IsHidden() && step.Leaves() && trap.empty();
+    if (const auto [seen, rest] = leaves ? WhileSeen(way, 1.5f) : std::pair(Way(), Way()); !rest.empty()) {
+        route.Go(seen, gait, speed);
+        GetAway(route);
+        return route.Go(rest, gait, speed);
+    }
     GoOnto(route, way, gait, speed, trap, goal.from ? glm::distance(*goal.from, goal.at) : BeforeTrap);
     if (!trap.empty() && !step.doing.empty())
         route.Throw(LinkOf("TrapPropLink", trap, true)); // also while he turns

@@ -36,7 +36,10 @@ private:
     // Of vehicles: see Driving.cpp.
     Json VehicleValues() const;
     void DriveTo(Route& route, const Step& step, Spot& here);
-    void DriveOn(Route& route, float place); ///< to a place of its road
+    void DriveOn(Route& route, float place, bool leaves = false); ///< to a place of its road
+    /// Somebody's last way, parted where he has been out of sight for a moment: nobody waits until he is at
+    /// its end. The second part is empty when it is about there.
+    std::pair<Way, Way> WhileSeen(const Way& way, float speed, float behind = 0) const;
     void DriveFromAnywhere(const Json& triggers, const Spot& goal, const std::function<void(Route&)>& arrive);
     std::vector<std::string> TargetsAboard() const; ///< at some time
     bool IsFollowed() const; ///< a vehicle that is a target, or carries somebody who is wanted
@@ -55,6 +58,7 @@ private:
     void WriteTimetable();
     void WriteAnswer(const Answer& answer);
     void WriteFlight();
+    bool StandsBelowSomething() const; ///< that can be shot down
     void WriteLeaving();
     std::vector<std::string> WhatFellsHim() const; ///< nothing, if some of it is never spent
     bool LeavesBy(const Answer& answer) const;

@@ -62,14 +62,19 @@ void Actor::DriveTo(Route& route, const Step& step, Spot& here) {
     if (!road->isRound && (place == 0 || place == road->Length()))
         here.kind = Spot::Kind::Exit; // nobody sees the ends of a road
     if (place > place_)
-        DriveOn(route, place);
+        DriveOn(route, place, here.IsHidden() && IsFollowed() && step.Leaves());
 }
 
-void Actor::DriveOn(Route& route, float place) {
+void Actor::DriveOn(Route& route, float place, bool leaves) {
     const Vehicle& vehicle = *person.vehicle;
     const Way way = vehicle.road->Between(place_ - vehicle.behind, place - vehicle.behind);
     place_ = place;
-    route.Go(way, Drives);
+    const float speed = npc["moveSpeed"];
+    const auto [seen, rest] =
+        leaves ? WhileSeen(way, speed, vehicle.kind->size.z / 2) : std::pair(way, Way());
+    route.Go(seen, Drives);
+    if (!rest.empty())
+        GetAway(route), route.Go(rest, Drives);
     if (IsFollowed())
         draft.AimAlong(way);
 }

@@ -26,6 +26,32 @@ Way WithStones(const Way& way) {
 
 } // namespace
 
+std::pair<Way, Way> Actor::WhileSeen(const Way& way, float speed, float behind) const {
+    constexpr float step = 1, height = 1.3f; // metres
+    constexpr float aMoment = 2, soon = 4;   // seconds
+    const glm::vec3 eye = draft.level.View().eye;
+    const float length = LengthOf(way);
+    const auto at = [&](float metres) {
+        std::size_t i = 1;
+        for (; i + 1 < way.size() && metres > glm::distance(way[i - 1], way[i]); ++i)
+            metres -= glm::distance(way[i - 1], way[i]);
+        const float part = glm::distance(way[i - 1], way[i]);
+        return std::pair(i, part > 0 ? glm::mix(way[i - 1], way[i], std::min(1.f, metres / part)) : way[i]);
+    };
+    float last = length;
+    while (last > 0 && !draft.site.sight.IsFree(eye, at(last).second + glm::vec3(0, height, 0)))
+        last -= step;
+    const float parting = std::max(last, 0.f) + behind + aMoment * speed;
+    if (way.size() < 2 || parting + soon * speed > length)
+        return {way, {}};
+    const auto [next, point] = at(parting);
+    const auto corner = way.begin() + static_cast<std::ptrdiff_t>(next);
+    Way seen(way.begin(), corner), rest(corner, way.end());
+    seen.push_back(point);
+    rest.insert(rest.begin(), point);
+    return {seen, rest};
+}
+
 /// All his ways but those of this answer and of his answer to a fright, which comes last.
 Actor::Trail Actor::TrailBut(const Answer* but) const {
     Trail trail;
@@ -109,6 +135,22 @@ std::optional<Way> Actor::WayOut(const Spot& from) const {
     return std::nullopt;
 }
 
+bool Actor::StandsBelowSomething() const {
+    constexpr float near = 1; // metres
+    const auto isAbove = [](const Json& thing, glm::vec3 feet) {
+        const Json& script = thing["components"][0];
+        if (script["type"] != "SceneDropPropController")
+            return false;
+        const float x = thing["position"][0], z = thing["position"][2], asideX = script["dropOffsetX"],
+                    asideZ = script["dropOffsetZ"];
+        return std::hypot(x + asideX - feet.x, z + asideZ - feet.z) < near;
+    };
+    return std::ranges::any_of(person.steps, [&](const Step& step) {
+        return step.spot && std::any_of(draft.things.begin(), draft.things.end(),
+                                        [&](const Json& thing) { return isAbove(thing, step.spot->at); });
+    });
+}
+
 void Actor::WriteFlight() {
     const std::string cower = AnimationOf("cower", "", {});
     if (!WayOut(home_)) {
@@ -124,11 +166,14 @@ void Actor::WriteFlight() {
                 GetAway(route);
             route.Stay(cower, Route::Forever);
         });
+    if (person.IsTarget() && StandsBelowSomething()) // he looks up first, or it would always miss him
+        scripts_["Flee"]["fleeActions"].back().update(
+            {{"originWaitTime", 1.3}, {"originAnimId", AnimationOf("look", "", {})}});
 }
 
 bool Actor::LeavesBy(const Answer& answer) const {
     const Step& last = answer.steps.back();
-    return FindPhrase(last.endings, "gone") ||
+    return last.IsGone() ||
            (last.spot && draft.site.Settled(*last.spot).IsHidden() && last.doing.empty() && !last.Ends());
 }
 

@@ -1,6 +1,6 @@
 #include "gameplay/missions/actions/ActionBase.h"
 
-FIELDS(ActionEntry, triggerEvents, completeEvents, delay, forGood)
+FIELDS(ActionEntry, triggerEvents, anewEvents, completeEvents, delay, forGood)
 
 void ActionBase::OnCreated() { Init(); }
 
@@ -12,6 +12,7 @@ void ActionBase::Init() {
         return;
     for (std::size_t i = 0; ActionEntry* entry = Entry(i); ++i) {
         EventsManager::InitEvents(entry->triggerEvents, &Object(), &Object());
+        EventsManager::InitEvents(entry->anewEvents, &Object(), &Object());
         EventsManager::InitEvents(entry->completeEvents, &Object(), &Object());
     }
 }
@@ -36,9 +37,13 @@ void ActionBase::HandleNotifEvent(const EventsManager::Thrown& event) {
 
 void ActionBase::TestTriggers(const EventsManager::Event& event) {
     const auto waitsForIt = [&event](const EventsManager::Event& trigger) { return trigger.VerifyTo(event); };
-    for (std::size_t i = 0; const ActionEntry* entry = Entry(i); ++i) {
-        if (std::ranges::none_of(entry->triggerEvents, waitsForIt) || (!entry->forGood && IsLedForGood()))
+    for (std::size_t i = 0; ActionEntry* entry = Entry(i); ++i) {
+        const bool isAnew = std::ranges::any_of(entry->anewEvents, waitsForIt);
+        if ((!isAnew && std::ranges::none_of(entry->triggerEvents, waitsForIt)) ||
+            (!entry->forGood && IsLedForGood()))
             continue;
+        if (isAnew)
+            Rewind(*entry);
         current_ = i;
         Enter();
     }

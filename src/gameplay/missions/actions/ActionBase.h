@@ -7,6 +7,7 @@
 /// One order of a script: what it waits for, and what it throws when it is done. Scripts derive theirs.
 struct ActionEntry {
     std::vector<EventsManager::Event> triggerEvents; ///< any of them begins it, one frame after it was thrown
+    std::vector<EventsManager::Event> anewEvents;    ///< the same, and it begins from its start
     std::vector<EventsManager::Event> completeEvents;
     float delay = 0;      ///< seconds before the work begins; used up the first time
     bool forGood = false; ///< from then on only others of this kind begin
@@ -35,6 +36,8 @@ protected:
     virtual ActionEntry* Entry(std::size_t index) = 0;
     /// The order that was triggered last.
     std::size_t CurIndex() const { return current_; }
+    /// Forgets how far an order had come.
+    virtual void Rewind(ActionEntry&) {}
     /// Whom and by whom authors left open in an order's events: its own object.
     virtual void Init();
     void FindActor(); ///< the first step of `Init`

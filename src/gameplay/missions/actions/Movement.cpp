@@ -22,6 +22,14 @@ Movement::Waypoint* Movement::MoveAction::At(int index) {
                : nullptr;
 }
 
+void Movement::Rewind(ActionEntry& entry) {
+    auto& action = static_cast<MoveAction&>(entry);
+    action.curNodeIndex = -1, action.nextNodeIndex = 0;
+    action.moveForward = true;
+    for (Waypoint& waypoint : action.waypoints)
+        waypoint.waited = false;
+}
+
 void Movement::Enter() {
     MoveAction& action = *CurMoveAction();
     if (action.countsEntries && IsOnTheWay(action))

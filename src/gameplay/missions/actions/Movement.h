@@ -64,6 +64,7 @@ public:
 
 protected:
     MoveAction* Entry(std::size_t index) override = 0;
+    void Rewind(ActionEntry& entry) override;
     virtual void LogicOrigin(MoveAction& action);
     virtual void LogicMove(MoveAction& action);
     virtual void DoComplete(MoveAction& action) { ThrowCompleteEvents(action); }

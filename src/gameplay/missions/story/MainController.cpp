@@ -33,8 +33,8 @@
 
 using enum MissionState;
 
-FIELDS_AFTER(MissionCtrl, MainController, passElements, failElements, photoPassElement, photoFailElements,
-             photoSightDisMin, photoSightDisMax, photoFilmAmount)
+FIELDS_AFTER(MissionCtrl, MainController, passElements, failElements, arrivalHarms, photoPassElement,
+             photoFailElements, photoSightDisMin, photoSightDisMax, photoFilmAmount)
 
 namespace {
 

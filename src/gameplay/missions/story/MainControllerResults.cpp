@@ -78,6 +78,8 @@ std::string MainController::ReasonOfLoss() const {
     const bool hasTargets =
         passElements.empty() || std::ranges::find(passElements, MissionPassType::KillTargets,
                                                   &PassElement::type) != passElements.end();
+    if (why == MissionFailType::TargetArrived && arrivalHarms)
+        return TextOfLoss(MissionFailType::TargetDied);
     if (why == MissionFailType::TargetArrived && !hasTargets)
         return "popup_lose_desc07";
     if ((why == MissionFailType::NonTargetDied || why == MissionFailType::TargetDied) &&

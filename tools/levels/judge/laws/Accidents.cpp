@@ -171,6 +171,14 @@ constexpr RuleOfPlay accidentRulesOfPlay[]{
                                   : "somebody who has to live still dies of " + Join(play.traps, ", ") +
                                         ", some seconds after a right shot";
     },
+    [](const Play& play) -> std::string {
+        const std::vector<std::string>& misses = play.shotDown.misses;
+        return misses.empty() ? "" : "whom it should strike has gone: " + Join(misses, ", ");
+    },
+    [](const Play& play) -> std::string {
+        const std::vector<std::string>& stands = play.shotDown.stands;
+        return stands.empty() ? "" : "was shot down and still stands: " + Join(stands, ", ");
+    },
 };
 
 constinit const Law AccidentLaw{.ofPlay = accidentRulesOfPlay, .means = accidentMeans};

@@ -2,6 +2,7 @@
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "levels/judge/Idleness.h"
 #include "levels/judge/Laws.h"
 #include "levels/judge/Traffic.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -156,6 +157,17 @@ constexpr RuleOfPlay commonRulesOfPlay[]{
     },
     [](const Play& play) -> std::string {
         return play.ends.outlastsWatching ? "can neither be won nor ends for who has only watched" : "";
+    },
+    [](const Play& play) -> std::string {
+        const double seconds = play.idleBeforeVictory;
+        return seconds <= Idleness::Longest
+                   ? ""
+                   : "is won only " + std::to_string(std::lround(seconds)) + " s after the last shot";
+    },
+    [](const Play& play) -> std::string {
+        return play.ends.idle.empty()
+                   ? ""
+                   : "is lost long after the last thing that a player can do: " + Join(play.ends.idle, ", ");
     },
     [](const Play& play) -> std::string {
         const std::set<std::string>& onAir = play.ends.onAir;

@@ -70,6 +70,12 @@ constexpr RuleOfWatch guardRulesOfWatch[]{
                     return person.name + " shoots at the player, and the mission asks for no health";
         return "";
     },
+    [](const Level&, const Watch& watch) -> std::string {
+        std::string all;
+        for (const auto& [attacker, fault] : watch.blows.faults)
+            all += (all.empty() ? "" : "; ") + fault;
+        return all;
+    },
 };
 
 constexpr RuleOfPlay guardRulesOfPlay[]{

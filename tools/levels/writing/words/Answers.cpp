@@ -6,16 +6,22 @@ namespace levels {
 
 namespace {
 
-/// Tells when all of them have fallen.
-void AddGroup(Draft& draft, const std::string& name, const std::vector<std::string>& people) {
-    Json list = Json::array();
-    for (const std::string& person : people)
-        list.push_back("@" + person);
-    const Json element{{"npcList", list}};
-    draft.things.push_back({{"id", name},
-                            {"name", name},
-                            {"components", Json::array({{{"type", "NpcGroup"},
-                                                         {"groupElementList", Json::array({element})}}})}});
+/// Until all of them have fallen; the group tells it.
+void AwaitAll(Cue& cue, const std::string& group, const std::vector<std::string>& people) {
+    Draft& draft = cue.actor.draft;
+    if (!draft.ThingCalled(group)) {
+        Json list = Json::array();
+        for (const std::string& person : people)
+            list.push_back("@" + person);
+        const Json element{{"npcList", list}};
+        draft.things.push_back(
+            {{"id", group},
+             {"name", group},
+             {"components",
+              Json::array({{{"type", "NpcGroup"}, {"groupElementList", Json::array({element})}}})}});
+    }
+    cue.triggers.push_back(EventOf("TargetDead", group));
+    cue.triggers.back()["parameters"] = Json::array({"0"});
 }
 
 constexpr Word<Draft> answerSettings[]{
@@ -52,12 +58,15 @@ constexpr Word<Cue> answerReasons[]{
      }},
     {"all * fall",
      [](Cue& cue, const Phrase& said) {
-         Draft& draft = cue.actor.draft;
-         const std::string group = "all " + said.Text();
-         if (!draft.ThingCalled(group))
-             AddGroup(draft, group, draft.AllCalled(said.Text(), said.line));
-         cue.triggers.push_back(EventOf("TargetDead", group));
-         cue.triggers.back()["parameters"] = Json::array({"0"});
+         AwaitAll(cue, "all " + said.Text(), cue.actor.draft.AllCalled(said.Text(), said.line));
+     }},
+    {"all have fallen",
+     [](Cue& cue, const Phrase&) {
+         std::vector<std::string> enemies;
+         for (const Person& person : cue.actor.draft.level.people)
+             if (person.IsEnemy())
+                 enemies.push_back(person.name);
+         AwaitAll(cue, "all enemies", enemies);
      }},
     {"* is frightened",
      [](Cue& cue, const Phrase& said) {

@@ -20,9 +20,9 @@ struct Weapon {
 constexpr Weapon weapons[]{
     {"pistol", "105", "119", "303", 0.9, 1.1, 1, true},   {"rifle", "102", "118", "302", 1.9, 1.5, 2, true},
     {"long rifle", "109", "118", "301", 0.9, 3, 1, true}, {"launcher", "221", "120", "312", 9, 0, 1, false},
-    {"blade", "101", "140", "309", 1, 0, 1, false},       {"parcel", "120", "141", "101", 1, 0, 1, false},
+    {"blade", "101", "140", "309", 1, 0.4, 1, false},     {"parcel", "120", "141", "101", 1, 0, 1, false},
 };
-constexpr Weapon fists{"", "", "", "309", 1, 0, 1, false};
+constexpr Weapon fists{"", "", "", "309", 1, 0.4, 1, false};
 
 const Weapon& WeaponOf(const Person& person) {
     const Phrase* armed = FindPhrase(person.traits, "armed *");
@@ -128,7 +128,9 @@ void GoFor(Leg& leg, const Phrase& said) {
                   {"nearAnimId", hasBlade ? "207" : "202"},
                   {"killAnimId", weapon.attack},
                   {"attackToNpc", DamageOfHit(leg, victim->name, actor.draft.HealthOf(victim->name))},
-                  {"attackDamageDuration", weapon.burst},
+                  {"attackTime", weapon.burst}, // then he looks where his victim is, and walks up again
+                  {"attackDamageDuration", weapon.burst - 0.02}, // or the next blow comes later each time
+                  {"attackWaitTime", weapon.pause},
                   {"attackRadius", 1.2},
                   {"waitAnimId", "101"},
                   {"panicLevel", "Level_2"},
@@ -200,8 +202,17 @@ constexpr Word<Leg> guardOrders[]{
      }},
 };
 
+constexpr Word<Leg> guardEndings[]{
+    {"too late",
+     [](Leg& leg, const Phrase&) {
+         leg.isGone = true;
+         leg.actor.draft.controller["arrivalHarms"] = true;
+     }},
+};
+
 } // namespace
 
-constinit const Topic GuardWords{.roles = guardRoles, .traits = guardTraits, .orders = guardOrders};
+constinit const Topic GuardWords{
+    .roles = guardRoles, .traits = guardTraits, .orders = guardOrders, .endings = guardEndings};
 
 } // namespace levels

@@ -1,0 +1,59 @@
+#include "levels/judge/Idleness.h"
+
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+namespace levels {
+
+Idleness& Idleness::In(Trial& trial) {
+    auto& idleness = trial.GetWorld().Create("Idleness").Add<Idleness>();
+    idleness.trial_ = &trial;
+    return idleness;
+}
+
+void Idleness::OnFrame() {
+    constexpr double step = 0.2; // seconds
+    if (Trial::IsOver() || trial_->Now() < now_ + step)
+        return;
+    now_ = trial_->Now();
+    if (HasWork())
+        busy_ = now_;
+}
+
+/// Whom he sees, or what he could still try on those whom he doesn't see.
+bool Idleness::HasWork() const {
+    const MissionCtrl& mission = *MissionCtrl::Current();
+    const Case& played = trial_->played;
+    bool isAnybodyLeft = false;
+    for (const Ref<NpcController>& npc : mission.AllNpcList) { // waves are many of one name
+        const Person* person =
+            npc && npc->IsAlive() && !npc->invincible2All ? played.level.Find(npc->Name()) : nullptr;
+        if (!person || !(person->IsEnemy() || person->ComesInWaves()))
+            continue;
+        isAnybodyLeft = true;
+        if (trial_->LineTo(*npc).first != LineOfFire::Blocked)
+            return true;
+    }
+    const auto carriesEnemy = [&](const VehicleController& vehicle) {
+        return std::ranges::any_of(vehicle.behaviorAblePool, [&](const Ref<SceneObject>& rider) {
+            const Person* person = rider ? played.level.Find(rider->name) : nullptr;
+            return person && person->IsEnemy() && Trial::IsAlive(person->name);
+        });
+    };
+    for (const Ref<VehicleController>& vehicle : mission.AllVehicleList)
+        if (vehicle && vehicle->IsAlive() &&
+            (mission.CheckTargetVehicle(*vehicle) || carriesEnemy(*vehicle))) {
+            isAnybodyLeft = true;
+            if (trial_->IsSeen(Trial::MiddleOf(vehicle->Name())))
+                return true;
+        }
+    const auto isEnemy = [](const Person& person) { return person.IsEnemy() || person.ComesInWaves(); };
+    return (isAnybodyLeft || std::ranges::none_of(played.level.people, isEnemy)) &&
+           std::ranges::any_of(played.Things(), [&](const std::string& thing) {
+               return trial_->LineTo(Trial::Thing(thing)).first != LineOfFire::Blocked;
+           });
+}
+
+} // namespace levels
