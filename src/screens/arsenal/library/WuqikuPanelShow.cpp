@@ -107,7 +107,8 @@ void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
     const bool isWorse = stat.IsLessBetter() ? ahead > 0 : ahead < 0;
     std::string text = stat.value == &WeaponProperty::damage ? "[size=40]" : "[size=24]";
     text += write(now) + "[/size] /[color=#A4E4FD]" + write(best) + "[/color]";
-    if (ahead != 0 && !(isWorse && selected_->id == Campaign::FirstRifle))
+    const bool isShown = write(std::abs(ahead)) != write(0); // or it would say "+0.0s"
+    if (isShown && !(isWorse && selected_->id == Campaign::FirstRifle))
         text += (isWorse ? " [color=#F85555]" : " [color=#8FE08A]") + std::string(ahead < 0 ? "" : "+") +
                 write(ahead) + "[/color]";
     bar.Show(stat, now, best, text);
