@@ -7,6 +7,7 @@
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Ragdoll.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/falls/Faller.h"
@@ -90,11 +91,11 @@ public:
             dead.GetPlace().Move({0, 1, 0}, Space::World);
         });
     }
-    void ThrowDead(MissionState, MissionState now) {
-        for (double seconds = 1; seconds < 10; seconds += 0.3) // the result waits for him, but not for ever
+    /// Whoever lies is held fast, so he is not pushed but carried.
+    void DragDead(MissionState, MissionState now) {
+        for (double seconds = 1; seconds < 10; seconds += 0.1) // the result waits for him, but not for ever
             Haunt(now, seconds, [](Faller& dead) {
-                for (physics::Body* bone : dead.Object().GetAll<physics::Body>())
-                    bone->SetSpeed({0, 6, 0});
+                dead.Object().Get<physics::Ragdoll>()->Shift({0.15f, 0.02f, 0});
             });
     }
 
@@ -163,7 +164,7 @@ constexpr std::array Plants{
           "sits or hangs, his head", "1-2"},
     Plant{"the dead rise", &When<EngineNotifications::MissionStateChanged, &Gremlin::LiftDead>,
           &WatchLastPictures, "rests on nothing", "1-2"},
-    Plant{"the dead never rest", &When<EngineNotifications::MissionStateChanged, &Gremlin::ThrowDead>,
+    Plant{"the dead never rest", &When<EngineNotifications::MissionStateChanged, &Gremlin::DragDead>,
           &WatchLastPictures, "still moves", "1-2"},
 };
 
