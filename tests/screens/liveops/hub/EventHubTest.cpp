@@ -165,7 +165,7 @@ TEST_F(EventHubTest, WhoHoldsNoRifleIsToldBeforeARun) {
 TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     for (const char* tip : {"tip018", "tip028"})
         VariousTimesManager::Instance()->SetGameTipTimes(tip);
-    Give("passed up to 1-14, 1 of Ticket");
+    Give("passed up to 1-14, owns weapon 101, 1 of Ticket");
     for (const int region : {1, 2})
         AgentMgr::RegisterRegionPass(region);
     AgentMgr& agent = *AgentMgr::Instance();

@@ -114,10 +114,11 @@ TEST_F(GambleTest, WhoLeavesInTimeKeepsHisPrizesAndWhoGivesUpLosesThem) {
         if (leavesInTime) {
             Press("Escape");
             Tap(GambleQuitWindow, "btn_quit", 2);
-            Wait("the map", [this] {
+            for (int press = 0; press < 20 && !Sees(NewChoosePanel); ++press) {
+                GameTest::Run(0.7); // who goes on pressing presses nothing
                 Press("Return");
-                return Sees(NewChoosePanel);
-            });
+            }
+            AwaitWindow(NewChoosePanel);
         } else {
             MakeLucky(false);
             BeAt(7);
