@@ -66,10 +66,10 @@ struct WeaponData {
     std::string GetWaitTime(ComponentCategory category) const;
     void SetWaitTime(ComponentCategory category); ///< there is none any more, and no new level either
     void UpgradeMaxlevel();                       ///< all parts at once
+    int WaitOf(const ComponentData& part) const;  ///< minutes until its next level is ready
 
 private:
     const ComponentData* Part(std::string_view category) const;
-    int WaitOf(const ComponentData& part) const; ///< minutes until its next level is ready
-    void ShortenWaits();                         ///< begun while the clock was ahead
+    void ShortenWaits(); ///< begun while the clock was ahead
     void UpdateData();
 };

@@ -36,6 +36,13 @@ bool Idleness::HasWork() const {
         if (trial_->LineTo(*npc).first != LineOfFire::Blocked)
             return true;
     }
+    // One who vanishes and comes back is no moment out of reach for long.
+    for (const Person& person : played.level.people)
+        if (person.IsEnemy() && person.Is("boss #") && Trial::IsAlive(person.name)) {
+            isAnybodyLeft = true;
+            if (trial_->IsSeen(Trial::MiddleOf(person.name)))
+                return true;
+        }
     const auto carriesEnemy = [&](const VehicleController& vehicle) {
         return std::ranges::any_of(vehicle.behaviorAblePool, [&](const Ref<SceneObject>& rider) {
             const Person* person = rider ? played.level.Find(rider->name) : nullptr;

@@ -150,11 +150,14 @@ void ShengjiPanel::ShowPage() {
 /// What the gunsmith will need, for who is about to pay him.
 void ShengjiPanel::ShowWorkTime(PartStep::State state) {
     const bool isForBoth = state == PartStep::State::CoinsOrDiamonds;
-    const bool takesTime = step_.waitTime > 0 && (isForBoth || state == PartStep::State::Coins);
+    const auto part =
+        std::ranges::find(weaponData_->lstComponent, NameOf(selectCom_), &ComponentData::category);
+    const int minutes = part == weaponData_->lstComponent.end() ? 0 : weaponData_->WaitOf(*part);
+    const bool takesTime = minutes > 0 && (isForBoth || state == PartStep::State::Coins);
     icon_time->SetVisible(takesTime);
     text_time->SetX(takesTime ? icon_time->Size().x + 10 : 0);
     if (takesTime)
-        text_time->SetText(HoursToSeconds(step_.waitTime * 60) +
+        text_time->SetText(HoursToSeconds(minutes * 60) +
                            (isForBoth ? "\n" + Texts::Say("upgrade_desc01") : ""));
     else if (isForBoth)
         text_time->SetTextId("upgrade_desc04");
