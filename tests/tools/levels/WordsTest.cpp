@@ -155,7 +155,7 @@ const Unfair wordsOfJudge[]{
      head + "has bottle\ntarget Otto, cook by accident\n  edge: wait\n  when startled by bottle 1\n    edge: "
             "fall",
      "Otto gives no chance"},
-    {"SheArrives", head + "has barrier\nNina, reader\n  barrier: pass\n  gate, arrives", ""},
+    {"SheArrivesLate", head + "has barrier\nNina, reader\n  barrier: pass\n  gate, arrives", "is won only "},
     {"ADrumBehindHim",
      head + "has drum\nspot before -5.7 -4.7\nspot beside -7.6 -2.4\ntarget Otto, cook\n  before: wait\n"
             "Nina, reader\n  beside: wait",
