@@ -92,6 +92,38 @@ TEST_F(NpcTest, GetsItsBodyWithTheFirstFrame) {
     EXPECT_FALSE(Make("Nobody").Model());
 }
 
+TEST_F(NpcTest, NoBulletPassesBetweenHipsAndBrow) {
+    std::vector<NpcController*> people;
+    for (const NpcEntity& row : ConfigManager::Instance()->lstNpcEntity) {
+        people.push_back(&Make(row.id, {4 * static_cast<float>(people.size()), 0, 0}));
+        people.back()->npcEntityId = row.id;
+    }
+    world.Run(0.1);
+    const auto isHit = [](glm::vec3 point, glm::vec3 way) {
+        return std::ranges::any_of(
+            physics::PhysicsWorld::Current().CastRay(point - 1.5f * way, way, 3),
+            [](const physics::Hit& hit) { return hit.collider->Object().Get<NpcCollider>(); });
+    };
+    for (const char* pose : {"101", "126", "203", "2106"}) { // stands, reads, walks, sits
+        for (NpcController* npc : people)
+            npc->ChangeAnim(pose);
+        world.Run(1);
+        for (const NpcController* npc : people) {
+            const auto at = [&](Limb limb, float up) {
+                return npc->Model()->GetBodyColliderByBone(limb)->GetPlace().World().ToWorld({0, up, 0});
+            };
+            const std::array line{at(Limb::Hips, 0), at(Limb::Spine, 0), at(Limb::Head, 0),
+                                  at(Limb::Head, 0.18f)};
+            for (std::size_t part = 1; part < line.size(); ++part)
+                for (float share = 0; share < 1; share += 0.1f)
+                    for (const glm::vec3 way :
+                         {glm::vec3(0, 0, -1), glm::vec3(1, 0, 0), glm::vec3(0, -0.6f, -0.8f)})
+                        EXPECT_TRUE(isHit(glm::mix(line[part - 1], line[part], share), way))
+                            << npc->Name() << " as " << pose << ", part " << part << " at " << share;
+        }
+    }
+}
+
 TEST_F(NpcTest, AnimationsChooseStateVariantAndSpeed) {
     NpcController& npc = Make("Ann");
     world.Run(0.1);
