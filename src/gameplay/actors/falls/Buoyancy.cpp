@@ -30,7 +30,7 @@ void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
     constexpr float floating = 0.17f; // metres of a bone above the water
     constexpr float above = 2;        // metres over his hips: a roof there is no water
     constexpr float deep = 0.6f;      // metres from his soles up to a floor in which he stands,
-    constexpr float crown = 0.2f;     // and from his neck at most
+    constexpr float crown = 0.33f;    // and from his neck at most: his hair
     line_ = -std::numeric_limits<float>::infinity();
     if (!doll.HasTrunkAndLegs())
         return;
@@ -52,8 +52,7 @@ void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
         doll.PassThrough(*hit.collider);
     }
     for (const physics::Hit& hit : faces) // a hatch has a lid that will close on him
-        if (const auto* hatch = hit.collider->Object().GetAbove<VehicleController>();
-            hatch && isInHole && isAbout(hit))
+        if (const auto* hatch = hit.collider->Object().GetAbove<VehicleController>(); hatch && isInHole)
             for (const physics::Collider* part : hatch->Object().GetAll<physics::Collider>())
                 doll.PassThrough(*part);
 }

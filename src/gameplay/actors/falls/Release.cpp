@@ -9,23 +9,44 @@ namespace {
 
 bool Rides(const physics::Ragdoll& doll) { return doll.Object().GetAbove<physics::Body>(); }
 
-/// The shortest way out of a door; none when he is in no door, or has no room.
+/// With nothing below his feet, as who vaults a wall: his legs go through it.
+bool Leaps(const physics::Ragdoll& doll) {
+    using enum animation::Limb;
+    constexpr float down = 0.8f; // metres from a knee: his soles are half as far
+    return std::ranges::all_of(std::array{LowerLegLeft, LowerLegRight}, [&](animation::Limb knee) {
+        return PhysicsWorld::Current().CastRay(doll.JointOf(knee), {0, -1, 0}, down, doll.Solid()).empty();
+    });
+}
+
+/// The shortest way out of a door or a wall; none when he is in neither, or has no room.
 glm::vec3 WayAside(const physics::Ragdoll& doll) {
     using enum animation::Limb;
-    constexpr float inside = 0.07f; // metres: so much of his trunk or head is within something
-    constexpr float girth = 0.2f;   // metres about his bones that have to be free
+    constexpr float inside = 0.07f; // metres: so much of him is within something
+    constexpr float girth = 0.2f;   // metres about the bones of his trunk that have to be free,
+    constexpr float calf = 0.1f;    // and about his legs
     constexpr float steps[]{0.15f, 0.3f, 0.45f, 0.6f, 0.75f, 0.9f, 1.05f};
     const std::uint32_t solid = doll.Solid();
-    const auto touches = [&](animation::Limb limb, glm::vec3 aside, float radius) {
-        return PhysicsWorld::Current().TouchesSphere(doll.JointOf(limb) + aside, radius, solid);
+    std::vector<glm::vec3> legs;
+    if (Leaps(doll))
+        for (const animation::Limb leg : {UpperLegLeft, UpperLegRight, LowerLegLeft, LowerLegRight}) {
+            const glm::vec3 middle = doll.MiddleOf(leg);
+            legs.insert(legs.end(), {middle, 2.f * middle - doll.JointOf(leg)});
+        }
+    const auto touches = [&](glm::vec3 point, float radius) {
+        return PhysicsWorld::Current().TouchesSphere(point, radius, solid);
     };
-    if (!touches(Spine, {}, inside) && !touches(Head, {}, inside))
+    const auto legsTouch = [&](glm::vec3 aside, float radius) {
+        return std::ranges::any_of(legs, [&](glm::vec3 leg) { return touches(leg + aside, radius); });
+    };
+    const glm::vec3 hips = doll.JointOf(Hips), spine = doll.JointOf(Spine), head = doll.JointOf(Head);
+    if (!touches(spine, inside) && !touches(head, inside) && !legsTouch({}, inside))
         return glm::vec3(0);
     const glm::vec3 ahead = doll.GetPlace().Forward(), right = doll.GetPlace().Right();
     for (const float step : steps)
         for (const glm::vec3 way : {ahead, -ahead, right, -right})
-            if (const glm::vec3 aside = way * step;
-                !touches(Hips, aside, girth) && !touches(Spine, aside, girth) && !touches(Head, aside, girth))
+            if (const glm::vec3 aside = way * step; !touches(hips + aside, girth) &&
+                                                    !touches(spine + aside, girth) &&
+                                                    !touches(head + aside, girth) && !legsTouch(aside, calf))
                 return aside;
     return glm::vec3(0);
 }

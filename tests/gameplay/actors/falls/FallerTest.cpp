@@ -365,7 +365,7 @@ TEST(FallerTest, WhoIsHeldUprightLiesInTheEnd) {
 
 TEST(FallerTest, WhoStandsInAHoleLiesOnItsEdge) { // in the ice, or on his way up through a hatch
     Dolls dolls;
-    for (const float deep : {0.8f, 1.2f, 1.5f}) {
+    for (const float deep : {0.8f, 1.2f, 1.5f, 1.7f}) { // at last only his hair shows
         PhysicsScene lake;
         lake.MakeGround();
         const Ragdoll& doll =
@@ -375,6 +375,31 @@ TEST(FallerTest, WhoStandsInAHoleLiesOnItsEdge) { // in the ice, or on his way u
         for (const Limb bone : {Hips, LowerLegLeft, LowerLegRight, Spine, Head})
             EXPECT_NEAR(doll.Bone(bone)->GetPlace().Position().y, 0.15f, 0.2f) << deep << " " << Index(bone);
         EXPECT_TRUE(Rests(doll)) << deep;
+    }
+}
+
+TEST(FallerTest, WhoIsShotWhileHeVaultsAWallLiesBesideIt) {
+    constexpr glm::vec3 size(8, 2.1f, 0.5f);
+    std::vector<glm::vec3> faces;
+    for (const float z : {-size.z / 2, size.z / 2})
+        for (const glm::vec2 corner :
+             {glm::vec2(-4, 0), {-4, size.y}, {4, size.y}, {4, size.y}, {4, 0}, {-4, 0}})
+            faces.emplace_back(corner, z);
+    Dolls dolls;
+    for (const float at : {-0.3f, -0.15f, 0.f, 0.15f, 0.3f}) {
+        PhysicsScene yard;
+        yard.MakeGround();
+        yard.Make("wall", "Layer_Building", {0, size.y / 2, 0}).Add<physics::BoxCollider>().SetSize(size);
+        yard.Make("its faces", "Layer_Building")
+            .Add<physics::MeshCollider>()
+            .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(faces));
+        const Ragdoll& doll =
+            Fell(dolls.Add(yard.Make("thief", "Layer_Dead", {0, 1.2f, at}), "run"), {0, 0, 45});
+        for (double seconds = 0; seconds < 4; seconds += 0.02)
+            yard.world.Step(0.02);
+        for (const Limb bone : {Hips, Spine, Head})
+            EXPECT_LT(doll.Bone(bone)->GetPlace().Position().y, 0.4f) << at << " " << Index(bone);
+        EXPECT_TRUE(Rests(doll)) << at;
     }
 }
 
