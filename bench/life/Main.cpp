@@ -119,25 +119,17 @@ std::vector<std::string> LevelsOf(const Order& order) {
 
 namespace {
 
-const std::map<std::string_view, int (*)(const Order&)> runs{{"after", &PlayAfterVictory},
-                                                             {"campaign", &PlayCampaign},
-                                                             {"chance", &PlayByChance},
-                                                             {"clocks", &StartWithWrongClocks},
-                                                             {"content", &StartWithSpoiltContent},
-                                                             {"damage", &StartAfterDamage},
-                                                             {"days", &PlayByCalendar},
-                                                             {"films", &WatchLastPictures},
-                                                             {"haste", &PlayImpatiently},
-                                                             {"hosts", &PlayWithBadHosts},
-                                                             {"keys", &PlayByKeys},
-                                                             {"kills", &KillWhileBuying},
-                                                             {"memory", &RepeatForLong},
-                                                             {"moments", &ActInTheWrongFrame},
-                                                             {"pay", &PlayForPay},
-                                                             {"plants", &PlayWithPlants},
-                                                             {"seats", &FellWhoSits},
-                                                             {"speed", &MeasureSpeed},
-                                                             {"thrift", &PlayThriftily}};
+const std::map<std::string_view, int (*)(const Order&)> runs{
+    {"after", &PlayAfterVictory},     {"campaign", &PlayCampaign},
+    {"chance", &PlayByChance},        {"clocks", &StartWithWrongClocks},
+    {"comers", &FellWhoComes},        {"content", &StartWithSpoiltContent},
+    {"damage", &StartAfterDamage},    {"days", &PlayByCalendar},
+    {"films", &WatchLastPictures},    {"haste", &PlayImpatiently},
+    {"hosts", &PlayWithBadHosts},     {"keys", &PlayByKeys},
+    {"kills", &KillWhileBuying},      {"memory", &RepeatForLong},
+    {"moments", &ActInTheWrongFrame}, {"pay", &PlayForPay},
+    {"plants", &PlayWithPlants},      {"seats", &FellWhoSits},
+    {"speed", &MeasureSpeed},         {"thrift", &PlayThriftily}};
 
 } // namespace
 

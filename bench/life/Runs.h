@@ -61,6 +61,7 @@ int MeasureSpeed(const Order& order);
 int PlayWithBadHosts(const Order& order);
 int PlayWithPlants(const Order& order);
 int RepeatForLong(const Order& order);
+int FellWhoComes(const Order& order);
 int FellWhoSits(const Order& order);
 int FireIntoWindows(const Order& order); ///< a part of haste
 int KillWhileBuying(const Order& order);
