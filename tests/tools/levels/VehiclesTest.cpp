@@ -172,11 +172,20 @@ Nora, reader
   Tug bow: wait 2
   Tug stern: wait 2)");
     const auto aboard = [&] { return game.Vehicle("Tug").GetPlace().World().FromWorld(game.Where("Nora")); };
-    EXPECT_TRUE(IsNear(aboard(), {0, 1, 2.9f}));
+    EXPECT_TRUE(IsNear(aboard(), {0.7f, 1, 2.9f}));
     game.Await("the stern", [&] { return IsNear(aboard(), {0.6f, 0.98f, -3.1f}, 0.3f); });
     EXPECT_TRUE(IsNear(game.Where("Skiff"), game.Where("Tug"), 9.5f));
     EXPECT_FALSE(IsNear(game.Where("Skiff"), game.Where("Tug"), 6.5f));
     ASSERT_TRUE(game.trial.Fell("Skiff", 10));
+}
+
+TEST(VehiclesTest, TrafficIsAMixtureFromTheStart) {
+    Driven game("traffic 4 on lane\ntarget Moro, waiter\n  left: wait");
+    std::set<std::string> models;
+    for (const char* name :
+         {"traffic 1", "traffic 2", "traffic 4", "traffic 6"}) // on the way, or the first to come
+        models.insert(game.Vehicle(name).entity.model);
+    EXPECT_EQ(models.size(), 4);
 }
 
 TEST(VehiclesTest, OneBoardsABoatThatLiesLowerThanTheQuay) {

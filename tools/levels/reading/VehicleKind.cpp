@@ -64,6 +64,7 @@ std::map<std::string, VehicleKind> VehicleKind::ReadAll(const Content& content) 
             VehicleKind kind;
             kind.row = cells[0], kind.name = cells[1], kind.model = cells[3];
             kind.category = std::stoi(cells[2]);
+            kind.comesRound = cells.back() == "True";
             kind.doings["wait"] = 101;
             if (kind.category == Helicopter)
                 kind.doings["rest"] = 102;

@@ -10,7 +10,8 @@ struct VehicleKind {
 
     std::string name, row, model; ///< the last is the template's
     int category = 0;
-    glm::vec3 wheel{0}; ///< where the driver's feet are
+    bool comesRound = false; ///< in the place of another one of its category
+    glm::vec3 wheel{0};      ///< where the driver's feet are
     std::vector<glm::vec3> exits;
     glm::vec3 size{0}; ///< of its hull
     std::size_t weakPoints = 0;

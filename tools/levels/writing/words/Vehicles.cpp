@@ -25,28 +25,43 @@ Json Drive(const Road& road, float from, float to, const char* mode, float delay
     return {{"type", "Move"}, {"moveActions", Json::array({order})}};
 }
 
-/// Evenly apart. Where a road ends, those that are on their way drive out of sight and stay there, and others
-/// come in their places.
+/// What such a vehicle can come round as.
+std::vector<const VehicleKind*> KindsLike(const VehicleKind& kind, const Vocabulary& vocabulary) {
+    if (!kind.comesRound)
+        return {&kind};
+    std::vector<const VehicleKind*> kinds;
+    for (const auto& [name, other] : vocabulary.vehicles)
+        if (other.comesRound && other.category == kind.category)
+            kinds.push_back(&other);
+    return kinds;
+}
+
+/// Evenly apart, and each another one than those next to it. Where a road ends, those that are on their way
+/// drive out of sight and stay there, and others come in their places.
 void AddTraffic(Draft& draft, const Phrase& said, const VehicleKind* kind) {
     const auto found = draft.level.spots.Roads().find(said.values.back());
     if (found == draft.level.spots.Roads().end() || !kind)
         said.line.Refuse(draft.level.place->name + " has no such road, or there is no such vehicle");
     const Road& road = *found->second;
     const auto count = static_cast<int>(said.Number());
-    const auto add = [&](float place, Json script) {
+    const std::vector<const VehicleKind*> kinds = KindsLike(*kind, draft.stock.vocabulary);
+    const auto add = [&](int turn, float place, Json script) { // the turn in which it comes by
         const std::string name = "traffic " + std::to_string(draft.traffic.size() + 1);
-        draft.traffic.push_back(EmptyVehicle(*kind, road, place, name));
+        const VehicleKind& drawn = *kinds[static_cast<std::size_t>(turn) % kinds.size()];
+        draft.traffic.push_back(EmptyVehicle(drawn, road, place, name));
         draft.traffic.back()["components"].push_back(std::move(script));
     };
     for (int i = 0; i < count; ++i) {
         const float place = road.Length() * static_cast<float>(i) / static_cast<float>(count);
         if (road.isRound) {
-            add(place, Drive(road, place, place + road.Length(), "Loop", 0));
+            add(i, place, Drive(road, place, place + road.Length(), "Loop", 0));
             continue;
         }
         if (i > 0)
-            add(place, Drive(road, place, road.Length(), "Once", 0));
-        add(0, Drive(road, 0, road.Length(), "Reset", i == 0 ? 0 : (road.Length() - place) / kind->Speed()));
+            add(count - 1 - i, place, Drive(road, place, road.Length(), "Once", 0));
+        const float before = i == 0 ? 0 : road.Length() - place;
+        add(i == 0 ? count - 1 : 2 * count - 1 - i, 0,
+            Drive(road, 0, road.Length(), "Reset", before / kind->Speed()));
     }
 }
 
