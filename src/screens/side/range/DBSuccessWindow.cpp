@@ -3,7 +3,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
-#include "gameplay/side/range/TargetCtrl.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
 #include "rules/economy/ItemManager.h"
@@ -50,7 +50,6 @@ void DBSuccessWindow::DoShowAnimation() {
     text_get->SetText("0");
     sums_ = {{"success_pay", pay_.base}, {"success_bonus", pay_.bonus}};
     list_otherGet.Fill(sums_, {this, &DBSuccessWindow::ShowLine});
-    trialWeapon_ = "";
     StopRoutines();
     Start(BringIn());
 }
@@ -96,30 +95,16 @@ void DBSuccessWindow::Double() {
 
 /// It stands on a stage below all windows, which the result would cover.
 void DBSuccessWindow::OnFrame() {
-    const FairyUIManager& windows = *FairyUIManager::Instance();
-    const bool isOffering = windows.PanelIsShow(PanelName::WeaponWindow);
-    const bool isRefusedOrBought =
-        !trialWeapon_.empty() && TargetCtrl::Instance && TargetCtrl::Instance->weaponWindowClosed;
-    result->SetVisible(!isOffering);
-    if (isRefusedOrBought && !windows.AwaitsAnswer(this))
-        Leave();
-    else if (isOffering)
-        UndoDecision();
+    result->SetVisible(!FairyUIManager::Instance()->PanelIsShow(PanelName::WeaponWindow));
 }
 
 /// The press may bring the offer, and leads on when that has gone for good.
 void DBSuccessWindow::Next() {
-    Interruptions::Instance()->Come(*this,
-                                    {{.open = [this] { return Push(); },
-                                      .diamonds = WeaponWindow::PriceOf(Tried()),
-                                      .isFollowedHere = true}},
-                                    [this] { Leave(); });
-}
-
-void DBSuccessWindow::Leave() {
-    trialWeapon_.clear();
-    if (!LeaveMission(PanelName::ActivityPanel))
-        UndoDecision();
+    Interruptions::Instance()->Come(
+        *this, {{.open = &DBSuccessWindow::Push, .diamonds = WeaponWindow::PriceOf(Tried())}}, [this] {
+            if (!LeaveMission(PanelName::ActivityPanel))
+                UndoDecision();
+        });
 }
 
 std::string DBSuccessWindow::Tried() {
@@ -128,12 +113,10 @@ std::string DBSuccessWindow::Tried() {
     return trial ? std::to_string(trial->id) : "";
 }
 
-/// Answers whether there was something to offer.
 bool DBSuccessWindow::Push() {
-    trialWeapon_ = Tried();
-    if (WeaponWindow::PriceOf(trialWeapon_) == 0)
+    if (WeaponWindow::PriceOf(Tried()) == 0)
         return false;
-    FairyUIManager::Instance()->ShowPanelNew(PanelName::WeaponWindow, WeaponWindowItem{trialWeapon_});
+    FairyUIManager::Instance()->ShowPanelNew(PanelName::WeaponWindow, WeaponWindowItem{Tried()});
     QVSDKManager::Instance()->ShowPageLog(PageType::WeaponPushPage);
     return true;
 }

@@ -3,8 +3,6 @@
 #include "app/ui/FairyUIBase.h"
 #include "rules/side/TargetManager.h"
 
-struct WeaponTrial;
-
 /// A round at the range was won, and is paid already. The lines come in while the total counts up. A gun that
 /// was lent is offered at the press that leads on.
 class DBSuccessWindow : public FairyUIBase {
@@ -30,8 +28,7 @@ private:
     void RefreshTextGet(int old, int now);
     void GetTextTurn(int from, int to);
     void Next();
-    void Leave();
-    bool Push();
+    static bool Push();         ///< answers whether there was something to offer
     static std::string Tried(); ///< id of the gun that was lent; empty for none
     void OfferFilm();
     void Double();
@@ -44,5 +41,4 @@ private:
 
     TargetManager::Pay pay_{};
     std::vector<Sum> sums_;
-    std::string trialWeapon_; ///< that is offered
 };
