@@ -2,25 +2,12 @@
 
 #include "engine/base/DateText.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Words.h"
 #include "engine/world/World.h"
 
 #include <cstdio>
 #include <numeric>
 #include <sys/utsname.h>
-
-namespace {
-
-std::vector<std::string> Split(std::string_view text, char separator) {
-    std::vector<std::string> parts;
-    for (std::size_t end = 0; end != std::string_view::npos;
-         text.remove_prefix(std::min(end + 1, text.size()))) {
-        end = text.find(separator);
-        parts.emplace_back(text.substr(0, end));
-    }
-    return parts;
-}
-
-} // namespace
 
 int GameUtil::ToInt(std::string_view text) { return ReadNumber<int>(text).value_or(0); }
 

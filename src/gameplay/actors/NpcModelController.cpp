@@ -33,17 +33,9 @@ constexpr float BlowOfForce = 2.5f;
 /// Metres a second for each metre above the feet.
 constexpr float ToppleSpeed = 1.3f;
 
-std::vector<std::string> Split(const std::string& cell, char separator) {
-    std::vector<std::string> parts;
-    std::istringstream text(cell);
-    for (std::string part; std::getline(text, part, separator);)
-        parts.push_back(part);
-    return parts;
-}
-
 /// A cell is centre|size, centre|radius or centre|radius|height.
 void SetShape(SceneObject& body, std::size_t bone, const std::string& cell) {
-    const std::vector<std::string> parts = Split(cell, '|');
+    const std::vector<std::string> parts = GameUtil::ToListString(cell, '|');
     if (parts.size() < 2)
         return;
     people::SetShape(body, bone,
@@ -87,7 +79,7 @@ void NpcModelController::SetShapes(const std::string& id) {
                            &row->leftLowerArm, &row->leftLowerArm, &row->head};
     for (std::size_t i = 0; i < cells.size(); ++i)
         SetShape(Object(), i, *cells[i]);
-    const std::vector<std::string> strikes = Split(row->atkCollider, '$');
+    const std::vector<std::string> strikes = GameUtil::ToListString(row->atkCollider, '$');
     for (std::size_t i = 0; i < strikes.size(); ++i)
         if (Body::colliderCount + i < Body::BoneNames.size())
             SetShape(Object(), Body::colliderCount + i, strikes[i]);

@@ -8,6 +8,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/base/Numbers.h"
+#include "engine/base/Words.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
@@ -164,12 +165,6 @@ constexpr Phrase Phrases[]{
     {"wears <id+id>", [](const Words& said) { WearGear(said[0]); }},
 };
 
-Words WordsOf(std::string_view text) {
-    Words words = GameUtil::ToListString(text, ' ');
-    std::erase(words, "");
-    return words;
-}
-
 /// What stands in the open places; nothing when the words are of another pattern.
 std::optional<Words> Match(const Words& pattern, const Words& words) {
     if (pattern.size() != words.size())
@@ -196,7 +191,7 @@ void Follow(const Words& words) {
 void Give(std::string_view phrases) {
     for (const std::string& phrase : GameUtil::ToListString(phrases))
         try {
-            if (const given::Words words = given::WordsOf(phrase); !words.empty())
+            if (const given::Words words = WordsOf(phrase); !words.empty())
                 given::Follow(words);
         } catch (const std::invalid_argument& problem) {
             throw std::invalid_argument("'" + phrase.substr(phrase.find_first_not_of(' ')) +

@@ -2,16 +2,12 @@
 #include "Check.h"
 
 #include "data/packing/Sources.h"
+#include "engine/base/Words.h"
 #include "engine/ui/files/Texts.h"
 
 #include <sstream>
 
 namespace {
-
-std::vector<std::string> WordsOf(const std::string& line) {
-    std::istringstream words(line);
-    return {std::istream_iterator<std::string>(words), {}};
-}
 
 struct Meanings {
     std::map<std::string, std::string> iconOf; ///< by text id

@@ -1,5 +1,6 @@
 #include "levels/text/Line.h"
 
+#include "engine/base/Words.h"
 #include "engine/files/Files.h"
 
 namespace levels {
@@ -29,13 +30,9 @@ std::vector<Line> LinesOf(std::string_view text, const std::string& file) {
 }
 
 std::vector<std::string> Split(std::string_view text, char separator) {
-    std::vector<std::string> parts;
-    for (std::size_t begin = 0; begin <= text.size();) {
-        const std::size_t end = std::min(text.find(separator, begin), text.size());
-        if (end > begin || separator != ' ')
-            parts.emplace_back(Trimmed(text.substr(begin, end - begin)));
-        begin = end + 1;
-    }
+    std::vector<std::string> parts = separator == ' ' ? WordsOf(text) : ::Split(text, separator);
+    for (std::string& part : parts)
+        part = Trimmed(part);
     return parts;
 }
 

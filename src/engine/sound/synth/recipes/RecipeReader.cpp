@@ -1,5 +1,6 @@
 #include "engine/sound/synth/recipes/RecipeReader.h"
 
+#include "engine/base/Words.h"
 #include "engine/sound/synth/recipes/Arranger.h"
 #include "engine/sound/synth/recipes/RecipeWords.h"
 #include "engine/sound/synth/voices/Struck.h"
@@ -57,7 +58,7 @@ private:
         int count = 0;
         for (std::string text; std::getline(in, text);) {
             const Line line{file.filename().string() + ":" + std::to_string(++count),
-                            Split(text.starts_with('#') ? "" : text.substr(0, text.find(" # ")), ' ')};
+                            WordsOf(text.starts_with('#') ? "" : text.substr(0, text.find(" # ")))};
             if (line.words.empty())
                 continue;
             At(line, [&] {

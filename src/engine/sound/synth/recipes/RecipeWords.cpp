@@ -1,5 +1,6 @@
 #include "engine/sound/synth/recipes/RecipeWords.h"
 
+#include "engine/base/Words.h"
 #include "engine/sound/synth/voices/Units.h"
 
 #include <sstream>
@@ -24,14 +25,14 @@ void Read(const std::string& word, float& value) {
 
 void Read(const std::string& word, std::vector<float>& values) {
     values.clear();
-    for (const std::string& part : Split(word, ','))
+    for (const std::string& part : WordsOf(word, ','))
         Read(part, values.emplace_back());
 }
 
 void Read(const std::string& word, Curve& curve) {
     curve.points.clear();
-    for (const std::string& point : Split(word, '>')) {
-        const auto parts = Split(point, '@');
+    for (const std::string& point : WordsOf(word, '>')) {
+        const auto parts = WordsOf(point, '@');
         if (parts.empty() || parts.size() > 2)
             throw std::invalid_argument("'" + word + "' is not a curve");
         Curve::Point& added = curve.points.emplace_back(Curve::Point{-1, 0});
@@ -100,15 +101,6 @@ bool Take(const Words<Owner>& known, Owner& owner, std::span<const std::string> 
 }
 
 } // namespace
-
-std::vector<std::string> Split(const std::string& text, char mark) {
-    std::vector<std::string> parts;
-    std::istringstream in(text);
-    for (std::string part; std::getline(in, part, mark);)
-        if (!part.empty())
-            parts.push_back(part);
-    return parts;
-}
 
 void ReadWords(SoundRecipe& sound, std::span<const std::string> words) {
     for (std::size_t at = 0; at < words.size(); ++at)

@@ -6,8 +6,6 @@
 
 namespace sound {
 
-std::vector<std::string> Split(const std::string& text, char mark);
-
 // The words of a recipe, each with its value behind it: `decay 0.3 held`. Whoever reads them throws
 // std::invalid_argument for what it does not know.
 
