@@ -76,11 +76,11 @@ void Stock::CheckSkin(const Figure& figure) {
     for (const std::string& word : Split(figure.settings))
         given[word.substr(0, word.find('='))].text = word.substr(word.find('=') + 1);
     const models::Names look = models::ModelReader(models_).ParametersOf(figure.model, given);
-    const std::string& skin = look.at("skin").text;
+    const auto skin = look.find("skin");
     for (const auto& [part, colour] : look)
-        if (colour.text.starts_with("skin") && colour.text != skin)
-            figure.line.Refuse(figure.name + " has two skins, " + skin + " and " + colour.text + ": write '" +
-                               part + "=skin'");
+        if (skin != look.end() && colour.text.starts_with("skin") && colour.text != skin->second.text)
+            figure.line.Refuse(figure.name + " has two skins, " + skin->second.text + " and " + colour.text +
+                               ": write '" + part + "=skin'");
 }
 
 } // namespace levels
