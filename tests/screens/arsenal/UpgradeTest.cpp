@@ -224,6 +224,23 @@ TEST_F(UpgradeTest, PagesOfferOnlyWhatHasAPrice) {
     EXPECT_FALSE(Sees(Bench, "bnt_adslevel"));
 }
 
+TEST_F(UpgradeTest, APartThatAWeaponNeverHasTakesNoPlace) {
+    const auto middle = [] {
+        return (Child(Bench, "btn_ammo").InRoot().Middle().x +
+                Child(Bench, "btn_muzzle").InRoot().Middle().x) /
+               2;
+    };
+    Show(Bench);
+    Run(1);
+    const float ofAll = Child(Bench, "list_com").InRoot().Middle().x;
+    Give("holds weapon 205");
+    Show(Bench);
+    Run(1);
+    for (const ComponentCategory part : AllParts)
+        EXPECT_EQ(Sees(Bench, "btn_" + std::string(NameOf(part))), part != muffler && part != scope);
+    EXPECT_FLOAT_EQ(middle(), ofAll);
+}
+
 TEST_F(UpgradeTest, FilmsRaiseEachPartOnceAndThreeADay) {
     GameManager::Instance()->TodayUpgradedRecordByVideo.Set("|101_scope|205_clip");
     GameManager::Instance()->TodayUpgradedTimeByVideo.Set(1);

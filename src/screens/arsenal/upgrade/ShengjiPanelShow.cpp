@@ -124,7 +124,7 @@ void ShengjiPanel::UpdateProperty() {
     }
 }
 
-/// Special weapons take no muffler, and their other parts close the gap.
+/// Special weapons take no muffler, and some have no scope. Their other parts close the gap.
 void ShengjiPanel::RefreshComlistIcon() {
     const auto& icons = WeaponManager::Instance()->weaponIconList;
     const WeaponType type = WeaponManager::GetWeaponType(weaponData_->id);
@@ -132,8 +132,10 @@ void ShengjiPanel::RefreshComlistIcon() {
         const WeaponManager::WeaponIcon& icon = icons.at(static_cast<std::size_t>(part));
         ButtonOf(part).icon->SetIcon(type == WeaponType::Special ? icon.RPGicon : icon.snipericon);
     }
-    btn_muffler.self->SetVisible(type == WeaponType::Sniper);
-    const float place = type == WeaponType::Special ? -btn_muffler.self->Size().x / 2 : 0;
+    const bool hasMuffler = type == WeaponType::Sniper, hasScope = weaponData_->HasScope();
+    btn_muffler.self->SetVisible(hasMuffler);
+    btn_scope.self->SetVisible(hasScope);
+    const float place = btn_muffler.self->Size().x / 2 * static_cast<float>(hasMuffler - hasScope);
     show->SetValues("change", place + SlideWay, place);
     show->Play();
 }
