@@ -4,6 +4,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
+#include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Modes.h"
 #include "gameplay/missions/PaidHint.h"
@@ -20,6 +21,7 @@
 void Floors::MissionChosen() {
     MissionsManager::Instance()->MissionChosen();
     PaidHint::Instance()->mission.clear();
+    VariousTimesManager::Instance()->canUseFreeGPS = false;
 }
 
 bool Floors::IsAgentLoop() { return AgentMgr::Instance()->IsEndless(); }

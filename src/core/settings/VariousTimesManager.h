@@ -9,7 +9,7 @@ class VariousTimesManager : public TSingleton<VariousTimesManager> {
 public:
     using Id = std::string_view;
 
-    bool canUseFreeGPS = false;      ///< a lost mission was begun again
+    bool canUseFreeGPS = false;      ///< a lost mission was begun again, and no other chosen since
     bool canCheckUpDiacount = false; ///< a mission was won, and no cheaper part was offered since
 
     static std::string GetMissionId(int chapter, int level); ///< "Main_01_07"

@@ -235,15 +235,19 @@ TEST_F(GuideTest, ADoubleClickIntoTheFightIsNoShot) {
     EXPECT_LT(MissionCtrl::Weapon()->CurBulletNum(), MissionCtrl::Weapon()->CurClipSize());
 }
 
-TEST_F(GuideTest, AfterALossTheBriefingTellsOfTheHint) {
+TEST_F(GuideTest, AfterALossTheBriefingOfThatMissionTellsOfTheHint) {
     Give("passed up to 1-7");
-    const MissionEntity* row = ConfigManager::Instance()->GetMissionEntity("Main_01_08");
-    ASSERT_TRUE(row->freeGPS);
-    VariousTimesManager::Instance()->canUseFreeGPS = true;
-    LoadMission(row->id);
-    AwaitWindow(Briefing);
-    Run(1);
-    EXPECT_EQ(TipTitle(), "Let me help");
+    const auto tip = [this](const char* mission, bool isLeft) {
+        LoadMission(mission);
+        VariousTimesManager::Instance()->canUseFreeGPS = true; // as after its loss
+        isLeft ? LoadMission("Main_01_07") : LoadingSceneManager::LoadScene();
+        AwaitWindow(Briefing);
+        Wait("the briefing", [] { return !LoadingSceneManager::IsLoading(); });
+        Run(1);
+        return TipTitle();
+    };
+    EXPECT_EQ(tip("Main_01_08", true), "no tip") << "of another one";
+    EXPECT_EQ(tip("Main_01_08", false), "Let me help");
 }
 
 } // namespace
