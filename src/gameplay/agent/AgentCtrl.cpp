@@ -90,13 +90,14 @@ void AgentCtrl::Brief() {
 
 /// A weapon to try comes in place of the cards. False when it is their turn.
 bool AgentCtrl::OfferWeapon() {
-    constexpr int SecondLevel = 1, Uses = 3;
+    constexpr int SecondLevel = 1;
     if (Agent().IsEndless() || WeaponManager::GetWeaponClassify(Agent().weapon->id) == WeaponClassify::Rpg)
         return false;
     if (const auto held = Agent().GetWeaponTrial()) {
-        if (held->UsedTimes() >= Uses)
+        const bool isUsedUp = held->UsedTimes() >= AgentMgr::FightsOfTrial;
+        if (isUsedUp)
             Windows().ShowWeaponTrial(MissionType::Agent, held, false, true);
-        return held->UsedTimes() >= Uses;
+        return isUsedUp;
     }
     if (agentLevel->id != SecondLevel)
         return false;
