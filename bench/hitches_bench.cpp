@@ -25,7 +25,10 @@ double Median(std::vector<double> times) {
 
 class Stage {
 public:
-    Stage() { root.BeginDrawing(); }
+    Stage() {
+        kit.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language"}));
+        root.BeginDrawing();
+    }
 
     /// Milliseconds of each.
     std::vector<double> Frames(

@@ -68,7 +68,7 @@ struct Level {
     void Walk() {
         walked += 0.02f;
         for (Ragdoll* person : people) {
-            if (person->HasFallen())
+            if (person->IsLimp())
                 continue;
             person->GetPlace().Move({0, 0, 0.025f});
             dolls.Pose(person->Object(), "stroll", walked);

@@ -1,6 +1,7 @@
 #include "life/Fingers.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/PanelTable.h"
 #include "app/ui/WindowOf.h"
 #include "core/PanelName.h"
 #include "engine/ui/Ui.h"
@@ -46,6 +47,12 @@ std::string NameIn(const ui::Object& object, const ui::Group& window) {
 }
 
 } // namespace
+
+std::string KindOf(const std::string& name) {
+    std::string kind;
+    std::ranges::copy_if(name, std::back_inserter(kind), [](char sign) { return !std::isdigit(sign); });
+    return kind;
+}
 
 std::vector<PanelName> OpenWindows() {
     std::vector<PanelName> open;
@@ -96,3 +103,15 @@ std::vector<Pressable> Pressables(const ui::Root& root) {
 }
 
 bool HasNoDoor(PanelName window) { return WithoutDoor.contains(window); }
+
+std::vector<PanelName> WindowsOfMenus() {
+    std::vector<PanelName> found;
+    for (int number = 0; number < PanelNameCount; ++number) {
+        const auto window = static_cast<PanelName>(number);
+        const auto layer = PanelTable::LayerOf(window);
+        if (layer && PanelTable::PlaceOf(*layer).side == PanelSide::OutGame && !IsOfFight(window) &&
+            !HasNoDoor(window))
+            found.push_back(window);
+    }
+    return found;
+}

@@ -20,9 +20,19 @@ std::vector<Pressable> Pressables(const ui::Root& root);
 /// The name of what a finger there would press; empty when there is nothing.
 std::string PressableAt(const ui::Root& root, glm::vec2 point);
 
+/// All cells of a list are of one kind: a name without its numbers.
+std::string KindOf(const std::string& name);
+constexpr double ShowsAfter = 1.6; ///< seconds until a press has shown what it does
+
 std::vector<PanelName> OpenWindows();
 std::string Names(const std::vector<PanelName>& windows);
 
 /// They work when they are shown, but nothing in the game shows them: no rule calls for them, their festival
 /// is over, or the host does not want them.
 bool HasNoDoor(PanelName window);
+/// All others that players meet in the menus.
+std::vector<PanelName> WindowsOfMenus();
+/// Rich enough for whatever they sell.
+constexpr const char* RichSave =
+    "passed up to 4-12, 900000 coins, 9000 diamonds, 9000 of Token, 9000 of Candy, "
+    "3 of LuxuryBox, 9 energy, 3 of Ticket, holds weapon 110";

@@ -15,16 +15,13 @@
 #include "life/Ledger.h"
 #include "life/Possessions.h"
 #include "life/Runs.h"
-#include "life/Writes.h"
 #include "main/Game.h"
 #include "support/ScriptedPlayer.h"
 
 namespace {
 
 constexpr std::array Pauses{0.07, 0.2, 0.4}; ///< seconds from one press to the next
-constexpr double Lasting = 1.6;              ///< seconds until it shows what a press has done
 constexpr double LongestWait = 12;           ///< seconds until something can be pressed
-constexpr unsigned Lost = 20;                ///< seconds of work after which a try is given up
 constexpr const char* Enter = "Return";
 
 /// Who goes back twice has spent nothing.
@@ -32,10 +29,6 @@ bool LeadsBack(const std::string& name) {
     return std::ranges::any_of(std::array{"btn_quit", "btn_return", "btn_close", "btn_back"},
                                [&](const char* exit) { return name.ends_with(exit); });
 }
-
-/// Rich enough for whatever is sold.
-constexpr const char* Save = "passed up to 4-12, 900000 coins, 9000 diamonds, 9000 of Token, 9000 of Candy, "
-                             "3 of LuxuryBox, 20 energy, 3 of Ticket, holds weapon 110";
 
 struct Start {
     PanelName window;
@@ -61,7 +54,7 @@ class Impatient {
 public:
     Impatient(Start start, std::uint64_t seed)
         : start_(std::move(start)), chance_(seed), diary_("impatient, from " + start_.Name()),
-          player_({.save = Save, .seed = seed}) {
+          player_({.save = RichSave, .seed = seed}) {
         TestNeed::Instance()->noGuid = true;
     }
 
@@ -113,9 +106,7 @@ private:
         return chosen;
     }
     std::string KindOf(const Target& one) const {
-        std::string kind = one.place ? "" : Names(OpenWindows());
-        std::ranges::copy_if(one.name, std::back_inserter(kind),
-                             [](char sign) { return !std::isdigit(sign); });
+        std::string kind = (one.place ? "" : Names(OpenWindows())) + ::KindOf(one.name);
         if (const auto side = kind.rfind("left"); side != kind.npos)
             kind.replace(side, 4, "right");
         return kind;
@@ -133,7 +124,7 @@ private:
         diary_.Did(one.name);
         Press(one);
         hand_ = one.place.value_or(hand_);
-        player_.Run(Lasting);
+        player_.Run(ShowsAfter);
     }
     /// Answers what comes of a single press.
     Sequel Compare(const Target& one, std::span<const double> pauses) {
@@ -156,14 +147,11 @@ private:
             player_.Press(one.name);
     }
 
-    /// In a process of its own, so that nothing of it lasts.
     Sequel Try(const Target& one, std::optional<double> pause) {
-        const std::string said = Hear([&](int file) {
-            GiveUpAfter(Lost);
-            Writes::Forget();
+        const std::string said = Foresee([&] {
             const Sequel outcome = Live(one, pause);
-            dprintf(file, "%s\n%s\n%s\n%s", outcome.gains.c_str(), outcome.windows.c_str(),
-                    outcome.second.c_str(), outcome.isInMenus ? "yes" : "no");
+            return outcome.gains + '\n' + outcome.windows + '\n' + outcome.second + '\n' +
+                   (outcome.isInMenus ? "yes" : "no");
         });
         std::vector<std::string> lines = GameUtil::ToListString(said, '\n');
         lines.resize(4);
@@ -186,7 +174,7 @@ private:
                 outcome.second = second == first ? "" : second;
                 Press(one);
             }
-            runUntil(Lasting);
+            runUntil(ShowsAfter);
         } catch (const std::exception& fault) {
             outcome.second = fault.what();
         }
@@ -213,13 +201,9 @@ private:
 std::vector<Start> Starts(const Order& order) {
     std::vector<Start> found{
         {PanelName::ShopPanel, "coins"}, {PanelName::ShopPanel, "packs"}, {PanelName::WuqikuPanel, "sale"}};
-    for (int number = 0; number < PanelNameCount; ++number) {
-        const auto window = static_cast<PanelName>(number);
-        const auto layer = PanelTable::LayerOf(window);
-        if (layer && PanelTable::PlaceOf(*layer).side == PanelSide::OutGame && !IsOfFight(window) &&
-            !HasNoDoor(window) && (!order.isShort || Sells(window)))
+    for (const PanelName window : WindowsOfMenus())
+        if (!order.isShort || Sells(window))
             found.push_back({window});
-    }
     std::erase_if(found,
                   [&](const Start& start) { return start.Name().find(order.only) == std::string::npos; });
     return found;

@@ -16,7 +16,6 @@
 #include "life/Fingers.h"
 #include "life/Possessions.h"
 #include "life/Runs.h"
-#include "life/Writes.h"
 #include "main/Game.h"
 #include "support/ScriptedPlayer.h"
 
@@ -26,15 +25,9 @@ namespace {
 
 using enum PanelName;
 
-constexpr double Settling = 1.6;      ///< seconds until it shows what a press has done
 constexpr double LongestLeave = 5;    ///< with a count down to the drive
 constexpr double LongestSilence = 15; ///< seconds until a fight asks for something
-constexpr unsigned LongestTry = 20;   ///< seconds of work after which a try is given up
 constexpr int MostEscapes = 3;        ///< until a window is gone; a box bursts first
-
-constexpr const char* RichSave =
-    "passed up to 4-12, 900000 coins, 9000 diamonds, 9000 of Token, 9000 of Candy, "
-    "3 of LuxuryBox, 9 energy, 3 of Ticket, holds weapon 110";
 
 /// They ask whether he means it.
 const std::set<PanelName> AskAgain{ActivityWarningWindow, PvpShopBuyTipWindow};
@@ -75,25 +68,20 @@ constexpr std::array FightsWithKeys{
 
 std::vector<Spot> Spots(const Order& order) {
     std::vector<Spot> spots;
-    for (int number = 0; number < PanelNameCount; ++number) {
-        const auto window = static_cast<PanelName>(number);
-        const auto layer = PanelTable::LayerOf(window);
-        if (layer && PanelTable::PlaceOf(*layer).side == PanelSide::OutGame && !IsOfFight(window) &&
-            !HasNoDoor(window))
-            spots.push_back({std::string(NameOf(window)),
-                             [window](ScriptedPlayer& player) {
-                                 player.Windows().HidePanelNew(StartPanel);
-                                 player.Windows().ShowMenu(HomePanel);
-                                 player.Run(1);
-                                 player.Press("Escape"); // the offer of the day
-                                 player.Run(1);
-                                 player.Show(window, Opening::PayloadOf(window, ""));
-                                 player.Run(1);
-                                 if (player.GetGame().input.Caret()) // until then the keys write
-                                     player.Press("Escape");
-                             },
-                             window});
-    }
+    for (const PanelName window : WindowsOfMenus())
+        spots.push_back({std::string(NameOf(window)),
+                         [window](ScriptedPlayer& player) {
+                             player.Windows().HidePanelNew(StartPanel);
+                             player.Windows().ShowMenu(HomePanel);
+                             player.Run(1);
+                             player.Press("Escape"); // the offer of the day
+                             player.Run(1);
+                             player.Show(window, Opening::PayloadOf(window, ""));
+                             player.Run(1);
+                             if (player.GetGame().input.Caret()) // until then the keys write
+                                 player.Press("Escape");
+                         },
+                         window});
     for (const FightWithKeys& fight : FightsWithKeys) {
         const std::string id = fight.mission;
         spots.push_back({"before " + id, [id](ScriptedPlayer& player) {
@@ -188,16 +176,8 @@ public:
 private:
     const ui::Root& Root() const { return player_.GetGame().root; }
 
-    /// In a process of its own, so that nothing of it lasts.
-    static std::string Try(const std::function<std::string()>& live) {
-        return Hear([&](int file) {
-            GiveUpAfter(LongestTry);
-            Writes::Forget();
-            dprintf(file, "%s", live().c_str());
-        });
-    }
     void Judge(const std::function<std::string()>& live) {
-        if (const std::string fault = Try(live); !fault.empty())
+        if (const std::string fault = Foresee(live); !fault.empty())
             diary_.Fault(fault);
     }
 
@@ -214,7 +194,7 @@ private:
         const std::string name = PressableAt(Root(), (*orange)->InRoot().Middle());
         const Possessions before = OwnedNow();
         player_.TapAt(**orange);
-        player_.Run(Settling);
+        player_.Run(ShowsAfter);
         const Possessions after = OwnedNow();
         const bool isTrade = std::ranges::any_of(before, [&](const auto& owned) {
             return owned.first != "Power" && owned.first != "Ticket" && Gain(before, after, owned.first) < 0;
@@ -240,34 +220,30 @@ private:
     /// One cell of a list stands for all.
     void LookBehindAll() {
         std::set<std::string> kinds;
-        const std::string before = Try([&] {
-            player_.Run(Settling * 2);
+        const std::string before = Foresee([&] {
+            player_.Run(ShowsAfter * 2);
             return LookOf(*spot_.window);
         });
-        for (const Pressable& one : Pressables(Root())) {
-            std::string kind;
-            std::ranges::copy_if(one.name, std::back_inserter(kind),
-                                 [](char sign) { return !std::isdigit(sign); });
-            if (one.window == *spot_.window && kinds.insert(kind).second)
+        for (const Pressable& one : Pressables(Root()))
+            if (one.window == *spot_.window && kinds.insert(KindOf(one.name)).second)
                 Judge([&] {
                     const std::string fault = LookBehind(*one.object, before);
                     return fault.empty() ? "" : "after " + one.name + ": " + fault;
                 });
-        }
     }
     /// What opens another window above, and costs and brings nothing, leaves this one as it was.
     std::string LookBehind(const ui::Object& object, const std::string& before) {
         const Possessions owned = OwnedNow();
         const std::vector<PanelName> open = OpenWindows();
         player_.TapAt(object);
-        player_.Run(Settling);
+        player_.Run(ShowsAfter);
         if (OpenWindows() == open)
             return TryEnter();
         if (!std::ranges::all_of(open, [](PanelName window) { return ScriptedPlayer::Sees(window); }))
             return "";
         for (int i = 0; i < MostEscapes && OpenWindows() != open; ++i) {
             player_.Press("Escape");
-            player_.Run(Settling);
+            player_.Run(ShowsAfter);
         }
         return OpenWindows() == open && Changes(owned, OwnedNow()).empty()
                    ? Difference(before, LookOf(*spot_.window))

@@ -1,12 +1,14 @@
 // Plays the whole game for long, and names what goes wrong.
 #include "core/MissionId.h"
 #include "life/Runs.h"
+#include "life/Writes.h"
 
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
 #include <cstring>
 #include <map>
+#include <set>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -98,6 +100,15 @@ std::string Hear(const std::function<void(int)>& life) {
     throw std::runtime_error("twice " + misfortune);
 }
 
+std::string Foresee(const std::function<std::string()>& life) {
+    constexpr unsigned longest = 20; // seconds of work
+    return Hear([&](int file) {
+        GiveUpAfter(longest);
+        Writes::Forget();
+        dprintf(file, "%s", life().c_str());
+    });
+}
+
 void GiveUpAfter(unsigned seconds) {
     const rlimit work{seconds, seconds};
     setrlimit(RLIMIT_CPU, &work);
@@ -131,6 +142,9 @@ const std::map<std::string_view, int (*)(const Order&)> runs{
     {"plants", &PlayWithPlants},      {"seats", &FellWhoSits},
     {"speed", &MeasureSpeed},         {"thrift", &PlayThriftily}};
 
+/// They measure, or name what somebody has to look at. Each change has to pass the short form of all others.
+const std::set<std::string_view> WithoutVerdict{"films", "pay", "seats", "speed"};
+
 } // namespace
 
 int main(int count, char** words) {
@@ -152,7 +166,7 @@ int main(int count, char** words) {
             chosen.push_back(word);
         else {
             std::printf("life [--short] [--seed N] [--chapter N] [--only WORD] [--pictures DIR] [run ..]   "
-                        "of these, or all:");
+                        "of these, or all; in short all that have a verdict:");
             for (const auto& [name, run] : runs)
                 std::printf(" %s", std::string(name).c_str());
             return std::puts(""), 2;
@@ -160,7 +174,8 @@ int main(int count, char** words) {
     }
     int failed = 0;
     for (const auto& [name, run] : runs)
-        if (chosen.empty() || std::ranges::count(chosen, name) > 0)
-            failed += run(order);
+        if (chosen.empty() ? !order.isShort || !WithoutVerdict.contains(name)
+                           : std::ranges::count(chosen, name) > 0)
+            failed += SideBySide(1, [&](int) { return run(order); });
     return failed > 0;
 }

@@ -23,6 +23,10 @@ int SideBySide(int lives, const std::function<int(int)>& life);
 /// One that doesn't come to its end begins once more; the second time that is thrown.
 std::string Hear(const std::function<void(int file)>& life);
 
+/// What would come of it from here: `life` tells it in a process of its own, which writes nothing and has
+/// some seconds.
+std::string Foresee(const std::function<std::string()>& life);
+
 /// Ends this process when it has worked for so long, or has lasted ten times as long: a busy machine ends
 /// nothing.
 void GiveUpAfter(unsigned seconds);
@@ -47,7 +51,7 @@ template <class T> T* Shared(std::size_t count) {
 // - a window that comes over a fight and asks: a line of `Interruptions` in `HasteInFights.cpp`;
 // - a change of scenes, a result, or a death: a line of `Moments` in `Moments.cpp`;
 // - something that ends with a day, a week or a season: what the players of `Days.cpp` earn and look for;
-// - a new promise: a run that watches over it, and a fault in `Plants.cpp` that breaks it.
+// - a new promise: a run that watches over it, named in `Main.cpp`, and a fault in `Plants.cpp` that breaks it.
 int ActInTheWrongFrame(const Order& order);
 int PlayAfterVictory(const Order& order);
 int PlayByCalendar(const Order& order);

@@ -72,7 +72,7 @@ void BusySquare::AddCameras() {
     weapon_ = add("Weapon", 2, 1u << weaponLayer, picture::Clear::Depth);
     player_->Object().Add<picture::OutlineView>();
     player_->Object().Add<picture::Scope>().SetEnabled(false);
-    SceneObject& rifle = AddModel(world_, &weapon_->Object(), "hands/aiming", "", weaponLayer);
+    SceneObject& rifle = AddModel(world_, &weapon_->Object(), "weapons/wagtail", "", weaponLayer);
     rifle.place.SetLocalPosition({0.245f, -0.290f, 0.62f});
     rifle.place.SetLocalAngles({-6, -12, 0});
 }
