@@ -18,6 +18,7 @@
 
 #include <cstdio>
 #include <epoxy/gl.h>
+#include <filesystem>
 #include <fstream>
 #include <span>
 
@@ -105,6 +106,9 @@ private:
 class Fight {
 public:
     explicit Fight(std::string folder) : folder_(std::move(folder)) {
+        if (!folder_.empty())
+            std::filesystem::create_directories(folder_);
+        kit_.SetTextSource(ui::ReadTextFiles({CONTENT "/tables/Language"}));
         root_.BeginDrawing();
         square_.Show(BusySquare::Look::Plain);
         world_.Step(1 / 60.0);
