@@ -25,6 +25,7 @@
 
 #include <numeric>
 #include <random>
+#include <thread>
 
 namespace {
 
@@ -123,17 +124,18 @@ public:
         player_.Restart({}, [this] { disk_.emplace(); });
     }
 
-    /// Every deed in every frame, in a mixed order, so that the first few of them are a fair sample.
-    int Play() {
+    /// Every deed in every frame, in a mixed order, so that the first few of them are a fair sample. Of these
+    /// he tries one in so many.
+    int Play(std::size_t first, std::size_t step) {
         const int frames = static_cast<int>(moment_.seconds * FramesPerSecond);
         std::vector<int> trials(static_cast<std::size_t>(frames * ThingsToDo));
         std::iota(trials.begin(), trials.end(), 0);
         std::ranges::shuffle(trials, std::mt19937_64(order_.seed));
         if (order_.isShort)
             trials.resize(20);
-        for (const int drawn : trials) {
+        for (std::size_t i = first; i < trials.size(); i += step) {
             try {
-                Try(drawn / ThingsToDo, drawn % ThingsToDo);
+                Try(trials[i] / ThingsToDo, trials[i] % ThingsToDo);
             } catch (const std::exception& fault) {
                 diary_.Fault(fault.what());
             }
@@ -150,14 +152,16 @@ private:
         player_.StartMission(moment_.mission);
         player_.RunFrames(2);
         if (frame == 0 && deed < Close) { // just before
-            Do(deed);
+            if (!Do(deed))
+                return;
             if (moment_.counts && !MissionCtrl::IsSniping()) // nothing is decided in a pause
                 return;
             moment_.happens();
         } else {
             moment_.happens();
             player_.RunFrames(frame);
-            Do(deed);
+            if (!Do(deed))
+                return;
         }
         diary_.Did(" in frame " + std::to_string(frame));
         if (deed != Close && !ComesToRest())
@@ -170,7 +174,8 @@ private:
             diary_.Fault("it does not count");
     }
 
-    void Do(int deed) {
+    /// False when there are not so many buttons.
+    bool Do(int deed) {
         if (deed < static_cast<int>(Keys.size())) {
             diary_.Did(Keys[static_cast<std::size_t>(deed)]);
             player_.Press(Keys[static_cast<std::size_t>(deed)]);
@@ -180,12 +185,15 @@ private:
         } else if (deed == Minimise) {
             diary_.Did("minimise");
             player_.Minimise(1s);
-        } else if (const auto found = Pressables(player_.GetGame().root);
-                   deed - std::ssize(Keys) < std::ssize(found)) {
+        } else {
+            const auto found = Pressables(player_.GetGame().root);
+            if (deed - std::ssize(Keys) >= std::ssize(found))
+                return false;
             const Pressable& button = found[static_cast<std::size_t>(deed - std::ssize(Keys))];
             diary_.Did(button.name);
             player_.TapAt(*button.object);
         }
+        return true;
     }
 
     /// Back in the menus, or in a fight that runs. On the way there he presses whatever he finds, and first
@@ -227,7 +235,10 @@ int ActInTheWrongFrame(const Order& order) {
     for (const Moment& moment : Moments)
         if (std::string_view(moment.name).find(order.only) != std::string_view::npos)
             chosen.push_back(&moment);
-    return SideBySide(static_cast<int>(chosen.size()), [&](int number) {
-        return Untimely(*chosen[static_cast<std::size_t>(number)], order).Play();
+    // A moment takes thousands of tries: in the long form all processors share each of them.
+    const std::size_t shares = order.isShort ? 1 : std::max(1u, std::thread::hardware_concurrency());
+    return SideBySide(static_cast<int>(chosen.size() * shares), [&](int number) {
+        const auto place = static_cast<std::size_t>(number);
+        return Untimely(*chosen[place / shares], order).Play(place % shares, shares);
     });
 }

@@ -182,6 +182,7 @@ int PlayWithPlants(const Order& order) {
             Gremlin gremlin;
             plant.sow(gremlin);
             Order there = order;
+            there.isShort = true; // even then it has to be named
             there.only = plant.where;
             plant.run(there);
         });
