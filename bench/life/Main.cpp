@@ -22,6 +22,9 @@
 
 namespace {
 
+/// So many games may play at once; those that start others share their part with them.
+int room = static_cast<int>(std::max(1u, std::thread::hardware_concurrency()));
+
 pid_t Fork() {
     std::fflush(nullptr); // or each child would say it again
     const pid_t child = fork();
@@ -63,6 +66,7 @@ int HearOnce(const std::function<void(int)>& life, std::string& said) {
 } // namespace
 
 int SideBySide(int lives, const std::function<int(int)>& life) {
+    const int together = std::clamp(lives, 1, room);
     int running = 0, failed = 0;
     const auto awaitOne = [&] {
         int status = 0;
@@ -73,9 +77,10 @@ int SideBySide(int lives, const std::function<int(int)>& life) {
         --running;
     };
     for (int i = 0; i < lives; ++i) {
-        if (running >= static_cast<int>(std::max(1u, std::thread::hardware_concurrency())))
+        if (running >= together)
             awaitOne();
         if (Fork() == 0) {
+            room /= together;
             const int faults = life(i);
             std::fflush(nullptr);
             _exit(faults > 0);
