@@ -6,6 +6,10 @@
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
 
+namespace {
+Ref<LoadingController> underWay; // asked for in each frame, so nobody walks through the world for it
+}
+
 void LoadingSceneManager::Init() {
     loadType = LoadType::Ui;
     panelName = PanelName::StartPanel;
@@ -28,7 +32,7 @@ void LoadingSceneManager::LoadScene() {
         EngineNotifications::RaiseEnterLoading(LoadType::Scene);
 }
 
-bool LoadingSceneManager::IsLoading() { return !World::Current().FindAll<LoadingController>(true).empty(); }
+bool LoadingSceneManager::IsLoading() { return static_cast<bool>(underWay); }
 
 bool LoadingSceneManager::Begin(LoadType type) {
     if (IsLoading()) {
@@ -37,6 +41,6 @@ bool LoadingSceneManager::Begin(LoadType type) {
     }
     loadType = type;
     GetWorld().clock.scale = 1;
-    GetWorld().Create("LoadingCtrl").Add<LoadingController>();
+    underWay = &GetWorld().Create("LoadingCtrl").Add<LoadingController>();
     return true;
 }
