@@ -49,6 +49,7 @@ private:
     void WalkOnDeck(Route& route, const Step& step, const Spot& from, const Spot& to);
     void Board(Route& route, const Step& step, const Spot& seat);
     Pose StopOf(const Spot& seat, glm::vec3 near);
+    Spot OnFoot(const Spot& spot); ///< of one aboard: where he stands once `GetOutOfAll` has let him out
     void GetOut(Route& route, const Spot& seat, std::size_t exit);
     void GetOutOfAll(Route& route);
     void GoneWithVehicles();

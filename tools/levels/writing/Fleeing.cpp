@@ -100,7 +100,8 @@ void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const st
     };
     if (trail.empty())
         write({home_.at}, wayOn(home_).value());
-    for (const auto& [from, to] : trail) {
+    for (const auto& [begin, end] : trail) {
+        const Spot from = OnFoot(begin), to = OnFoot(end);
         const Way stones =
             WithStones(draft.site.WayBetween(from, to, draft.level.spots).value_or(Way{from.at}));
         const Way back = wayOn(from).value_or(Way{from.at}), on = wayOn(to).value_or(Way{to.at});

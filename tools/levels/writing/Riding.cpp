@@ -38,6 +38,15 @@ Pose Actor::StopOf(const Spot& seat, glm::vec3 near) {
     return stops_[seat.vehicle] = std::ranges::min_element(places, {}, distance)->second;
 }
 
+Spot Actor::OnFoot(const Spot& spot) {
+    if (spot.vehicle.empty())
+        return spot;
+    const std::vector<glm::vec3>& exits = draft.level.Find(spot.vehicle)->vehicle->kind->exits;
+    const Pose pose = StopOf(spot, spot.at);
+    const glm::vec3 at = exits.empty() ? pose.at : pose.ToWorld(exits.front());
+    return {.name = spot.vehicle + " exit", .at = at, .from = draft.site.ground.Shore(at)};
+}
+
 void Actor::Ride(Route& route, const Step& step, Spot& here) {
     const Spot goal = draft.site.Settled(*step.spot), from = std::exchange(here, goal);
     if (from.vehicle == goal.vehicle)
