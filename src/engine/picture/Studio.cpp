@@ -44,8 +44,13 @@ private:
     SceneObject &stage_, &table_;
 };
 
-/// In the world, as they are drawn.
-std::vector<SolidVertex> VerticesBelow(const SceneObject& object) {
+bool IsOn(std::string_view bone, const models::Model& model, const models::Vertex& vertex) {
+    const std::size_t own = model.points[vertex.point].bone;
+    return own < model.bones.size() && model.bones[own].name == bone;
+}
+
+/// In the world, as they are drawn: all, or what belongs to this bone.
+std::vector<SolidVertex> VerticesBelow(const SceneObject& object, std::string_view bone = "") {
     SolidMesh mesh;
     for (const ModelRenderer* renderer : object.GetAll<ModelRenderer>()) {
         if (!renderer->IsActive() || !renderer->Shown())
@@ -55,8 +60,13 @@ std::vector<SolidVertex> VerticesBelow(const SceneObject& object) {
         AppendModel(*renderer->Shown(), glm::mat4(1),
                     bones ? bones->MatricesFor(*renderer->Shown()) : nullptr, {}, mesh);
         const Transform& place = (bones ? bones->GetPlace() : renderer->GetPlace()).World();
-        for (SolidVertex& vertex : std::span(mesh.vertices).subspan(first))
-            vertex.place = place.ToWorld(vertex.place);
+        std::size_t kept = first;
+        for (std::size_t i = first; i < mesh.vertices.size(); ++i)
+            if (bone.empty() || IsOn(bone, *renderer->Shown(), renderer->Shown()->vertices[i - first])) {
+                SolidVertex& vertex = mesh.vertices[kept++] = mesh.vertices[i];
+                vertex.place = place.ToWorld(vertex.place);
+            }
+        mesh.vertices.resize(kept);
     }
     return std::move(mesh.vertices);
 }
@@ -85,8 +95,11 @@ Framing FrameWhole(std::span<const SolidVertex> vertices, const StudioView& view
     return framing;
 }
 
-/// Centred on the upper half of what is shown: on the head, whatever the arms do.
-Framing FrameTop(std::vector<SolidVertex> vertices, const StudioView& view) {
+/// Centred on the upper half of what is shown: on the head, whatever the arms do, and whatever is held above it.
+Framing FrameTop(const SceneObject& sitter, const StudioView& view) {
+    std::vector<SolidVertex> vertices = VerticesBelow(sitter, "head");
+    if (vertices.empty())
+        vertices = VerticesBelow(sitter);
     const float highest = BoxAround(vertices).high.y, height = view.top / (1 - view.margin);
     std::erase_if(vertices,
                   [&](const SolidVertex& vertex) { return vertex.place.y < highest - view.top / 2; });
@@ -133,10 +146,9 @@ std::vector<std::uint32_t> DrawInStudio(World& world, const SceneObject& origina
     Target target(isDouble ? pixels * 2 : pixels);
     Sitter sitter(world);
     SceneObject& table = sitter.Seat(original, view);
-    if (std::vector<SolidVertex> vertices = VerticesBelow(table); !vertices.empty()) {
+    if (const std::vector<SolidVertex> vertices = VerticesBelow(table); !vertices.empty()) {
         const float aspect = static_cast<float>(pixels.x) / static_cast<float>(pixels.y);
-        const Framing framing =
-            view.top > 0 ? FrameTop(std::move(vertices), view) : FrameWhole(vertices, view, aspect);
+        const Framing framing = view.top > 0 ? FrameTop(table, view) : FrameWhole(vertices, view, aspect);
         table.place.SetPosition(-framing.middle);
         DrawObject(table, target, {framing.height, view.fieldOfView});
     }
