@@ -70,6 +70,12 @@ template <int Id> void Trap(Thing& thing, const Phrase&) {
                        {"forceNpc", ToJson(push + glm::vec3(0, 0.4f, 0))}};
 }
 
+/// A board for several side by side: another model of the same row.
+void TrapAsBridge(Thing& thing, const Phrase& said) {
+    Trap<303>(thing, said);
+    thing.component["modelIndex"] = 1;
+}
+
 /// From its lower end up to where it is tied. Whoever hangs on it does so for good.
 void HangDown(Thing& thing, const Phrase&) {
     thing.entry.Allow({"from", "facing", "pair"});
@@ -104,7 +110,7 @@ constexpr Word<Thing> thingWords[]{
     {"fusebox", Burst<201>},   {"gas", Burst<202>},       {"ladder", Trap<300>},    {"manhole", Trap<301>},
     {"railing", Trap<302>},    {"board", Trap<303>},      {"bottle", Trigger<400>}, {"bin", Trigger<401>},
     {"barrier", Trigger<402>}, {"hydrant", Trigger<403>}, {"lamp", Trigger<404>},   {"net", Trigger<405>},
-    {"radio", Trigger<600>},   {"neon", FallAsLight},     {"rope", HangDown},
+    {"radio", Trigger<600>},   {"neon", FallAsLight},     {"rope", HangDown},       {"bridge", TrapAsBridge},
 };
 
 /// The thing at which he stands, and its other end.
