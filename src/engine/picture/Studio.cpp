@@ -95,7 +95,8 @@ Framing FrameWhole(std::span<const SolidVertex> vertices, const StudioView& view
     return framing;
 }
 
-/// Centred on the upper half of what is shown: on the head, whatever the arms do, and whatever is held above it.
+/// Centred on the upper half of what is shown: on the head, whatever the arms do, and whatever is held above
+/// it.
 Framing FrameTop(const SceneObject& sitter, const StudioView& view) {
     std::vector<SolidVertex> vertices = VerticesBelow(sitter, "head");
     if (vertices.empty())

@@ -1,5 +1,6 @@
 #include "engine/models/text/TextFile.h"
 #include "engine/picture/PictureFixture.h"
+#include "engine/picture/Studio.h"
 #include "engine/picture/driver/GlObjects.h"
 #include "engine/picture/light/SceneLight.h"
 #include "engine/picture/overlays/ImageEffect.h"
@@ -27,6 +28,25 @@ TEST_F(DrawingTest, WhatStoodStillCanMoveChangeAndGo) {
     box.Object().Destroy();
     world.Step(0.02);
     EXPECT_EQ(ColourAt({2, 0, 0}), black);
+}
+
+TEST_F(DrawingTest, APortraitShowsTheFaceWhateverIsHeldAboveIt) {
+    Write("models/lady.model",
+          "bone spine none at 0 0 0\nbox 0.4 1 0.4 colour red\nbox 2 0.2 2 at 0 3 0 colour green\n"
+          "bone head spine at 0 1 0\nbox 0.4 0.4 0.4 at 0 1 0 colour blue\n");
+    const SceneObject& lady = world.templates.Load(
+        "lady", R"({"name": "Lady", "components": [{"type": "ModelRenderer", "model": "lady"}]})");
+    StudioView portrait;
+    portrait.angles.y = 180;
+    portrait.top = 0.7f;
+    const std::vector<std::uint32_t> pixels = DrawInStudio(world, lady, portrait, {64, 64});
+    const auto shows = [&](int part) { // of a colour
+        return std::ranges::any_of(pixels,
+                                   [&](std::uint32_t pixel) { return (pixel >> part * 8 & 255) > 60; });
+    };
+    EXPECT_TRUE(shows(2)) << "her face";
+    EXPECT_TRUE(shows(0)) << "and her shoulders";
+    EXPECT_FALSE(shows(1)) << "a parasol";
 }
 
 TEST_F(DrawingTest, LampsAndShadowsThatFollowedEachChangeLookAsIfMadeAnew) {

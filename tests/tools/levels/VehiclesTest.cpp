@@ -110,6 +110,33 @@ target Kroll, waiter
     game.Await("the next round", [&] { return IsNear(game.Where("Van"), {-15, 0, 13}, 2); });
 }
 
+TEST(VehiclesTest, WhoIsCalledOutTwiceNeverWalksThroughTheVehicle) {
+    Driven game(R"(
+Van, van on lane
+  customs: wait 1, call papers
+  wait 24
+  gate: wait 1, call signature
+  wait
+Hanno, docker
+  Van: drive
+target Kroll, waiter
+  Van: ride
+  when papers
+    left: read 2
+  when signature
+    right: read)");
+    const NpcController& kroll = game.trial.Person("Kroll");
+    const auto standsInIt = [&] {
+        const glm::vec3 seen = game.Vehicle("Van").GetPlace().World().FromWorld(game.Where("Kroll"));
+        return !kroll.CurVehicle() && std::abs(seen.x) < 0.9f && std::abs(seen.z) < 2;
+    };
+    for (const glm::vec3 desk : {glm::vec3(-8, 0, -2), glm::vec3(8, 0, -2)})
+        game.Await("the desk", [&] {
+            EXPECT_FALSE(standsInIt());
+            return !kroll.CurVehicle() && IsNear(game.Where("Kroll"), desk);
+        });
+}
+
 TEST(VehiclesTest, WhoIsDrivenAwayHasGotAway) {
     Driven game(R"(
 Van, van on lane
