@@ -17,6 +17,7 @@ namespace {
 
 constexpr double HalfASecond = 0.5;
 constexpr double Haste = 2; ///< seconds after which nobody presses on any more
+constexpr double Seen = 3;  ///< seconds in sight after which a press is meant for it, though he presses on
 constexpr float Reach = 32; ///< points around the last press, where the next one means the same place
 constexpr int AboveWindows = 790;
 
@@ -75,24 +76,28 @@ Rest::Cover& Rest::Add(ui::Group& around, double seconds) {
     return cover;
 }
 
+/// Nobody goes on for ever without having looked.
+double Rest::EndAfter(double press) const { return std::min(press + HalfASecond, came_ + Seen); }
+
 /// Not while somebody fires.
 void Rest::FreeAfter(double seconds, const Ref<Cover>& cover) {
     GetWorld().delays.AfterRealSeconds(seconds, [this, cover] {
         if (!cover)
             return;
-        const double left = fired_ + HalfASecond - GetWorld().clock.realNow;
+        const double left = EndAfter(fired_) - GetWorld().clock.realNow;
         left > 0 ? FreeAfter(left, cover) : cover->Free();
     });
 }
 
 void Rest::CoverNew(ui::Group& window) {
+    came_ = GetWorld().clock.realNow;
     Add(window, HalfASecond).Fill();
     ui::Root::Current().arrowsFrom = GetWorld().clock.realNow + HalfASecond;
 }
 
 /// The next shot may be on its way already.
 void Rest::CoverOverFight(ui::Group& window, bool isNew) {
-    fired_ = GetWorld().clock.realNow;
+    fired_ = came_ = GetWorld().clock.realNow;
     if (isNew || !IsUndecided())
         return CoverNew(window);
     Cover& cover = Add(window, HalfASecond);
@@ -143,7 +148,7 @@ void Rest::FollowKeys() {
     if (input.IsPressed("confirm")) {
         pressed_ = now;
         if (now < root.enterFrom)
-            root.enterFrom = now + HalfASecond;
+            root.enterFrom = EndAfter(now);
     }
     if (std::ranges::any_of(std::array{"left", "right", "up", "down"},
                             [&](const char* key) { return input.IsPressed(key); })) {
@@ -168,9 +173,14 @@ void Rest::OnAfterFrame() {
     under_ = under;
     hasUnder_ = under != nullptr;
     if (std::exchange(wasCovered_, false)) // perhaps pressed in vain
-        Begin(pressed_ + HalfASecond - now);
+        Begin(EndAfter(pressed_) - now);
     else if (isOther && (isOfMenus_ || IsOfMenus(under ? *under : top)))
-        Begin(HalfASecond);
+        BeginNew();
+}
+
+void Rest::BeginNew() {
+    came_ = GetWorld().clock.realNow;
+    Begin(HalfASecond);
 }
 
 void Rest::Begin(double seconds) {

@@ -21,6 +21,9 @@ struct Touch;
 ///
 /// A shot is meant for no window at all. Whatever comes over a fight takes no press, wherever it lies, until
 /// nobody has fired for half a second.
+///
+/// Whatever has been in sight for three seconds has been seen: then it takes a press, though somebody fires
+/// or presses on and on.
 class Rest : public TSingleton<Rest> {
 public:
     /// A new window takes no press at all for half a second.
@@ -29,7 +32,7 @@ public:
     /// new and the player has called it himself, keys answer at once.
     void CoverOverFight(ui::Group& window, bool isNew);
     /// For a press whose button means something else now, such as the next price.
-    void AfterTrade() { Begin(); }
+    void AfterTrade() { BeginNew(); }
 
     void OnCreated() override;
     void OnFrame() override;
@@ -43,12 +46,15 @@ private:
     void Pressed(ui::Object& object, glm::vec2 place);
     void EnterLoadingCallback(LoadType type);
     void FollowKeys();
-    void Begin(double seconds = 0.5);
+    double EndAfter(double press) const;
+    void BeginNew();
+    void Begin(double seconds);
     void CoverPlace(double seconds);
 
     glm::vec2 place_{0}; ///< of the last press, in points
     bool isByEnter_ = false;
     double pressed_ = -100; ///< its real time
+    double came_ = -100;    ///< the same of what came last and was new to him
     double fired_ = -100;   ///< the same of the last shot, whether it was one or fell into a window
     Ref<ui::Object> under_; ///< what takes presses there
     bool hasUnder_ = false, isOfMenus_ = false, wasCovered_ = false;

@@ -226,7 +226,7 @@ TEST_F(WindowsTest, WhatComesOverAFightTakesNoShotAndAnswersSoonAfterTheLast) {
         Windows().ShowPanelNew(PauseWindow);
         auto& button = Child<ui::Button>(PauseWindow, "btn_quit");
         button.clicked.Set([&] { ++presses; });
-        for (int shot = 0; shot < 20; ++shot) { // the hand moves as it fires
+        for (int shot = 0; shot < 15; ++shot) { // the hand moves as it fires
             TapAt(button.InRoot().at + button.Size() * (shot % 2 ? 0.1f : 0.9f));
             Run(0.1);
         }
@@ -261,6 +261,32 @@ TEST_F(WindowsTest, EnterRestsWhenItMeansSomethingElseUnlessTheArrowKeysChoseTha
     Press("Down");
     Press("Return");
     EXPECT_EQ(bought, 2);
+}
+
+TEST_F(WindowsTest, WhoPressesOnIsAnsweredOnceHeHasSeenWhatIsThere) {
+    for (const char* key : {"", "Return"}) {
+        int answers = 0;
+        const auto secondsUntilAnswer = [&](glm::vec2 place) {
+            const double begin = world.clock.realNow;
+            for (answers = 0; answers == 0 && world.clock.realNow < begin + 10; Run(0.25))
+                *key ? Press(key) : TapAt(place);
+            return world.clock.realNow - begin;
+        };
+        Windows().ShowPanelNew(PauseWindow);
+        auto& onward = Child<ui::Button>(PauseWindow, "btn_continue");
+        onward.clicked.Set([&] { ++answers; });
+        EXPECT_NEAR(secondsUntilAnswer(onward.InRoot().Middle()), 3.3, 0.3) << key << " over a fight";
+        Windows().HidePanelNew(PauseWindow);
+
+        Windows().ShowPanelNew(GradeWindow);
+        Windows().ShowPanelNew(MissOutWindow);
+        PutButton(GradeWindow, [&] { ++answers; });
+        PutButton(MissOutWindow, [] { Windows().HidePanelNew(MissOutWindow); });
+        Run(2.5); // until nobody fires any more
+        EXPECT_NEAR(secondsUntilAnswer({600, 330}), 3.4, 0.4) << key << " below a window";
+        Windows().HidePanelNew(GradeWindow, {}, true);
+        Windows().HidePanelNew(MissOutWindow, {}, true);
+    }
 }
 
 TEST_F(WindowsTest, ANewLanguageReachesEveryWindow) {
