@@ -21,15 +21,26 @@ std::optional<BodyPoints> BodyOf(const NpcController& who) {
     return who.GetAnimator() ? BodyPoints::Of(who.GetAnimator()->Object()) : std::nullopt;
 }
 
-/// Metres above what is drawn there. Water bears him, also when he is a little below its face.
+/// Metres above what is drawn there. Water bears him, also when he is a little below its face. He is wider
+/// than the gaps between planks.
 float HeightOf(glm::vec3 point) {
     constexpr float inside = 0.15f, deep = 0.8f;
+    constexpr float wide = 0.1f; // metres from the middle of a limb to its side
     constexpr glm::vec3 up(0, 1, 0);
     const auto over = picture::FirstSeen(point + deep * up, -up, deep, Lookout::Walls);
     if (over && over->matter == models::Matter::Water)
         return 0;
-    const auto floor = picture::FirstSeen(point + inside * up, -up, Farthest, Lookout::Walls);
-    return floor ? floor->distance - inside : Farthest;
+    float least = Farthest;
+    for (const glm::vec3 aside : {glm::vec3(0), {wide, 0, 0}, {-wide, 0, 0}, {0, 0, wide}, {0, 0, -wide}})
+        if (const auto floor =
+                picture::FirstSeen(point + aside + inside * up, -up, least + inside, Lookout::Walls))
+            least = floor->distance - inside;
+    return least;
+}
+
+/// A foot may hang over an edge, but not stand up.
+float HeightOfFoot(glm::vec3 ankle, glm::vec3 knee) {
+    return std::min(HeightOf(ankle), HeightOf(knee) + std::max(0.f, ankle.y - knee.y));
 }
 
 std::string Told(const char* what, float number) {
@@ -43,33 +54,49 @@ std::string Told(const char* what, float number) {
 Fallen::Fallen(const NpcController& who) : who_(&who), last_(Now()) {}
 
 Fallen::Moment Fallen::Now() const {
-    Moment now{who_ ? BodyOf(*who_) : std::nullopt, {}};
-    for (const Ref<VehicleController>& vehicle : MissionCtrl::Current()->AllVehicleList)
+    const MissionCtrl& mission = *MissionCtrl::Current();
+    Moment now{who_ ? BodyOf(*who_) : std::nullopt, {}, mission.GetWorld().clock.now};
+    for (const Ref<VehicleController>& vehicle : mission.AllVehicleList)
         if (vehicle)
-            now.carriers.push_back({vehicle, vehicle->GetPlace().Position()});
+            now.carriers.push_back({vehicle, vehicle->GetPlace().World()});
     return now;
 }
 
 void Fallen::Watch() {
     constexpr float flat = 0.45f; // metres from his lowest point up to the highest
-    last_ = Now();
-    if (!lay_.body && last_.body && Subject(*last_.body).Height() < flat)
+    constexpr float slow = 1;     // metres a second: who ran skids first
+    constexpr float far = 0.2f;   // metres; who trembles is still
+    const Moment before = std::exchange(last_, Now());
+    if (!last_.body || !before.body)
+        return;
+    const float skid = slow * static_cast<float>(last_.at - before.at);
+    if (!lay_.body && Subject(*last_.body).Height() < flat && WaySince(before, *last_.body) < skid)
         lay_ = last_;
+    if (!stood_.body || WaySince(stood_, *last_.body) > far)
+        stood_ = last_;
+}
+
+bool Fallen::LiesStill() const {
+    constexpr double least = 0.5; // seconds
+    return !last_.body || last_.at > stood_.at + least;
 }
 
 /// Of his trunk, over the ground or over what carries him on.
 float Fallen::WaySince(const Moment& then, const BodyPoints& now) {
     constexpr float near = 60; // metres from the middle of a vehicle: a train is long
-    const auto wayOver = [&](glm::vec3 drift) {
+    const auto wayOver = [&](const Transform& was, const Transform& is) {
         float most = 0;
         for (const auto point : {&BodyPoints::hips, &BodyPoints::spine, &BodyPoints::neck})
-            most = std::max(most, glm::distance(now.*point, (*then.body).*point + drift));
+            most = std::max(
+                most, glm::distance(now.*point,
+                                    is.position + is.rotation * (glm::conjugate(was.rotation) *
+                                                                 ((*then.body).*point - was.position))));
         return most;
     };
-    float way = wayOver(glm::vec3(0));
+    float way = wayOver({}, {});
     for (const Carrier& carrier : then.carriers)
-        if (carrier.vehicle && glm::distance(carrier.was, then.body->hips) < near)
-            way = std::min(way, wayOver(carrier.vehicle->GetPlace().Position() - carrier.was));
+        if (carrier.vehicle && glm::distance(carrier.was.position, then.body->hips) < near)
+            way = std::min(way, wayOver(carrier.was, carrier.vehicle->GetPlace().World()));
     return way;
 }
 
@@ -93,10 +120,10 @@ std::string Fallen::Fault(float seconds) const {
                                       {"spine", body->spine},
                                       {"head", body->neck},
                                       {"knee", body->knees[0]},
-                                      {"knee", body->knees[1]},
-                                      {"foot", body->ankles[0]},
-                                      {"foot", body->ankles[1]}})
+                                      {"knee", body->knees[1]}})
         trunkAndLegs.push_back({name, HeightOf(point)});
+    for (const std::size_t side : {0, 1})
+        trunkAndLegs.push_back({"foot", HeightOfFoot(body->ankles[side], body->knees[side])});
     const auto [lowest, highest] = std::ranges::minmax(trunkAndLegs, {}, &Part::height);
     const float least = std::min({lowest.height, HeightOf(body->elbows[0]), HeightOf(body->elbows[1])});
     std::string fault;

@@ -16,22 +16,26 @@ public:
 
     /// From time to time, for who is also watched while he falls.
     void Watch();
+    bool LiesStill() const; ///< or sits, or hangs
     /// What is wrong with him so many seconds after the last look, in words; empty: nothing.
     std::string Fault(float seconds) const;
 
 private:
     struct Carrier {
         Ref<VehicleController> vehicle;
-        glm::vec3 was;
+        Transform was;
     };
     struct Moment {
         std::optional<animation::BodyPoints> body;
         std::vector<Carrier> carriers;
+        double at = 0; ///< seconds
     };
 
     Moment Now() const;
     static float WaySince(const Moment& then, const animation::BodyPoints& now);
 
     Ref<const NpcController> who_;
-    Moment last_, lay_; ///< the second one when he came to lie
+    Moment last_;
+    Moment lay_;   ///< when he came to lie, and no longer skidded
+    Moment stood_; ///< when he moved last
 };

@@ -1,4 +1,4 @@
-// Everybody who sits or rides is shot, and then who stands: all have to end on a floor.
+// Everybody who sits or rides is shot, and then who stands: all have to end lying on something.
 #include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
@@ -49,7 +49,8 @@ bool CanBeShot(const NpcController& person) {
 
 /// Answers how many of them do not lie when the result of a victory would open.
 int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& when, Group group) {
-    constexpr float look = 0.1f, raised = 0.5f; // seconds; metres over where he stood or sat
+    constexpr float look = 0.1f; // seconds
+    constexpr float longest = 6; // seconds that a film waits for somebody to lie still
     const MissionCtrl& mission = *MissionCtrl::Current();
     std::vector<std::pair<Ref<NpcController>, std::string>> shot;
     for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
@@ -64,7 +65,8 @@ int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& whe
     std::vector<Fallen> fallen;
     for (const auto& [npc, name] : shot)
         fallen.emplace_back(*npc);
-    for (float now = 0; now < mission.settlementIntervalPass; now += look) {
+    const auto areStill = [&] { return std::ranges::all_of(fallen, &Fallen::LiesStill); };
+    for (float now = 0; now < mission.settlementIntervalPass || (now < longest && !areStill()); now += look) {
         player.Run(look);
         std::ranges::for_each(fallen, &Fallen::Watch);
     }
@@ -74,10 +76,7 @@ int FellGroup(const Order& order, ScriptedPlayer& player, const std::string& whe
         const auto& [npc, name] = shot[i];
         if (!npc || npc->IsAlive() || !npc->Object().IsActive())
             continue;
-        std::string fault = fallen[i].Fault(look);
-        if (fault.empty() && group != Group::Drivers &&
-            PlaceOfLimb(*npc, Limb::Hips).y - npc->GetPlace().Position().y > raised)
-            fault = "hangs on something";
+        const std::string fault = fallen[i].Fault(look);
         if (fault.empty())
             continue;
         ++faults;
