@@ -2,6 +2,7 @@
 #include "engine/physics/Doll.h"
 #include "engine/physics/LayerRules.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "gameplay/actors/falls/Faller.h"
 
 #include <btBulletDynamicsCommon.h>
 
@@ -56,6 +57,7 @@ struct Level {
             person.place.SetLocalPosition({world.random.Range(-190.f, 190.f), 0, i % 10 * 24 - 108});
             person.place.SetLocalAngles({0, i % 2 ? 90 : 270, 0});
             people.push_back(&dolls.Add(person, "stroll"));
+            person.Add<Faller>();
         }
     }
     void AddBox(const char* layer, glm::vec3 middle, glm::vec3 size) {
@@ -154,20 +156,34 @@ void MeasureRays(Level& level) {
                 Median(ours) * 1e3 / rayCount, Median(ours) / Median(theirs), ourHits, theirHits);
 }
 
-void MeasureFalls(Level& level, std::size_t first, std::size_t last) {
+/// Most places where he could lie are refused there.
+void PutAmongCrates(Level& level, const Ragdoll& person) {
+    constexpr float near = 0.6f, high = 0.7f; // metres
+    for (int side = 0; side < 8; ++side) {
+        const glm::vec3 way =
+            Transform::FromAngles({0, static_cast<float>(side) * 45, 0}) * glm::vec3(0, 0, 1);
+        for (const float away : {near, 2 * near + 0.1f})
+            level.AddBox("Layer_Building",
+                         person.GetPlace().Position() + away * way + glm::vec3(0, high / 2, 0),
+                         {near / 2, high, near / 2});
+    }
+}
+
+/// Budget: no frame above 16 ms.
+void MeasureFalls(Level& level, std::size_t first, std::size_t last, const char* where) {
     std::vector<double> frames;
     for (int i = 0; i < 200; ++i) {
         level.Walk();
         frames.push_back(Milliseconds([&] {
             for (std::size_t person = first; i == 0 && person < last; ++person) {
-                level.people[person]->Fall();
+                level.people[person]->Object().Get<Faller>()->Fall();
                 level.people[person]->Bone(animation::Limb::Spine)->Strike({0, 0, 40});
             }
             level.world.Step(0.02);
         }));
     }
-    std::printf("%2zu fall at once         %6.2f ms for the first frame, longest %.2f, %.2f after 4 s\n",
-                last - first, frames[0], std::ranges::max(frames), frames.back());
+    std::printf("%2zu fall %s %6.2f ms for the first frame, longest %.2f, %.2f after 4 s (budget 16)\n",
+                last - first, where, frames[0], std::ranges::max(frames), frames.back());
 }
 
 } // namespace
@@ -177,7 +193,9 @@ int main() {
     level.world.Step(0.02);
     MeasureSteps(level);
     MeasureRays(level);
-    MeasureFalls(level, 0, 1);
-    MeasureFalls(level, 1, 6);
-    MeasureFalls(level, 6, 26);
+    MeasureFalls(level, 0, 1, "in the open     ");
+    MeasureFalls(level, 1, 11, "in the open     ");
+    for (std::size_t person = 11; person < 21; ++person)
+        PutAmongCrates(level, *level.people[person]);
+    MeasureFalls(level, 11, 21, "among crates    ");
 }
