@@ -11,19 +11,24 @@ struct Hit {
     float distance;          ///< from the start of the ray
 };
 
+/// What a question asks for: layers (layers::Mask), with triggers or without.
+struct Sought {
+    Sought(std::uint32_t mask = layers::All, bool triggers = true) : layers(mask), withTriggers(triggers) {}
+    std::uint32_t layers;
+    bool withTriggers;
+};
+
 /// All colliders and bodies of the world; comes into being when it is first asked for. Steps by itself and
-/// tells touches to the scene objects. Every question is answered for the places as they are now, for
-/// triggers as for solid colliders, on the layers of the mask (layers::Mask).
+/// tells touches to the scene objects. Every question is answered for the places as they are now.
 class PhysicsWorld : public Component {
 public:
     static PhysicsWorld& Current();
     static PhysicsWorld* Existing(); ///< null when nobody has asked yet, or no more
 
     /// Everything on the way, nearest first. Something that the ray starts in is not hit.
-    std::vector<Hit> CastRay(glm::vec3 from, glm::vec3 direction, float length,
-                             std::uint32_t mask = layers::All);
-    std::vector<Hit> Between(glm::vec3 from, glm::vec3 to, std::uint32_t mask = layers::All);
-    bool TouchesSphere(glm::vec3 middle, float radius, std::uint32_t mask = layers::All);
+    std::vector<Hit> CastRay(glm::vec3 from, glm::vec3 direction, float length, Sought sought = {});
+    std::vector<Hit> Between(glm::vec3 from, glm::vec3 to, Sought sought = {});
+    bool TouchesSphere(glm::vec3 middle, float radius, Sought sought = {});
 
     glm::vec3 Gravity() const; ///< metres a second, each second; (0, -10, 0) at first
     void SetGravity(glm::vec3 gravity);

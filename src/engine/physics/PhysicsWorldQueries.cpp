@@ -4,11 +4,15 @@ namespace physics {
 
 namespace {
 
+bool IsSought(const Lump& lump, Sought sought) {
+    return sought.layers >> lump.layer & 1 && (sought.withTriggers || !lump.isTrigger);
+}
+
 /// Collects every hit. Each shape is asked only for the piece of the way that leads through its ball: over
 /// 500 metres Bullet would be wrong by centimetres.
 struct Ray : btBroadphaseRayCallback {
-    Ray(const btVector3& start, const btVector3& end, std::uint32_t layers)
-        : from(start), along((end - start).normalized()), mask(layers) {
+    Ray(const btVector3& start, const btVector3& end, Sought what)
+        : from(start), along((end - start).normalized()), sought(what) {
         m_lambda_max = (end - start).length();
         for (int i = 0; i < 3; ++i) {
             m_rayDirectionInverse[i] = along[i] == 0 ? btScalar(BT_LARGE_FLOAT) : 1 / along[i];
@@ -18,7 +22,7 @@ struct Ray : btBroadphaseRayCallback {
 
     bool process(const btBroadphaseProxy* proxy) override {
         const Lump& lump = LumpOf(proxy);
-        if (!(mask >> lump.layer & 1))
+        if (!IsSought(lump, sought))
             return true;
         const btVector3 towards = lump.rigid->getWorldTransform().getOrigin() - from;
         const float middle = towards.dot(along);
@@ -50,43 +54,42 @@ struct Ray : btBroadphaseRayCallback {
     }
 
     btVector3 from, along;
-    std::uint32_t mask;
+    Sought sought;
     std::vector<Hit> hits;
 };
 
 struct AnyTouch : btCollisionWorld::ContactResultCallback {
-    explicit AnyTouch(std::uint32_t layers) : mask(layers) {}
+    explicit AnyTouch(Sought what) : sought(what) {}
     bool needsCollision(btBroadphaseProxy* proxy) const override {
-        return !found && mask >> LumpOf(proxy).layer & 1;
+        return !found && IsSought(LumpOf(proxy), sought);
     }
     btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
                              const btCollisionObjectWrapper*, int, int) override {
         found |= point.getDistance() <= 0;
         return 0;
     }
-    std::uint32_t mask;
+    Sought sought;
     bool found = false;
 };
 
 } // namespace
 
-std::vector<Hit> PhysicsWorld::CastRay(glm::vec3 from, glm::vec3 direction, float length,
-                                       std::uint32_t mask) {
-    return Between(from, from + Normal(direction) * length, mask);
+std::vector<Hit> PhysicsWorld::CastRay(glm::vec3 from, glm::vec3 direction, float length, Sought sought) {
+    return Between(from, from + Normal(direction) * length, sought);
 }
 
-std::vector<Hit> PhysicsWorld::Between(glm::vec3 from, glm::vec3 to, std::uint32_t mask) {
+std::vector<Hit> PhysicsWorld::Between(glm::vec3 from, glm::vec3 to, Sought sought) {
     bullet_->CatchUp();
     const float way = glm::distance(from, to);
     if (!(way > 0 && std::isfinite(way)))
         return {};
-    Ray ray(To(from), To(to), mask);
+    Ray ray(To(from), To(to), sought);
     bullet_->getBroadphase()->rayTest(To(from), To(to), ray);
     std::ranges::stable_sort(ray.hits, {}, &Hit::distance);
     return std::move(ray.hits);
 }
 
-bool PhysicsWorld::TouchesSphere(glm::vec3 middle, float radius, std::uint32_t mask) {
+bool PhysicsWorld::TouchesSphere(glm::vec3 middle, float radius, Sought sought) {
     bullet_->CatchUp();
     if (!(radius > 0 && std::isfinite(radius + glm::dot(middle, middle))))
         return false;
@@ -94,7 +97,7 @@ bool PhysicsWorld::TouchesSphere(glm::vec3 middle, float radius, std::uint32_t m
     btCollisionObject probe;
     probe.setCollisionShape(&ball);
     probe.setWorldTransform(btTransform(btQuaternion::getIdentity(), To(middle)));
-    AnyTouch touch(mask);
+    AnyTouch touch(sought);
     bullet_->contactTest(&probe, touch);
     return touch.found;
 }

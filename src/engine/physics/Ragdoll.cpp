@@ -13,6 +13,7 @@ namespace {
 using Springs = btGeneric6DofSpring2Constraint;
 
 void SetRange(Springs& joint, const Limits& limit, int axis) {
+    constexpr float calming = 0.1f; // newton metres for a radian a second, for each of its spring
     const float low = glm::radians(-limit.high[axis]),
                 high = glm::radians(-limit.low[axis]); // counts backwards
     // Who is hit with the arm behind the back keeps it there, instead of being torn into the limits.
@@ -20,7 +21,7 @@ void SetRange(Springs& joint, const Limits& limit, int axis) {
     joint.setLimit(axis + 3, std::min(low, now), std::max(high, now));
     joint.enableSpring(axis + 3, true);
     joint.setStiffness(axis + 3, limit.spring);
-    joint.setDamping(axis + 3, limit.spring * 0.1f);
+    joint.setDamping(axis + 3, limit.spring * calming);
     joint.setEquilibriumPoint(axis + 3, glm::clamp(glm::radians(-limit.rest[axis]), low, high));
 }
 
@@ -53,6 +54,7 @@ void Ragdoll::OnCreated() {
 void Ragdoll::Fall() {
     if (std::exchange(isLimp_, true))
         return;
+    passesHimself_ = false;
     auto* figure = Object().Get<animation::Body>();
     if (figure)
         figure->LetGo();
@@ -109,8 +111,9 @@ void Ragdoll::Stiffen() {
 
 bool Ragdoll::HasTrunkAndLegs() const {
     using enum animation::Limb;
-    return std::ranges::all_of(std::array{Hips, LowerLegLeft, LowerLegRight, Spine, Head},
-                               [this](Limb limb) { return Bone(limb) != nullptr; });
+    return std::ranges::all_of(
+        std::array{Hips, UpperLegLeft, UpperLegRight, LowerLegLeft, LowerLegRight, Spine, Head},
+        [this](Limb limb) { return Bone(limb) != nullptr; });
 }
 
 glm::vec3 Ragdoll::JointOf(Limb limb) const { return Bone(limb)->GetPlace().Position(); }
@@ -123,11 +126,11 @@ glm::vec3 Ragdoll::MiddleOf(Limb limb) const {
     return bone.GetPlace().World().ToWorld(collider ? collider->Centre() : glm::vec3(0));
 }
 
-std::uint32_t Ragdoll::Solid() const {
+Sought Ragdoll::Solid() const {
     std::uint32_t solid = 0;
     for (int layer = 0; layer < 32; ++layer)
         solid |= LayersTouch(Object().Layer(), layer) ? 1u << layer : 0;
-    return solid;
+    return {solid, false};
 }
 
 void Ragdoll::Resist(Limb limb, const Resistance& resistance) {
@@ -159,6 +162,17 @@ void Ragdoll::PassThrough(const Collider& thing) {
             if (const Lump* bone = body ? body->Moving() : nullptr;
                 bone && lump->rigid && !lump->falls && &lump->First() == &thing)
                 bone->rigid->setIgnoreCollisionCheck(lump->rigid.get(), true);
+}
+
+void Ragdoll::PassThroughHimself() {
+    if (std::exchange(passesHimself_, true))
+        return;
+    for (const Ref<Body>& one : bones_)
+        for (const Ref<Body>& other : bones_)
+            if (const Lump* first = one ? one->Moving() : nullptr,
+                *second = other ? other->Moving() : nullptr;
+                first && second && first != second)
+                first->rigid->setIgnoreCollisionCheck(second->rigid.get(), true);
 }
 
 void Ragdoll::Shift(glm::vec3 way) {

@@ -2,6 +2,7 @@
 
 #include "engine/animation/figures/Skeleton.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/PhysicsWorld.h"
 
 class btTypedConstraint;
 
@@ -27,9 +28,9 @@ public:
     bool HasTrunkAndLegs() const;
     glm::vec3 JointOf(Limb limb) const; ///< by which it hangs on the next one
     glm::vec3 MiddleOf(Limb limb) const;
-    float Fastest() const;       ///< metres a second, of any point of him; 0 asleep
-    float Stretch() const;       ///< the widest gap in a joint, in metres
-    std::uint32_t Solid() const; ///< the layers that bear him or stop him
+    float Fastest() const; ///< metres a second, of any point of him; 0 asleep
+    float Stretch() const; ///< the widest gap in a joint, in metres
+    Sought Solid() const;  ///< what bears him or stops him
 
     /// What air and ground do to a limb.
     struct Resistance {
@@ -40,6 +41,7 @@ public:
     void Relax(Limb limb);                  ///< nothing pulls it into a pose any more
     void SetTouching(Limb limb, bool isIt); ///< or it passes through everything
     void PassThrough(const Collider& thing);
+    void PassThroughHimself(); ///< or limbs that are caught in each other throw him about
     void Shift(glm::vec3 way);
     void Sleep(); ///< until something touches or pushes him
 
@@ -49,7 +51,7 @@ private:
 
     std::array<Ref<Body>, animation::limbCount> bones_;
     std::array<std::weak_ptr<btTypedConstraint>, animation::limbCount> joints_; ///< to the parent of each
-    bool isLimp_ = false;
+    bool isLimp_ = false, passesHimself_ = false;
 };
 
 } // namespace physics

@@ -2,6 +2,7 @@
 
 #include "engine/physics/ModelColliders.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "gameplay/actors/falls/Posture.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 
 using physics::PhysicsWorld;
@@ -26,7 +27,6 @@ bool IsHole(const physics::Ragdoll& doll, glm::vec3 face) {
 
 void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
     using enum animation::Limb;
-    constexpr float shin = 0.42f;     // metres from a knee to the sole
     constexpr float floating = 0.17f; // metres of a bone above the water
     constexpr float above = 2;        // metres over his hips: a roof there is no water
     constexpr float deep = 0.6f;      // metres from his soles up to a floor in which he stands,
@@ -34,7 +34,7 @@ void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
     line_ = -std::numeric_limits<float>::infinity();
     if (!doll.HasTrunkAndLegs())
         return;
-    const float foot = doll.JointOf(LowerLegLeft).y - shin, neck = doll.JointOf(Head).y;
+    const float foot = doll.JointOf(LowerLegLeft).y - Posture::Shin, neck = doll.JointOf(Head).y;
     const glm::vec3 sky = doll.JointOf(Hips) + glm::vec3(0, above, 0);
     const std::vector<physics::Hit> faces =
         PhysicsWorld::Current().CastRay(sky, {0, -1, 0}, sky.y - foot, doll.Solid());

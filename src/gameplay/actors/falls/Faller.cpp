@@ -29,7 +29,8 @@ bool IsShin(Limb limb) { return limb == Limb::LowerLegLeft || limb == Limb::Lowe
 void Faller::OnCreated() { doll_ = Object().Get<physics::Ragdoll>(); }
 
 void Faller::Fall() {
-    constexpr float pressed = 0.08f; // metres into his seat, which would throw him out or swallow him
+    constexpr float pressed = 0.08f;       // metres into his seat, which would throw him out or swallow him
+    constexpr float low = FallsFreely / 2; // seconds that who sits has fallen already
     if (!doll_ || doll_->IsLimp())
         return;
     auto* figure = Object().Get<animation::Body>();
@@ -48,7 +49,7 @@ void Faller::Fall() {
     pull_.Forget();
     toppled_ = calm_ = lain_ = 0;
     isPinned_ = false;
-    tumbled_ = sits ? FallsFreely / 2 : 0;
+    tumbled_ = sits ? low : 0;
     phase_ = sits || water_.IsIn() ? Phase::Tumbles : Phase::Topples; // though these fall slowly
     Slow(false);
 }
@@ -56,7 +57,7 @@ void Faller::Fall() {
 /// What he held falls to the ground. It doesn't touch him, or it would keep him awake.
 void Faller::Drop(animation::Body& figure) const {
     constexpr float longest = 1.2f; // metres to its ends; a rod with its line would stand like a tent
-    constexpr float kilograms = 2, tumble = 3; // newton metres
+    constexpr float kilograms = 2, tumble = 3; // newton metres, for one physics step
     SceneObject* thing = figure.Held();
     const auto* renderer = thing ? thing->Get<picture::ModelRenderer>() : nullptr;
     const models::Model* model = renderer ? renderer->Shown() : nullptr;
@@ -134,8 +135,11 @@ Faller::Phase Faller::BeDrawn() {
 
 Faller::Phase Faller::Settle() {
     constexpr float soon = 0.7f, stirring = 0.5f; // seconds since he was fast; metres a second
+    constexpr float caught = 1.2f; // seconds since he was fast: who stirs still throws himself about
     sunk_.Lift(*doll_, Pose(), tumbled_ > soon && speed_ > stirring);
     Pin();
+    if (!isPinned_ && tumbled_ > caught && speed_ > stirring)
+        doll_->PassThroughHimself();
     Slow(false);
     if (!IsAtRest())
         return Phase::Tumbles;
@@ -172,6 +176,9 @@ void Faller::Count() {
 
 /// Drag that waits for its time: too early, people sink as in honey.
 void Faller::Slow(bool isDrawn) {
+    // Shares of his speed and of his spin that a second takes: at first, and more for each that he was slow.
+    constexpr float air = 0.05f, more = 0.3f, most = 0.3f, held = 1;
+    constexpr float loose = 0.3f, tighter = 1, tightest = 0.95f;
     constexpr float skin = 0.8f, heels = 0.3f,
                     ice = 0.02f;  // friction: heels slide, or he would sit at a wall
     constexpr float stiff = 0.2f; // seconds that his arms are pulled into a pose
@@ -181,8 +188,8 @@ void Faller::Slow(bool isDrawn) {
         doll_->Resist(limb, {.friction = slides         ? ice
                                          : IsShin(limb) ? heels
                                                         : skin,
-                             .drag = isPinned_ && !IsArm(limb) ? 1 : std::min(0.3f, 0.05f + calm_ * 0.3f),
-                             .spinDrag = std::min(0.95f, 0.3f + calm_)});
+                             .drag = isPinned_ && !IsArm(limb) ? held : std::min(most, air + calm_ * more),
+                             .spinDrag = std::min(tightest, loose + calm_ * tighter)});
         if (IsArm(limb) && calm_ > stiff)
             doll_->Relax(limb);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <cstdint>
+#include "engine/physics/PhysicsWorld.h"
+
 #include <optional>
 
 #include <glm/glm.hpp>
@@ -13,7 +14,7 @@ struct LyingPlace {
 };
 
 struct LyingRoom {
-    std::uint32_t solid;    ///< the layers that bear him, or are in his way
+    physics::Sought solid;  ///< what bears him, or is in his way
     float length = 1;       ///< 1 for who is 1.8 m tall
     bool isThrough = false; ///< also behind what is in his way
 };

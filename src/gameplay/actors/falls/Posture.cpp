@@ -9,12 +9,11 @@ bool Posture::IsOver(glm::vec3 point, float height) const {
 
 bool Posture::Sits() const {
     using enum animation::Limb;
-    constexpr float thigh = 0.25f; // metres from his hips down to his knees, at most: 0.44 is upright
     constexpr float seated = 0.3f; // metres from his hips to the seat
     if (!doll_.HasTrunkAndLegs() || Lies())
         return false;
     const float knees = (doll_.JointOf(LowerLegLeft).y + doll_.JointOf(LowerLegRight).y) / 2;
-    return knees > doll_.JointOf(Hips).y - thigh && IsOver(doll_.JointOf(Hips), seated);
+    return knees > doll_.JointOf(Hips).y - Thigh && IsOver(doll_.JointOf(Hips), seated);
 }
 
 bool Posture::Lies() const {
@@ -24,12 +23,13 @@ bool Posture::Lies() const {
     constexpr float raised = 0.15f;  // metres of a shin's middle over its knee
     constexpr float straight = 1.2f; // metres from his shins to his head; 1.43 is upright
     constexpr float bent = 0.25f;    // metres of his hips over or below the line between the two, twice
+    constexpr float apart = 0.3f;    // metres of one shin over the other: more, and it hangs on something
     const glm::vec3 hips = doll_.MiddleOf(Hips), head = doll_.MiddleOf(Head),
                     shins[]{doll_.MiddleOf(LowerLegLeft), doll_.MiddleOf(LowerLegRight)},
                     legs = (shins[0] + shins[1]) / 2.f;
     return glm::distance(head, legs) > straight * doll_.Object().place.World().scale.y &&
-           std::abs(head.y + legs.y - 2 * hips.y) < bent && IsOver(hips, thick) && IsOver(head, thick) &&
-           IsOver(shins[0], thin) && IsOver(shins[1], thin) &&
+           std::abs(head.y + legs.y - 2 * hips.y) < bent && std::abs(shins[0].y - shins[1].y) < apart &&
+           IsOver(hips, thick) && IsOver(head, thick) && IsOver(shins[0], thin) && IsOver(shins[1], thin) &&
            shins[0].y - doll_.JointOf(LowerLegLeft).y < raised &&
            shins[1].y - doll_.JointOf(LowerLegRight).y < raised;
 }

@@ -5,6 +5,9 @@
 /// How somebody limp sits or lies now, as his own bones and the floor below them say.
 class Posture {
 public:
+    static constexpr float Shin = 0.42f;  ///< metres from a knee to the sole
+    static constexpr float Thigh = 0.25f; ///< metres from his hips down to a knee: less, and he sits
+
     /// What is below the waterline floats.
     Posture(const physics::Ragdoll& doll, float waterline) : doll_(doll), waterline_(waterline) {}
 

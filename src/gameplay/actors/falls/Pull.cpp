@@ -77,14 +77,14 @@ void Pull::LetGo(physics::Ragdoll& doll) {
 }
 
 void Pull::Draw(physics::Ragdoll& doll, Limb limb) const {
-    constexpr float over = 0.1f;    // metres that he hangs below his place: first up to the edge
-    constexpr float apart = 0.1f;   // metres that one leg may lie beside the other
-    constexpr float lifted = 0.05f; // metres over the floor, when nothing bears him meanwhile
-    constexpr float haste = 6;      // shares of the way that he goes in a second,
-    constexpr float fastest = 2;    // and metres
-    constexpr float firm = 10;      // shares of the missing speed that he gains in a second,
-    constexpr float strongest = 18; // and metres a second; his weight is 10
-    constexpr glm::vec3 upwards(0.2f, 1, 0.2f);
+    constexpr float over = 0.1f;                // metres that he hangs below his place: first up to the edge
+    constexpr float apart = 0.1f;               // metres that one leg may lie beside the other
+    constexpr float lifted = 0.05f;             // metres over the floor, when nothing bears him meanwhile
+    constexpr float haste = 6;                  // shares of the way that he goes in a second,
+    constexpr float fastest = 2;                // and metres
+    constexpr float firm = 10;                  // shares of the missing speed that he gains in a second,
+    constexpr float strongest = 18;             // and metres a second; his weight is 10
+    constexpr glm::vec3 upwards(0.2f, 1, 0.2f); // shares of his way, meanwhile
     const Transform& here = doll.GetPlace().World();
     physics::Body& bone = *doll.Bone(limb);
     const float along =

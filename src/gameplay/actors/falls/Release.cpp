@@ -2,6 +2,7 @@
 
 #include "engine/physics/ModelColliders.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "gameplay/actors/falls/Posture.h"
 
 using physics::PhysicsWorld;
 
@@ -25,7 +26,7 @@ glm::vec3 WayAside(const physics::Ragdoll& doll) {
     constexpr float girth = 0.2f;   // metres about the bones of his trunk that have to be free,
     constexpr float calf = 0.1f;    // and about his legs
     constexpr float steps[]{0.15f, 0.3f, 0.45f, 0.6f, 0.75f, 0.9f, 1.05f};
-    const std::uint32_t solid = doll.Solid();
+    const physics::Sought solid = doll.Solid();
     std::vector<glm::vec3> legs;
     if (Leaps(doll))
         for (const animation::Limb leg : {UpperLegLeft, UpperLegRight, LowerLegLeft, LowerLegRight}) {
@@ -54,16 +55,14 @@ glm::vec3 WayAside(const physics::Ragdoll& doll) {
 /// How deep his feet are in what he stands on.
 float DepthOf(const physics::Ragdoll& doll) {
     using enum animation::Limb;
-    constexpr float shin = 0.42f;  // metres from a knee to the sole
-    constexpr float thigh = 0.25f; // metres from his hips down to a knee: less, and he sits
-    constexpr float over = 0.15f;  // metres above the knee: up to there it counts
-    constexpr float level = 0.7f;  // share of a normal that looks up
+    constexpr float over = 0.15f; // metres above the knee: up to there it counts
+    constexpr float level = 0.7f; // share of a normal that looks up
     float depth = 0;
     for (const animation::Limb knee : {LowerLegLeft, LowerLegRight}) {
         const Transform& place = doll.Bone(knee)->GetPlace().World();
-        if (doll.JointOf(Hips).y - place.position.y < thigh)
+        if (doll.JointOf(Hips).y - place.position.y < Posture::Thigh)
             return 0;
-        const glm::vec3 foot = place.position + place.rotation * glm::vec3(0, -shin, 0);
+        const glm::vec3 foot = place.position + place.rotation * glm::vec3(0, -Posture::Shin, 0);
         for (const physics::Hit& hit :
              PhysicsWorld::Current().Between(place.position + glm::vec3(0, over, 0), foot, doll.Solid()))
             if (hit.normal.y > level && hit.collider->Object().name != physics::ModelColliders::Water)

@@ -6,7 +6,7 @@
 #include "engine/world/Clock.h"
 
 void LooseThing::OnCreated() {
-    const auto* renderer = Object().GetBelow<picture::ModelRenderer>();
+    const auto* renderer = Object().Get<picture::ModelRenderer>();
     const models::Model* model = renderer ? renderer->Shown() : nullptr;
     if (!model || model->points.empty())
         return;

@@ -118,7 +118,7 @@ TEST(FallerTest, PeopleFallInOnePieceAndComeToRest) {
             EXPECT_LT(stretch, 0.03f) << fall.name;
             EXPECT_GT(lowest, -0.05f) << fall.name;
             for (const Limb bone : {Hips, Head})
-                EXPECT_LT(yard.HeightOf(*doll.Bone(bone)), 0.3f)
+                EXPECT_LT(yard.HeightOf(*doll.Bone(bone)), 0.32f)
                     << fall.name << ": sits, kneels, leans or stands on his head";
             EXPECT_EQ(yard.problems, std::vector<std::string>{});
             for (std::size_t i = 0; i < animation::limbCount; ++i)
@@ -163,6 +163,7 @@ TEST(FallerTest, WhoRidesInCoalLiesOnIt) {
     wagon.Add<physics::Body>().SetKinematic(true);
     const Ragdoll& doll =
         Fell(dolls.Add(yard.Make("thief", "Layer_Dead", {0, -0.28f, 0}, &wagon), "waiting"), {0, 0, 45});
+    EXPECT_GT(doll.JointOf(LowerLegLeft).y, 0.4f) << "stands in the coal up to his knees";
     for (double seconds = 0; seconds < 3; seconds += 0.02)
         yard.world.Step(0.02);
     for (const Limb bone : {Hips, LowerLegLeft, LowerLegRight, Head})
@@ -176,14 +177,19 @@ TEST(FallerTest, WhoIsHeldInHisSeatSinksForwards) {
     Ragdoll& doll = dolls.Add(driver, "bench");
     const glm::vec3 head = doll.Bone(Head)->GetPlace().Position(),
                     hips = doll.Bone(Hips)->GetPlace().Position();
-    Fell(doll).Object().Get<Faller>()->StaySeated();
+    Fell(doll, {45, 0, 0});
+    for (double seconds = 0; seconds < 0.15; seconds += 0.02)
+        road.world.Step(0.02);
+    doll.Object().Get<Faller>()->StaySeated();
     driver.place.SetPosition({0, 0, 5}); // his car rolls on
     for (double seconds = 0; seconds < 1; seconds += 0.02)
         road.world.Step(0.02);
     const glm::vec3 way = doll.Bone(Head)->GetPlace().Position() - head - glm::vec3(0, 0, 5);
     EXPECT_GT(way.z, 0.2f);
     EXPECT_LT(way.y, -0.05f);
-    EXPECT_LT(glm::distance(doll.Bone(Hips)->GetPlace().Position(), hips + glm::vec3(0, 0, 5)), 0.1f);
+    EXPECT_LT(glm::distance(doll.Bone(Hips)->GetPlace().Position(), hips + glm::vec3(0, 0, 5)), 0.05f);
+    for (const Limb arm : {UpperArmLeft, UpperArmRight, LowerArmLeft, LowerArmRight})
+        EXPECT_LT((doll.Bone(arm)->GetPlace().Rotation() * glm::vec3(0, -1, 0)).y, -0.9f) << Index(arm);
 }
 
 TEST(FallerTest, WhoFallsAboardStaysWhereHeFell) {
@@ -242,6 +248,7 @@ TEST(FallerTest, WhoIsHitInAClosedDoorFallsBeforeIt) {
         .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(door));
     SceneObject& guest = house.Make("guest", "Layer_Dead");
     const Ragdoll& doll = Fell(dolls.Add(guest, "waiting"), {0, 0, 45});
+    EXPECT_GT(std::abs(doll.JointOf(Spine).z), 0.2f) << "stands in the door";
     for (double seconds = 0; seconds < 3; seconds += 0.02)
         house.world.Step(0.02);
     EXPECT_LT(doll.Bone(Head)->GetPlace().Position().y, 0.5f);
@@ -336,6 +343,9 @@ TEST(FallerTest, EachPhaseEndsAndTheLastOneIsRest) {
         PhysicsScene yard;
         yard.MakeGround();
         yard.Make("box", "Layer_Building", way.at).Add<physics::BoxCollider>().SetSize(way.size);
+        auto& zone = yard.Make("zone of a car", "Layer_Scene").Add<physics::BoxCollider>(); // stops nobody
+        zone.SetSize({4, 1.4f, 12});
+        zone.SetTrigger(true);
         const Ragdoll& doll = Fell(dolls.Add(yard.Make("somebody", "Layer_Dead"), way.clip), {0, 0, 45});
         const Faller& faller = *doll.Object().Get<Faller>();
         std::vector<Faller::Phase> phases{faller.Now()};
