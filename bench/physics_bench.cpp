@@ -197,5 +197,6 @@ int main() {
     MeasureFalls(level, 1, 11, "in the open     ");
     for (std::size_t person = 11; person < 21; ++person)
         PutAmongCrates(level, *level.people[person]);
+    level.world.Step(0.02);
     MeasureFalls(level, 11, 21, "among crates    ");
 }
