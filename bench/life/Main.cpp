@@ -148,7 +148,7 @@ const std::map<std::string_view, int (*)(const Order&)> runs{
     {"speed", &MeasureSpeed},         {"thrift", &PlayThriftily}};
 
 /// They measure, or name what somebody has to look at. Each change has to pass the short form of all others.
-const std::set<std::string_view> WithoutVerdict{"films", "pay", "seats", "speed"};
+const std::set<std::string_view> WithoutVerdict{"comers", "films", "pay", "seats", "speed"};
 
 } // namespace
 
@@ -170,8 +170,8 @@ int main(int count, char** words) {
         else if (runs.contains(word))
             chosen.push_back(word);
         else {
-            std::printf("life [--short] [--seed N] [--chapter N] [--only WORD] [--pictures DIR] [run ..]   "
-                        "of these, or all; in short all that have a verdict:");
+            std::printf("life [--short] [--seed N] [--chapter N] [--only WORD] [--pictures DIR] [run ..]\n"
+                        "Without a run it plays all, and in short those that have a verdict:");
             for (const auto& [name, run] : runs)
                 std::printf(" %s", std::string(name).c_str());
             return std::puts(""), 2;
