@@ -66,6 +66,8 @@ Nina, reader, steady
 Rook, tourist, steady
   barrier: pass
   line 3: read)");
+    game.trial.Wait("Moro on the ladder", [&] { return game.Where("Moro").y > 1; });
+    game.ExpectAt("Moro", {10.8f, game.Where("Moro").y, 20}, 90);
     game.Await("Moro", "dance");
     game.ExpectAt("Moro", {14, 2.4f, 21}, 270);
     game.Await("Nina", "text");

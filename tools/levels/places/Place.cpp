@@ -92,8 +92,9 @@ void ReadLineOf(Place& place, const Line& line) {
     const std::string name = entry.name.empty() ? entry.kind : entry.name;
     if (!place.things.emplace(name, entry).second)
         line.Refuse("two things are called " + name);
+    const auto facing = entry.kind == "ladder" ? std::optional(entry.Number("facing", 0)) : std::nullopt;
     if (entry.Has("at")) // where one stands on it or before it
-        place.spots.Add({name, entry.Point("at")}, line);
+        place.spots.Add({name, entry.Point("at"), facing}, line);
     if (entry.Has("to"))
         place.spots.Add({name + " end", entry.Point("to")}, line);
 }

@@ -19,6 +19,12 @@ Leg LegOf(Actor& actor, const Step& step, Spot& where, Route& route) {
     return leg;
 }
 
+/// From where he stands on the ladder, which he never lets go.
+bool ClimbsNext(std::span<const Step> steps, const Step& step) {
+    const Step* next = &step == &steps.back() ? nullptr : std::next(&step);
+    return next && next->feat && next->feat->form == "climb" && !step.spot;
+}
+
 /// An answer that is called for again while it lasts.
 Json BegunAnew(Json order, const Json& triggers) {
     order["anewEvents"] = triggers;
@@ -290,7 +296,7 @@ bool Actor::WriteSteps(Route& route, std::span<const Step> steps, Spot& here) {
         if (!step.feat && draft.IsStoodOn(under)) {
             traps_.insert(under);
             leg.atArrival.push_back(LinkOf("TrapPropLink", under, true));
-            if (step.seconds || person.IsCalledOn())
+            if ((step.seconds || person.IsCalledOn()) && !ClimbsNext(steps, step))
                 leg.atEnd.push_back(LinkOf("TrapPropLink", under, false));
         }
         const auto throwArrival = [&] {

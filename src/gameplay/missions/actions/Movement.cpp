@@ -160,7 +160,9 @@ void Movement::Arrive(MoveAction& action) {
 
 void Movement::StepToPoint(MoveAction& action, glm::vec3 point) {
     Place& place = Actor()->CurTransform();
-    const glm::vec3 way = point - place.Position();
+    glm::vec3 way = point - place.Position();
+    if (const glm::vec3 across = GameObjectUtil::IgnoreY(way); action.isClimb && glm::length(across) > 0.01f)
+        way = across; // he gets hold of the ladder first
     const float sign = action.reverseMove ? -1.f : 1.f;
     if (!action.isClimb)
         TurnAlong(way * sign);

@@ -153,12 +153,16 @@ constexpr Word<Leg> feats[]{
      [](Leg& leg, const Phrase& said) {
          constexpr float shortOf = 0.45f; // he stops half a metre before the end
          const auto [ladder, end] = ThingAt(leg, said, "300");
+         const Entry& upright = leg.actor.draft.level.place->things.at(ladder);
+         const glm::vec3 foot = upright.Point();
+         leg.route.LeadOver(ladder);
+         leg.route.Turn(upright.Number("facing", 0));
          Json order = HandOverTo(leg, "climbs");
+         leg.route.LeadOver("");
          const float beyond = end.at.y > leg.where.at.y ? shortOf : -shortOf;
          order["prop"] = "@" + ladder;
          order["waypoints"] =
-             Json::array({{{"point", ToJson({leg.where.at.x, end.at.y + beyond, leg.where.at.z})},
-                           {"moveAnimId", "701"}}});
+             Json::array({{{"point", ToJson({foot.x, end.at.y + beyond, foot.z})}, {"moveAnimId", "701"}}});
          leg.actor.Add("Climb", "climbActions", order);
          leg.actor.npc["affectedPanicLevel"] = "None"; // or he would fall with the ladder wherever he is
          leg.actor.flees = false;

@@ -13,10 +13,10 @@ void LetFall(physics::Body& body, glm::vec3 newtons) {
 }
 
 /// In one piece it would go on lying where something bears both of its ends, and look whole. The pieces leap
-/// apart, so that one sees it on level ground too.
+/// apart, so that one sees it on level ground too, and what stands tips over.
 void BreakUp(const SceneObject& model, glm::vec3 newtons) {
     constexpr glm::vec3 leap{0, 75, 0}, turn{0, 24, 0};
-    constexpr float apart = 60;
+    constexpr float apart = 60, tip = 0.2f;
     const std::vector<physics::Body*> pieces = model.GetAll<physics::Body>();
     glm::vec3 middle(0);
     for (const physics::Body* piece : pieces)
@@ -24,7 +24,7 @@ void BreakUp(const SceneObject& model, glm::vec3 newtons) {
     for (physics::Body* piece : pieces) {
         const glm::vec3 fromMiddle = piece->GetPlace().Position() - middle;
         LetFall(*piece, newtons + leap + apart * fromMiddle);
-        piece->PushTurn(turn);
+        piece->PushTurn(turn + tip * glm::cross(glm::vec3(0, std::abs(fromMiddle.y), 0), newtons));
     }
 }
 } // namespace
@@ -63,9 +63,18 @@ void SceneTrapPropController::DoLogic() {
         TellLinked();
 }
 
+void SceneTrapPropController::LetGo(SceneObject& person) {
+    constexpr float moment = 0.2f;
+    HandleRelationTrap(false, person);
+    Relate(letGo_, true, person);
+    After(moment, [this, who = Ref(&person)] { std::erase(letGo_, who); });
+}
+
 void SceneTrapPropController::DropPeople() {
     constexpr float force = 30;
-    for (const Ref<SceneObject>& person : std::vector(trapRelateList)) {
+    std::vector people = trapRelateList;
+    people.insert(people.end(), letGo_.begin(), letGo_.end());
+    for (const Ref<SceneObject>& person : people) {
         auto* npc = person ? person->Get<NpcController>() : nullptr;
         if (!npc || !npc->IsAlive())
             continue;

@@ -21,6 +21,8 @@ public:
     Type type = Type::None;
 
     void HandleRelationTrap(bool relate, SceneObject& person) { Relate(trapRelateList, relate, person); }
+    /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew.
+    void LetGo(SceneObject& person);
     void ShowTips(PropTipsType kind) override;
     const FieldList& Fields() const override;
 
@@ -33,4 +35,5 @@ private:
     bool Falls() const { return type == Type::Ladder || type == Type::WoodenBoard; }
     void CreateRigidbody();
     void DropPeople();
+    std::vector<Ref<SceneObject>> letGo_; ///< just now
 };

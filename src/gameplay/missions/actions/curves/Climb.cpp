@@ -21,19 +21,19 @@ void Climb::Enter() {
         DebugUtil::LogWarning("Climb Prop null!=>" + Actor()->Name());
     action.keepHorizontal = action.reverseMove = false;
     action.isClimb = true;
-    HoldOn(true);
+    if (const Ref<SceneTrapPropController> ladder = Ladder())
+        ladder->HandleRelationTrap(true, Object());
     Movement::Enter();
     DebugUtil::Log("Climb Enter.=>" + Actor()->Name());
 }
 
 void Climb::DoComplete(MoveAction& action) {
     Movement::DoComplete(action);
-    HoldOn(false);
+    if (const Ref<SceneTrapPropController> ladder = Ladder())
+        ladder->LetGo(Object());
     DebugUtil::Log("Climb Complete.=>" + Actor()->Name());
 }
 
-void Climb::HoldOn(bool holds) {
-    if (const Ref<SceneTrapPropController> ladder = CurClimbAction()->prop;
-        ladder && Object().Get<NpcController>())
-        ladder->HandleRelationTrap(holds, Object());
+Ref<SceneTrapPropController> Climb::Ladder() {
+    return Object().Get<NpcController>() ? CurClimbAction()->prop : nullptr;
 }

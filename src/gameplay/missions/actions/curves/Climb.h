@@ -4,8 +4,8 @@
 
 class SceneTrapPropController;
 
-/// Goes straight up or down, and arrives by height alone. Until the order is complete the climber falls with
-/// the ladder, wherever another script leads him: give him no flight.
+/// Gets hold of the ladder, goes straight up or down, and arrives by height alone. Until the order is
+/// complete the climber falls with the ladder, wherever another script leads him: give him no flight.
 class Climb : public Movement {
 public:
     struct ClimbAction : MoveAction {
@@ -24,5 +24,5 @@ protected:
     void DoComplete(MoveAction& action) override;
 
 private:
-    void HoldOn(bool holds);
+    Ref<SceneTrapPropController> Ladder(); ///< of people only
 };
