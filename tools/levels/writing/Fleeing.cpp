@@ -154,13 +154,18 @@ bool Actor::StandsBelowSomething() const {
 
 void Actor::WriteFlight() {
     const std::string cower = AnimationOf("cower", "", {});
-    if (!WayOut(home_)) {
-        Route route(person.name, cower);
-        route.Stay(cower, Route::Forever);
-        return Add("Move", "moveActions", route.Order(Frights(), "Once"));
+    Trail trail = TrailBut(nullptr);
+    if (!WayOut(home_)) { // but perhaps from where he gets out
+        std::erase_if(
+            trail, [](const auto& leg) { return !leg.first.vehicle.empty() || !leg.second.vehicle.empty(); });
+        if (trail.empty()) {
+            Route route(person.name, cower);
+            route.Stay(cower, Route::Forever);
+            return Add("Move", "moveActions", route.Order(Frights(), "Once"));
+        }
     }
     WriteFromAnywhere(
-        Frights(), TrailBut(nullptr), AnimationOf(person.IsTarget() ? "run" : "panic", "", {}),
+        Frights(), trail, AnimationOf(person.IsTarget() ? "run" : "panic", "", {}),
         [&](const Spot& from) { return WayOut(from); },
         [&](Route& route) {
             if (person.IsTarget())
