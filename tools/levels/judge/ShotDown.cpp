@@ -71,9 +71,7 @@ bool ShotDown::LeavesItsPlace(Trial& trial, const std::string& name) {
 ShotDown::ShotDown(const Case& played) {
     for (const std::string& thing : played.Things("SceneDropPropController"))
         for (const Person* target : played.level.Targets())
-            // who may only fall by accident shows by the winning shots that he does
-            if (!target->vehicle && !target->Is("by accident") &&
-                !FellsWhomItHangsAbove(played, thing, *target))
+            if (!target->vehicle && !FellsWhomItHangsAbove(played, thing, *target))
                 misses.push_back(thing + " above " + target->name);
     const std::vector<std::string> traps = played.Things("SceneTrapPropController");
     if (traps.empty())
