@@ -83,6 +83,10 @@ void Body::TakePose(const Playback& playback) {
             pose_ = Mix(from_, pose_, share);
         if (aim != 0)
             LeanUp(pose_, aim);
+        if (glance != 0) {
+            glm::quat& head = pose_.turns[Index(Limb::Head)];
+            head = Turned({0, glance, 0}) * head;
+        }
         if (begins)
             HoldFor(*clip);
     }

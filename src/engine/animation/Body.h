@@ -26,6 +26,7 @@ public:
     std::string skeleton; ///< the model whose joints count; empty: that of the renderer beside it
     std::string carries;  ///< a model in the right hand while a clip has no other use for it
     float aim = 0;        ///< degrees that the upper body leans up (above 0) or down, to aim or look
+    float glance = 0;     ///< degrees that the head turns to the right, whatever the clip has it do
 
     void OnCreated() override;
     void OnAfterFrame() override;

@@ -4,6 +4,7 @@
 #include "gameplay/actors/Flock.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/Startled.h"
 #include "gameplay/actors/fights/NpcGroup.h"
 #include "gameplay/actors/fights/NpcInvincible.h"
 #include "gameplay/actors/held/CarriedSound.h"
@@ -18,6 +19,7 @@ void RegisterActors() {
     RegisterComponent<Flock>("Flock");
     RegisterComponent<NpcController>("NpcController");
     RegisterComponent<NpcModelController>("NpcModelController");
+    RegisterComponent<Startled>("Startled");
     RegisterComponent<NpcGroup>("NpcGroup");
     RegisterComponent<NpcInvincible>("NpcInvincible");
     RegisterComponent<NpcPropController>("NpcPropController");

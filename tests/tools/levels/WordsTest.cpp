@@ -1,6 +1,7 @@
 // What people answer, notice and do with things, seen in the real game.
 #include "Played.h"
 #include "Unfair.h"
+#include "gameplay/actors/Startled.h"
 
 namespace {
 
@@ -129,6 +130,46 @@ Moro, waiter
     EXPECT_TRUE(game.trial.Person("Otto").IsAlive());
     EXPECT_FALSE(game.Does("Moro", "sweep"));
     EXPECT_TRUE(game.Does("Nina", "wait"));
+}
+
+TEST(WordsTest, WhoeverStandsBesideTheFallenNoticesIt) {
+    Played game(R"(
+spot opposite -5.5 -2 facing 270
+spot facing him -5.8 -0.6 facing 270
+spot turned away -8 0.6 facing 0
+spot behind him -9.4 -2 facing 270
+spot aside -8 -5.5 facing 180
+target Otto, cook
+  left: wait
+target Rook, cook
+  gate mouth: wait
+Moro, waiter, steady
+  opposite: wait
+Bram, waiter, steady
+  facing him: wait
+  when Rook falls
+    dance
+Nina, reader, steady
+  turned away: wait
+Jory, musician
+  behind him: wait
+Vera, shopper
+  aside: wait)");
+    const auto isStartled = [&](const char* name) {
+        const auto* one = game.trial.Person(name).Object().Get<Startled>();
+        return one && one->IsStartled();
+    };
+    game.trial.Run(0.5);
+    game.trial.Person("Otto").OnHit(1e5, {}, nullptr, 0, {}, HitPos::Body, HitType::Collide); // silently
+    game.trial.Run(0.5);
+    EXPECT_TRUE(isStartled("Moro"));
+    EXPECT_FALSE(isStartled("Bram")) << "he has his own way with somebody's fall";
+    EXPECT_FALSE(isStartled("Nina")) << "she looks away";
+    EXPECT_TRUE(game.trial.Person("Jory").EffectedPanic());
+    EXPECT_FALSE(game.trial.Person("Vera").EffectedPanic()) << "it is too far behind her";
+    game.trial.Run(2.5);
+    EXPECT_FALSE(isStartled("Moro"));
+    EXPECT_TRUE(game.Does("Moro", "wait"));
 }
 
 TEST(WordsTest, EachRowIsWonWithItsWeapon) {

@@ -60,6 +60,8 @@ Actor::Actor(Draft& level, const Person& who)
     npc = {{"type", "NpcController"},
            {"npcEntityId", person.figure.body},
            {"affectedPanicLevel", "Level_2"},
+           {"ableWarn", true}, // of whoever drops right beside him
+           {"warnRadius", 2},
            {"maxHp", 1}, // a target gets those of the mission
            {"defaultAnimId", AnimationOf(first.doing, first.held, home_)}};
     if (draft.level.IsAttacked(person.name) || person.Is("foe"))

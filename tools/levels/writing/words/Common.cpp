@@ -5,6 +5,13 @@ namespace levels {
 
 namespace {
 
+/// He has his own way with it.
+bool AnswersAFall(const Person& person) {
+    return std::ranges::any_of(person.answers, [](const Answer& answer) {
+        return answer.reason.form == "* falls" || answer.reason.form == "any * falls";
+    });
+}
+
 constexpr Word<Draft> settingWords[]{
     {"tip *"},
     {"wanted #"},
@@ -58,6 +65,10 @@ constexpr Word<Actor> traitWords[]{
      [](Actor& actor, const Phrase&) {
          actor.npc["affectedPanicLevel"] = "None";
          actor.flees = false;
+         if (!actor.person.vehicle && !AnswersAFall(actor.person)) {
+             actor.Set({{"type", "Startled"}});
+             actor.Shows("question", {CallOf(actor.person.name, "is startled")}, 1.2f);
+         }
      }},
     {"by accident",
      [](Actor& actor, const Phrase&) { actor.draft.LostBy("TargetKilledNotByAccident", actor.person.name); }},

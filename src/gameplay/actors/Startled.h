@@ -1,0 +1,28 @@
+#pragma once
+
+#include "core/EventsManager.h"
+#include "engine/world/SceneObject.h"
+
+class NpcController;
+
+/// Somebody whom nothing frightens. When a person drops beside him, before his eyes, he starts and looks
+/// there for a moment; then he goes on, as if nothing were. Calls "is startled", for a bubble over his head.
+class Startled : public Component {
+public:
+    static constexpr float Reach = 4;         ///< metres
+    static constexpr float FieldOfView = 200; ///< degrees
+    static constexpr double SecondsOfLook = 2;
+
+    void OnCreated() override;
+    void OnFrame() override;
+    bool IsStartled() const { return since_ >= 0; }
+
+private:
+    void Hear(const EventsManager::Thrown& event);
+    bool Sees(glm::vec3 place) const;
+    float TurnTo(glm::vec3 place) const; ///< degrees to the right of where he faces
+    void Show(float start, float look);
+
+    glm::vec3 fallen_{0};
+    double since_ = -1; ///< game seconds; below 0 while he is calm
+};
