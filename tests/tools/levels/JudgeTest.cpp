@@ -28,6 +28,9 @@ const Unfair unfairLevels[]{
     {"InTheMiddle", brief + "target Moro, waiter\n  middle: wait", "the target stands in the middle"},
     {"BehindAButton", brief + "looks left\nspot corner 17.5 8\ntarget Moro, waiter\n  corner: wait",
      "Moro is behind slider_gun"},
+    {"BehindACarpet",
+     brief + "spot airing -7.6 2.1 -3.6 facing 0\nCarpet, machine carpet at airing\n  wait\n" + lone,
+     "Moro is behind capital/carpet"},
     {"ProofInCloth",
      brief + "has drum\nspot near it -5 -3\ntarget Moro, waiter, proof, steady\n  near it: wait",
      "Moro is proof, and wears nothing that stops a bullet"},
@@ -62,6 +65,14 @@ const Unfair unfairLevels[]{
          "keep Nora, reader, partner\n  right: wait 9\n  gate, arrives\n"
          "  when all have fallen\n    wait 14\n    run gate, arrives",
      "is won only"},
+    {"ALongWayToVictoryForWhoShootsAtOnce",
+     "limit 60\ncrowd 14\nhas barrier\nkeep Nora, reader, steady\n  right: sweep 9\n  barrier: pass\n"
+     "  line 3, arrives",
+     "is won only"},
+    {"ALongWayToTheLossAfterTheWrongOne",
+     "limit 60\ncrowd 14\ntarget Moro, waiter, steady\n  right: wait 9, call lunch\n  wait\n"
+     "target Otto, cook, steady\n  cover: wait\n  when lunch\n    left: sweep",
+     "is lost long after the last thing that a player can do"},
     {"WonByItself", brief + "Nora, reader, steady\n  left: wait 1, arrives", "is won without a shot"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},

@@ -22,8 +22,8 @@ struct Law {
     std::span<const RuleOfPlay> ofPlay{};
     std::span<const MeansMaker> means{};
 };
-extern const Law CommonLaw, AnswerLaw, NerveLaw, AccidentLaw, MachineLaw, VehicleLaw, GuardLaw, BossLaw,
-    PhotoLaw, RowLaw, StageLaw, OfferLaw, FallLaw;
+extern const Law CommonLaw, AnswerLaw, NerveLaw, AccidentLaw, VehicleLaw, GuardLaw, BossLaw, PhotoLaw, RowLaw,
+    StageLaw, OfferLaw, FallLaw;
 std::span<const Law* const> AllLaws();
 
 } // namespace levels

@@ -144,7 +144,17 @@ bool HangsAfterFright(const Case& played, const Order& winning) {
     return loss ? loss == MissionFailType::PlayerDied : !Trial::IsOver();
 }
 
-/// He spares nobody who may fall, and then waits for whoever has to arrive.
+double IdleAfter(const Case& played, const Order& all) {
+    Trial trial(played, true);
+    const Idleness& idleness = Idleness::In(trial);
+    trial.Follow(all);
+    const double last = trial.Now();
+    const bool isLost = trial.AwaitLoss(played.Seconds()).has_value();
+    return isLost ? 0 : std::min(idleness.Seconds(), trial.Now() - last);
+}
+
+/// He spares nobody who may fall, and then waits for whoever has to arrive. If nothing stops him he has fired
+/// all his shots in the first moments.
 double IdleBeforeVictory(const Case& played, const Order& winning) {
     if (!played.Element("passElements", "TargetsArrive"))
         return 0;
@@ -152,12 +162,10 @@ double IdleBeforeVictory(const Case& played, const Order& winning) {
     for (const Person& person : played.level.people)
         if (person.Is("foe"))
             all = Joined(all, {{person.name}});
-    Trial trial(played, true);
-    const Idleness& idleness = Idleness::In(trial);
-    trial.Follow(all);
-    const double last = trial.Now();
-    const bool isLost = trial.AwaitLoss(played.Seconds()).has_value();
-    return isLost ? 0 : std::min(idleness.Seconds(), trial.Now() - last);
+    const double asFound = IdleAfter(played, all);
+    for (Shot& shot : all)
+        shot.from = shot.wait = 0;
+    return std::max(asFound, IdleAfter(played, all));
 }
 
 /// Hears who is frightened, and who is called afterwards.

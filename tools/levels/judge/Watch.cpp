@@ -2,6 +2,9 @@
 
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/picture/things/Active.h"
+#include "engine/picture/things/FirstSeen.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -85,6 +88,25 @@ bool Acts(const Trial& trial, const Person& person, glm::vec3 stood) {
         return glm::distance(trial.MiddleOf(person.name), stood) > 0.5f;
     const Step& first = person.steps.front(); // of a machine
     return first.doing != "wait" || trial.Now() > first.seconds.value_or(Watch::SecondsToBegin);
+}
+
+/// The model that hides somebody whom a bullet would meet: a lamp, a pennant, another one's parasol. Empty:
+/// none does, or he needn't be seen to be known.
+std::string DrawnBefore(const Trial& trial, const NpcController& person) {
+    constexpr std::uint32_t allLayers = ~0u;
+    const Level& level = trial.played.level;
+    const std::array points{Trial::ChestOf(person), Trial::HeadOf(person)};
+    if (level.IsKnownFromAfar() || trial.LineTo(person).first != LineOfFire::Clean)
+        return "";
+    const auto hides = [&](const Ref<picture::ModelRenderer>& part) {
+        return part && part->model != level.place->model && picture::IsSolid(*part, allLayers) &&
+               std::ranges::all_of(points, [&](glm::vec3 point) {
+                   return picture::StandsBetween(*part, level.View().eye, point);
+               });
+    };
+    const auto& all = picture::Active<picture::ModelRenderer>::all;
+    const auto found = std::ranges::find_if(all, hides);
+    return found == all.end() ? "" : (*found)->model;
 }
 
 /// Who falls by what befalls another needs no shot of his own.
@@ -179,7 +201,7 @@ void Watch::SeeTargets(Trial& trial) {
         CountCollisions(trial);
         traffic.See(trial);
         SeeStage(trial);
-        SeeControls(trial);
+        SeeCovers(trial);
         blows.See(trial);
         Heal(trial);
         blows.Remember(trial);
@@ -282,7 +304,7 @@ void Watch::SeeStage(const Trial& trial) {
     }
 }
 
-void Watch::SeeControls(const Trial& trial) {
+void Watch::SeeCovers(const Trial& trial) {
     const Level& level = trial.played.level;
     if (level.hasCamera || trial.Now() > SecondsToBegin)
         return;
@@ -292,8 +314,12 @@ void Watch::SeeControls(const Trial& trial) {
             continue;
         Cover& cover = covers[line.name];
         ++cover.looks;
-        if (const std::string control = trial.ControlOver(at); !control.empty())
-            ++cover.covered, cover.control = control;
+        std::string what = trial.ControlOver(at);
+        const auto* person = dynamic_cast<const NpcController*>(&Trial::BodyOf(line.name));
+        if (what.empty() && person)
+            what = DrawnBefore(trial, *person);
+        if (!what.empty())
+            ++cover.covered, cover.what = what;
     }
 }
 

@@ -52,10 +52,11 @@ struct Watch {
     bool hasBegun = false;           ///< somebody of the level does something in it soon
     static constexpr double SecondsToBegin = 6.5;
     bool isTargetInMiddle = false; ///< of the first picture, and there to be shot
-    /// Of a target, while nobody has touched the mouse: how often he was in sight, and how often behind what.
+    /// Of a target, while nobody has touched the mouse: how often he was in sight, and how often behind what:
+    /// a button of the fight, or something that is drawn and no part of the place.
     struct Cover {
         int looks = 0, covered = 0;
-        std::string control{};
+        std::string what{};
     };
     std::map<std::string, Cover> covers;
     int collisions = 0;                   ///< times that somebody is seen to walk through another
@@ -70,7 +71,7 @@ private:
     void SeeFirstPicture(const Trial& trial);
     void SeeTargets(Trial& trial);
     void SeeStage(const Trial& trial);
-    void SeeControls(const Trial& trial);
+    void SeeCovers(const Trial& trial);
     void CountCollisions(const Trial& trial);
 
     std::set<std::pair<const void*, const void*>> touching_;

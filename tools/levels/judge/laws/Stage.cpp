@@ -15,7 +15,7 @@ constexpr RuleOfWatch stageRules[]{
     [](const Level&, const Watch& watch) -> std::string {
         for (const auto& [name, cover] : watch.covers)
             if (2 * cover.covered > cover.looks)
-                return name + " is behind " + cover.control + " in the first picture";
+                return name + " is behind " + cover.what + " in the first picture";
         return "";
     },
 };

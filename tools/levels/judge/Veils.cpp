@@ -2,7 +2,7 @@
 #include "engine/picture/things/Effect.h"
 #include "engine/picture/things/Particles.h"
 #include "engine/world/SceneObject.h"
-#include "levels/judge/Laws.h"
+#include "levels/judge/Means.h"
 
 namespace levels {
 
@@ -34,7 +34,5 @@ bool IsVeiled(glm::vec3 eye, glm::vec3 point) {
     }
     return false;
 }
-
-constinit const Law MachineLaw{};
 
 } // namespace levels
