@@ -6,6 +6,7 @@
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
@@ -91,15 +92,17 @@ bool Acts(const Trial& trial, const Person& person, glm::vec3 stood) {
 }
 
 /// The model that hides somebody whom a bullet would meet: a lamp, a pennant, another one's parasol. Empty:
-/// none does, or he needn't be seen to be known.
+/// none does but what he rides in, or he needn't be seen to be known.
 std::string DrawnBefore(const Trial& trial, const NpcController& person) {
     constexpr std::uint32_t allLayers = ~0u;
     const Level& level = trial.played.level;
     const std::array points{Trial::ChestOf(person), Trial::HeadOf(person)};
     if (level.IsKnownFromAfar() || trial.LineTo(person).first != LineOfFire::Clean)
         return "";
+    const auto* vehicle = person.Object().GetAbove<VehicleController>();
     const auto hides = [&](const Ref<picture::ModelRenderer>& part) {
         return part && part->model != level.place->model && picture::IsSolid(*part, allLayers) &&
+               (!vehicle || part->Object().GetAbove<VehicleController>() != vehicle) &&
                std::ranges::all_of(points, [&](glm::vec3 point) {
                    return picture::StandsBetween(*part, level.View().eye, point);
                });
