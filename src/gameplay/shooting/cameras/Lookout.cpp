@@ -44,6 +44,12 @@ bool Lookout::IsNear(glm::vec3 place) const {
     return away > nearest && away < farthest;
 }
 
+bool Lookout::IsSpoilt(glm::vec3 place) const {
+    constexpr float far = 1.25f; // times as far away as wished
+    return glm::distance(place, middle_) > far * view_.away ||
+           std::ranges::any_of(others_, [&](const Bystander& one) { return one.LiesNearer(place, him_); });
+}
+
 /// Right of, above and before the eye.
 bool Lookout::IsInPicture(glm::vec3 at) const {
     constexpr float used = 0.85f; // the rest is margin
@@ -96,13 +102,15 @@ float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
 /// Costs that are soon known: what is lost of his length, each other one who has to be left out, or can't be,
 /// and each metre from the eye.
 float Lookout::LeastCostOf(glm::vec3 place, glm::vec3 eye) const {
-    constexpr float ofLength = 1.5f, ofHeap = 8, ofOther = 0.5f, ofStaying = 5, ofWay = 0.2f;
+    constexpr float ofLength = 1.5f, ofHeap = 8, ofOther = 0.5f, ofSpoilt = 2, ofStaying = 5, ofWay = 0.2f;
     const float length = LengthFrom(place);
     float cost =
         ofLength * (1 - length) + ofHeap * std::max(0.f, Short - length) + ofWay * glm::distance(place, eye);
     for (const Bystander& one : others_)
         if (one.DistanceTo(place) < Bystander::FillsPicture || one.StandsBefore(place, him_))
             cost += one.HasToStay() ? ofStaying : ofOther;
+    if (IsSpoilt(place))
+        cost += ofSpoilt;
     return cost;
 }
 

@@ -28,6 +28,8 @@ public:
     /// From the side 1; who is seen along his length is a short heap.
     float LengthFrom(glm::vec3 place) const;
     static constexpr float Short = 0.6f;
+    /// He looks small there, or somebody else who lies looks larger.
+    bool IsSpoilt(glm::vec3 place) const;
     /// Parts of the picture, of ten, that a wall right before the eye fills.
     int Clutter(glm::vec3 eye) const;
 

@@ -102,7 +102,8 @@ void Onlooker::Judge(const Lookout::View& view, const Subject& him, glm::vec3 ey
     judged_ = std::move(still);
     Lookout lookout(view, him.AboveWater(), AllBut(*person_));
     isSeen_ = lookout.HiddenFrom(eye) < 1;
-    if (lookout.ShowsWhole(goal_ + drift_) && !IsShort(lookout, goal_ + drift_))
+    const glm::vec3 goal = goal_ + drift_;
+    if (lookout.ShowsWhole(goal) && !IsShort(lookout, goal) && !lookout.IsSpoilt(goal))
         return;
     search_.emplace(std::move(lookout));
     search_->Begin(wayOfFall_, eye);
@@ -123,7 +124,8 @@ void Onlooker::SearchOn() {
         const bool isLonger = IsShort(lookout, goal) &&
                               lookout.LengthFrom(*other) > lookout.LengthFrom(goal) + longer &&
                               lookout.Clutter(*other) <= lookout.Clutter(goal);
-        const float gain = isFalling_ ? 0.2f : isLonger ? 0 : 0.08f; // shares of him
+        const bool isCleaner = lookout.IsSpoilt(goal) && !lookout.IsSpoilt(*other);
+        const float gain = isFalling_ ? 0.2f : isLonger || isCleaner ? 0 : 0.08f; // shares of him
         if (!lookout.IsNear(goal) || lookout.HiddenFrom(*other) + gain <= lookout.HiddenFrom(goal)) {
             goal_ = *other - driftThen_;
             fall_.GoOn(person_->GetWorld().clock);

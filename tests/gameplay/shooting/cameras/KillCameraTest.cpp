@@ -141,19 +141,35 @@ INSTANTIATE_TEST_SUITE_P(, LastPictureTest,
                                          Surroundings{"PasserBy", {}, true}),
                          [](const auto& one) { return one.param.name; });
 
+const animation::BodyPoints lying{.hips = {0, 0.1f, 0},
+                                  .spine = {0, 0.1f, 0.1f},
+                                  .neck = {0, 0.1f, 0.55f},
+                                  .crown = {0, 0.1f, 0.75f},
+                                  .knees = {{{-0.1f, 0.1f, -0.5f}, {0.1f, 0.1f, -0.5f}}},
+                                  .ankles = {{{-0.1f, 0.1f, -0.9f}, {0.1f, 0.1f, -0.9f}}},
+                                  .elbows = {{{-0.3f, 0.1f, 0.2f}, {0.3f, 0.1f, 0.2f}}}};
+
 TEST_F(KillCameraTest, SeesHisHeadPastHisShoulders) {
-    const animation::BodyPoints lying{.hips = {0, 0.1f, 0},
-                                      .spine = {0, 0.1f, 0.1f},
-                                      .neck = {0, 0.1f, 0.55f},
-                                      .crown = {0, 0.1f, 0.75f},
-                                      .knees = {{{-0.1f, 0.1f, -0.5f}, {0.1f, 0.1f, -0.5f}}},
-                                      .ankles = {{{-0.1f, 0.1f, -0.9f}, {0.1f, 0.1f, -0.9f}}},
-                                      .elbows = {{{-0.3f, 0.1f, 0.2f}, {0.3f, 0.1f, 0.2f}}}};
     const Lookout lookout({}, Subject(lying), {});
     const glm::vec3 behindShoulder(2.2f, 0.8f, -1.9f), aside(2.9f, 0.8f, 0);
     EXPECT_FALSE(lookout.ShowsWhole(behindShoulder));
     EXPECT_TRUE(lookout.ShowsWhole(aside));
     EXPECT_GT(lookout.HiddenFrom(behindShoulder), 0.2f) << "a head is more than a foot";
+}
+
+TEST_F(KillCameraTest, NobodyWhoFellEarlierLooksLargerThanHe) {
+    StartMissionWithCameras();
+    NpcController& earlier = MakePerson("Earlier", {});
+    earlier.curHp = 0;
+    earlier.GetPlace().SetRotation(glm::angleAxis(glm::half_pi<float>(), glm::vec3(1, 0, 0)));
+    for (int turn = 0; turn < 360; turn += 15) {
+        const float angle = glm::radians(static_cast<float>(turn));
+        earlier.GetPlace().SetPosition({1.4f * std::sin(angle), 0.1f, 1.4f * std::cos(angle)});
+        const Bystander beside(earlier);
+        const auto eye = Lookout({}, Subject(lying), {beside}).Find({0, 0, 1}, {0, 1, -3});
+        ASSERT_TRUE(eye && beside.Lies());
+        EXPECT_FALSE(beside.LiesNearer(*eye, Subject(lying))) << turn;
+    }
 }
 
 TEST_F(KillCameraTest, GoesRoundHimToTheOtherSide) {
