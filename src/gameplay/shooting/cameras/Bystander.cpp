@@ -17,7 +17,7 @@ Bystander::Bystander(const NpcController& person)
     if (!lies_)
         return;
     if (const auto body = animation::BodyPoints::Of(person.GetAnimator()->Object())) {
-        feet_ = {body->hips, body->knees[1], body->elbows[0], body->crown, body->ankles[1]};
+        feet_ = {body->hips, body->crown, body->elbows[0], body->elbows[1], body->knees[1], body->ankles[1]};
         for (glm::vec3& feet : feet_)
             feet.y += flesh - Tall;
     }
