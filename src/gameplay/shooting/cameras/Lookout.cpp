@@ -107,8 +107,10 @@ float Lookout::LeastCostOf(glm::vec3 place, glm::vec3 eye) const {
     float cost =
         ofLength * (1 - length) + ofHeap * std::max(0.f, Short - length) + ofWay * glm::distance(place, eye);
     for (const Bystander& one : others_)
-        if (one.DistanceTo(place) < Bystander::FillsPicture || one.StandsBefore(place, him_))
+        if (one.StandsBefore(place, him_))
             cost += one.HasToStay() ? ofStaying : ofOther;
+        else if (one.DistanceTo(place) < Bystander::FillsPicture)
+            cost += ofOther;
     if (IsSpoilt(place))
         cost += ofSpoilt;
     return cost;
