@@ -142,10 +142,7 @@ private:
         if (isInFight)
             return ModeRules::Current().canPause ? player_.Press("Escape") : WinFight();
         const auto reluctance = [this](const Pressable& one) {
-            static constexpr std::array exits{"btn_quit", "btn_return", "btn_close", "btn_back"};
-            const bool isExit =
-                std::ranges::any_of(exits, [&](const char* exit) { return one.name.ends_with(exit); });
-            return onTheWay_[one.name] + (isExit ? 0 : 5);
+            return onTheWay_[one.name] + (LeadsBack(one.name) ? 0 : 5);
         };
         const Pressable& one = *std::ranges::min_element(all, {}, reluctance);
         ++onTheWay_[one.name];

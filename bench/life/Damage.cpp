@@ -59,13 +59,11 @@ private:
     void Leave() {
         player_.Restart();
         states_.push_back(OwnedNow());
-        if (isKilled_) {
-            Earn();
+        Earn();
+        if (isKilled_)
             disk_.emplace(); // nothing is folded
-        } else {
-            Earn();
+        else
             player_.Restart({}, [this] { disk_.emplace(); });
-        }
     }
     void Earn() {
         for (const char* coins : {"6000 coins", "7000 coins", "8000 coins"}) {

@@ -6,7 +6,7 @@
 #include "rules/agent/AgentMgr.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/leaderboards/RankMgr.h"
-#include "rules/liveops/gifts/MailMgr.h"
+#include "rules/liveops/gifts/Mail.h"
 #include "rules/liveops/pass/PassReward.h"
 #include "rules/liveops/pass/PassTask.h"
 #include "rules/liveops/pass/PermitManager.h"
@@ -154,7 +154,7 @@ private:
         Take();
         const Possessions now = OwnedNow();
         for (const auto& [name, count] : owned_)
-            if (name != "Power" && name != "Ticket" && Gain(owned_, now, name) < 0)
+            if (!IsRefilled(name) && Gain(owned_, now, name) < 0)
                 diary_.Fault("lost: " + name);
         owned_.clear();
         Look();
@@ -209,7 +209,7 @@ private:
         const Date today = Tally::Now().Midnight();
         kills_.Read(today.AddDays(7 - (today.DayOfWeek() + 6) % 7)); // next Monday
         if (const Date end = RankMgr::GetPvpSettleTime(PvpMode::Solo); duels_.Sum() > LastOfHundred)
-            seasons_[end] = true;
+            seasons_.insert(end);
     }
     void Expect(const std::string& what, int earned, int found) {
         if (found >= earned)
@@ -218,22 +218,18 @@ private:
         diary_.Fault("lost: " + what);
     }
     void CountLetters() {
-        std::ptrdiff_t due =
-            std::ranges::count_if(seasons_, [](const auto& season) { return season.first <= Tally::Now(); });
-        std::ptrdiff_t came = 0;
-        MailMgr::Instance()->GetMail([&](const MailMgr::Mails& letters) {
-            came = std::ranges::count_if(
-                letters, [](const Mail& letter) { return letter.id.starts_with("PVP_Solo"); });
-        });
-        player_.Run(0.5);
+        const std::ptrdiff_t due =
+            std::ranges::count_if(seasons_, [](Date end) { return end <= Tally::Now(); });
+        const std::ptrdiff_t came = std::ranges::count_if(
+            LettersOf(player_), [](const Mail& letter) { return letter.id.starts_with("PVP_Solo"); });
         Expect("letters at a season's end", static_cast<int>(due), static_cast<int>(came));
     }
 
     Diary diary_;
     ScriptedPlayer player_;
     Tally stars_, duels_, runs_, kills_;
-    std::map<Date, bool> seasons_; ///< by their ends: those in which he was among the hundred
-    Possessions owned_;            ///< when he left, with what lay ready
+    std::set<Date> seasons_; ///< the ends of those in which he was among the hundred
+    Possessions owned_;      ///< when he left, with what lay ready
     int played_ = 0;
 };
 

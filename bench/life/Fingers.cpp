@@ -54,6 +54,11 @@ std::string KindOf(const std::string& name) {
     return kind;
 }
 
+bool LeadsBack(const std::string& name) {
+    return std::ranges::any_of(std::array{"btn_quit", "btn_return", "btn_close", "btn_back"},
+                               [&](const char* exit) { return name.ends_with(exit); });
+}
+
 std::vector<PanelName> OpenWindows() {
     std::vector<PanelName> open;
     for (int number = 0; number < PanelNameCount; ++number)

@@ -22,6 +22,8 @@ std::string PressableAt(const ui::Root& root, glm::vec2 point);
 
 /// All cells of a list are of one kind: a name without its numbers.
 std::string KindOf(const std::string& name);
+/// By its name, a button that leaves a window. Who presses it has spent nothing.
+bool LeadsBack(const std::string& name);
 constexpr double ShowsAfter = 1.6; ///< seconds until a press has shown what it does
 
 std::vector<PanelName> OpenWindows();

@@ -24,12 +24,6 @@ constexpr std::array Pauses{0.07, 0.2, 0.4}; ///< seconds from one press to the 
 constexpr double LongestWait = 12;           ///< seconds until something can be pressed
 constexpr const char* Enter = "Return";
 
-/// Who goes back twice has spent nothing.
-bool LeadsBack(const std::string& name) {
-    return std::ranges::any_of(std::array{"btn_quit", "btn_return", "btn_close", "btn_back"},
-                               [&](const char* exit) { return name.ends_with(exit); });
-}
-
 struct Start {
     PanelName window;
     std::string variant{}; ///< of its opening

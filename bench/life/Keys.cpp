@@ -197,7 +197,7 @@ private:
         player_.Run(ShowsAfter);
         const Possessions after = OwnedNow();
         const bool isTrade = std::ranges::any_of(before, [&](const auto& owned) {
-            return owned.first != "Power" && owned.first != "Ticket" && Gain(before, after, owned.first) < 0;
+            return !IsRefilled(owned.first) && Gain(before, after, owned.first) < 0;
         });
         return isTrade ? "" : "Enter does nothing, and there is " + name;
     }

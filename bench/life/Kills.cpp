@@ -7,7 +7,7 @@
 #include "life/Possessions.h"
 #include "life/Runs.h"
 #include "life/Writes.h"
-#include "rules/liveops/gifts/MailMgr.h"
+#include "rules/liveops/gifts/Mail.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "screens/economy/wheels/NewSpinPanel.h"
 #include "support/ScriptedPlayer.h"
@@ -209,12 +209,7 @@ private:
     /// With the letters that wait to be opened.
     Possessions Owned() {
         Possessions all = OwnedNow();
-        bool isAnswered = false;
-        MailMgr::Instance()->GetMail([&](const MailMgr::Mails& mails) {
-            all["letters"] = static_cast<int>(std::ranges::count_if(mails, &Mail::CheckAlert));
-            isAnswered = true;
-        });
-        player_.Wait("the letters", [&] { return isAnswered; });
+        all["letters"] = static_cast<int>(std::ranges::count_if(LettersOf(player_), &Mail::CheckAlert));
         return all;
     }
 

@@ -42,14 +42,10 @@ constexpr std::array Shops{SugarSwitchWindow,
                            AgentFailedWindow,
                            PauseWindow};
 
-/// They come back with time.
-constexpr std::array Refills{"Power", "Ticket"};
-
 /// A draw that was not awaited pays its prize later.
 constexpr std::array Draws{JackPotWindow, NewSpinPanel};
 
 bool IsMoney(const std::string& name) { return MemberOf<ItemType>(name).has_value(); }
-bool IsRefilled(const std::string& name) { return std::ranges::count(Refills, name) > 0; }
 
 bool Holds(const auto& windows, PanelName window) {
     return std::ranges::find(windows, window) != std::ranges::end(windows);

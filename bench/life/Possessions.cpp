@@ -4,12 +4,14 @@
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/SugarShopMgr.h"
+#include "rules/liveops/gifts/MailMgr.h"
 #include "rules/liveops/tasks/SideTaskManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/racing/RacingCarMgr.h"
 #include "rules/racing/RacingMgr.h"
 #include "rules/side/ExMissionMgr.h"
 #include "rules/side/PhotoMgr.h"
+#include "support/ScriptedPlayer.h"
 
 #include <set>
 
@@ -71,4 +73,13 @@ std::string Changes(const Possessions& before, const Possessions& after) {
 
 int Gain(const Possessions& before, const Possessions& after, const std::string& name) {
     return In(after, name) - In(before, name);
+}
+
+bool IsRefilled(const std::string& name) { return name == "Power" || name == "Ticket"; }
+
+std::vector<Mail> LettersOf(ScriptedPlayer& player) {
+    std::optional<std::vector<Mail>> letters;
+    MailMgr::Instance()->GetMail([&](const MailMgr::Mails& told) { letters = told; });
+    player.Wait("the letters", [&] { return letters.has_value(); });
+    return *letters;
 }

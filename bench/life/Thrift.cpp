@@ -44,7 +44,7 @@ public:
     }
 
 private:
-    /// Does it, and compares what came of it: these and nothing else. Energy comes back by itself.
+    /// Does it, and compares what came of it: these and nothing else.
     void Expect(const std::string& deed, const Possessions& gains, const std::function<void()>& act) {
         diary_.Did(deed);
         Possessions wanted = OwnedNow();
@@ -53,8 +53,8 @@ private:
         act();
         player_.Run(0.5);
         Possessions after = OwnedNow();
-        for (const char* renewed : {"Power", "Ticket"})
-            wanted[renewed] = after[renewed];
+        for (Possessions* all : {&wanted, &after})
+            std::erase_if(*all, [](const auto& one) { return IsRefilled(one.first); });
         if (const std::string wrong = Changes(wanted, after); !wrong.empty())
             diary_.Fault(deed + ", and not as promised: " + wrong);
     }
@@ -132,6 +132,4 @@ private:
 
 } // namespace
 
-int PlayThriftily(const Order& order) {
-    return SideBySide(1, [&](int) { return ThriftyPlayer(order.seed).Play(order.isShort ? 3 : 6); });
-}
+int PlayThriftily(const Order& order) { return ThriftyPlayer(order.seed).Play(order.isShort ? 3 : 6); }
