@@ -25,5 +25,5 @@ void Diary::Fault(const std::string& what) {
 void Diary::ReadLog() {
     const std::vector<std::string> texts = log_.Texts();
     for (; read_ < texts.size(); ++read_)
-        Fault("an error in the log: " + texts[read_]);
+        FaultInLog(texts[read_]);
 }

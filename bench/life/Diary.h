@@ -15,6 +15,7 @@ public:
     void Did(std::string what);
     void Fault(const std::string& what);
     void ReadLog(); ///< since the last time
+    void FaultInLog(const std::string& error) { Fault("an error in the log: " + error); }
     int Faults() const { return static_cast<int>(faults_.size()); }
 
 private:

@@ -108,6 +108,7 @@ private:
 
     void PressTwice(const Target& one, std::span<const double> pauses) {
         Sequel patient;
+        diary_.Did(one.name);
         try {
             patient = Compare(one, pauses);
         } catch (const std::exception& fault) {
@@ -115,7 +116,6 @@ private:
         }
         if (!patient.isInMenus)
             return;
-        diary_.Did(one.name);
         Press(one);
         hand_ = one.place.value_or(hand_);
         player_.Run(ShowsAfter);
@@ -142,7 +142,7 @@ private:
     }
 
     Sequel Try(const Target& one, std::optional<double> pause) {
-        const std::string said = Foresee([&] {
+        const std::string said = Foresee(diary_, [&] {
             const Sequel outcome = Live(one, pause);
             return outcome.gains + '\n' + outcome.windows + '\n' + outcome.second + '\n' +
                    (outcome.isInMenus ? "yes" : "no");

@@ -197,10 +197,7 @@ private:
 } // namespace
 
 int FireIntoWindows(const Order& order) {
-    std::vector<const Interruption*> chosen;
-    for (const Interruption& each : Interruptions)
-        if (std::string_view(each.name).find(order.only) != std::string_view::npos)
-            chosen.push_back(&each);
+    const std::vector<const Interruption*> chosen = Chosen(Interruptions, order);
     const int paces = order.isShort ? 1 : static_cast<int>(Paces.size());
     return SideBySide(static_cast<int>(chosen.size()) * paces, [&](int number) {
         const auto pace = static_cast<std::size_t>(number % paces);

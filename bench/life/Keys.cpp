@@ -177,7 +177,7 @@ private:
     const ui::Root& Root() const { return player_.GetGame().root; }
 
     void Judge(const std::function<std::string()>& live) {
-        if (const std::string fault = Foresee(live); !fault.empty())
+        if (const std::string fault = Foresee(diary_, live); !fault.empty())
             diary_.Fault(fault);
     }
 
@@ -220,16 +220,18 @@ private:
     /// One cell of a list stands for all.
     void LookBehindAll() {
         std::set<std::string> kinds;
-        const std::string before = Foresee([&] {
+        const std::string before = Foresee(diary_, [&] {
             player_.Run(ShowsAfter * 2);
             return LookOf(*spot_.window);
         });
         for (const Pressable& one : Pressables(Root()))
-            if (one.window == *spot_.window && kinds.insert(KindOf(one.name)).second)
+            if (one.window == *spot_.window && kinds.insert(KindOf(one.name)).second) {
+                diary_.Did(one.name);
                 Judge([&] {
                     const std::string fault = LookBehind(*one.object, before);
                     return fault.empty() ? "" : "after " + one.name + ": " + fault;
                 });
+            }
     }
     /// What opens another window above, and costs and brings nothing, leaves this one as it was.
     std::string LookBehind(const ui::Object& object, const std::string& before) {

@@ -1,5 +1,8 @@
 // Plays the whole game for long, and names what goes wrong.
+#include "core/GameUtil.h"
 #include "core/MissionId.h"
+#include "engine/base/OverlookedErrors.h"
+#include "life/Diary.h"
 #include "life/Runs.h"
 #include "life/Writes.h"
 
@@ -105,13 +108,22 @@ std::string Hear(const std::function<void(int)>& life) {
     throw std::runtime_error("twice " + misfortune);
 }
 
-std::string Foresee(const std::function<std::string()>& life) {
-    constexpr unsigned longest = 20; // seconds of work
-    return Hear([&](int file) {
+std::string Foresee(Diary& diary, const std::function<std::string()>& life) {
+    constexpr unsigned longest = 20;     // seconds of work
+    constexpr char beforeError = '\x1e'; // no text holds it
+    const std::string said = Hear([&](int file) {
         GiveUpAfter(longest);
         Writes::Forget();
-        dprintf(file, "%s", life().c_str());
+        const OverlookedErrors errors;
+        std::string all = life();
+        for (const std::string& error : errors.Texts())
+            all += beforeError + error;
+        dprintf(file, "%s", all.c_str());
     });
+    const std::vector<std::string> parts = GameUtil::ToListString(said, beforeError);
+    for (std::size_t error = 1; error < parts.size(); ++error)
+        diary.FaultInLog(parts[error]);
+    return parts.empty() ? "" : parts.front();
 }
 
 void GiveUpAfter(unsigned seconds) {

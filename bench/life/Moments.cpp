@@ -124,18 +124,21 @@ public:
         player_.Restart({}, [this] { disk_.emplace(); });
     }
 
-    /// Every deed in every frame, in a mixed order, so that the first few of them are a fair sample. Of these
-    /// he tries one in so many.
-    int Play(std::size_t first, std::size_t step) {
+    /// Every deed in every frame, in a mixed order, so that the first few of them are a fair sample. Of the
+    /// frames he takes one in so many.
+    int Play(int first, int step) {
         const int frames = static_cast<int>(moment_.seconds * FramesPerSecond);
         std::vector<int> trials(static_cast<std::size_t>(frames * ThingsToDo));
         std::iota(trials.begin(), trials.end(), 0);
         std::ranges::shuffle(trials, std::mt19937_64(order_.seed));
         if (order_.isShort)
             trials.resize(20);
-        for (std::size_t i = first; i < trials.size(); i += step) {
+        for (const int trial : trials) {
+            const int frame = trial / ThingsToDo, deed = trial % ThingsToDo;
+            if (frame % step != first || IsButtonMissing(frame, deed))
+                continue;
             try {
-                Try(trials[i] / ThingsToDo, trials[i] % ThingsToDo);
+                Try(frame, deed);
             } catch (const std::exception& fault) {
                 diary_.Fault(fault.what());
             }
@@ -152,7 +155,7 @@ private:
         player_.StartMission(moment_.mission);
         player_.RunFrames(2);
         if (frame == 0 && deed < Close) { // just before
-            if (!Do(deed))
+            if (!Do(frame, deed))
                 return;
             if (moment_.counts && !MissionCtrl::IsSniping()) // nothing is decided in a pause
                 return;
@@ -160,7 +163,7 @@ private:
         } else {
             moment_.happens();
             player_.RunFrames(frame);
-            if (!Do(deed))
+            if (!Do(frame, deed))
                 return;
         }
         diary_.Did(" in frame " + std::to_string(frame));
@@ -174,8 +177,13 @@ private:
             diary_.Fault("it does not count");
     }
 
+    /// As an earlier try has found out.
+    bool IsButtonMissing(int frame, int deed) const {
+        const auto known = buttons_.find(frame);
+        return known != buttons_.end() && deed < Close && deed - std::ssize(Keys) >= known->second;
+    }
     /// False when there are not so many buttons.
-    bool Do(int deed) {
+    bool Do(int frame, int deed) {
         if (deed < static_cast<int>(Keys.size())) {
             diary_.Did(Keys[static_cast<std::size_t>(deed)]);
             player_.Press(Keys[static_cast<std::size_t>(deed)]);
@@ -187,6 +195,7 @@ private:
             player_.Minimise(1s);
         } else {
             const auto found = Pressables(player_.GetGame().root);
+            buttons_[frame] = std::ssize(found);
             if (deed - std::ssize(Keys) >= std::ssize(found))
                 return false;
             const Pressable& button = found[static_cast<std::size_t>(deed - std::ssize(Keys))];
@@ -225,20 +234,18 @@ private:
     Diary diary_;
     ScriptedPlayer player_;
     const Date begin_ = player_.GetWorld().clock.date;
-    std::optional<DiskCopy> disk_; ///< before each trial
+    std::optional<DiskCopy> disk_;          ///< before each trial
+    std::map<int, std::ptrdiff_t> buttons_; ///< within his reach in that frame
 };
 
 } // namespace
 
 int ActInTheWrongFrame(const Order& order) {
-    std::vector<const Moment*> chosen;
-    for (const Moment& moment : Moments)
-        if (std::string_view(moment.name).find(order.only) != std::string_view::npos)
-            chosen.push_back(&moment);
+    const std::vector<const Moment*> chosen = Chosen(Moments, order);
     // A moment takes thousands of tries: in the long form all processors share each of them.
-    const std::size_t shares = order.isShort ? 1 : std::max(1u, std::thread::hardware_concurrency());
-    return SideBySide(static_cast<int>(chosen.size() * shares), [&](int number) {
-        const auto place = static_cast<std::size_t>(number);
-        return Untimely(*chosen[place / shares], order).Play(place % shares, shares);
+    const int shares = order.isShort ? 1 : std::max(1, static_cast<int>(std::thread::hardware_concurrency()));
+    return SideBySide(static_cast<int>(chosen.size()) * shares, [&](int number) {
+        return Untimely(*chosen[static_cast<std::size_t>(number / shares)], order)
+            .Play(number % shares, shares);
     });
 }

@@ -155,8 +155,7 @@ int PlayForPay(const Order& order) {
     std::puts("                               player   won    coins  tokens  minutes  coins/min tokens/min  "
               "seconds a fight  score");
     int failed = 0;
-    for (const Use& use : Uses)
-        if (std::string_view(use.name).find(order.only) != std::string_view::npos)
-            failed += Compare(use, order.isShort ? 1 : 8, order.seed);
+    for (const Use* use : Chosen(Uses, order))
+        failed += Compare(*use, order.isShort ? 1 : 8, order.seed);
     return failed;
 }

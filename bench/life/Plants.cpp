@@ -171,12 +171,9 @@ constexpr std::array Plants{
 } // namespace
 
 int PlayWithPlants(const Order& order) {
-    std::vector<Plant> chosen(Plants.begin(), Plants.end());
-    std::erase_if(chosen, [&](const Plant& plant) {
-        return std::string(plant.name).find(order.only) == std::string::npos;
-    });
+    const std::vector<const Plant*> chosen = Chosen(Plants, order);
     return SideBySide(static_cast<int>(chosen.size()), [&](int number) {
-        const Plant& plant = chosen[static_cast<std::size_t>(number)];
+        const Plant& plant = *chosen[static_cast<std::size_t>(number)];
         const std::string said = Hear([&](int file) {
             dup2(file, STDOUT_FILENO);
             Gremlin gremlin;

@@ -2,10 +2,14 @@
 
 #include <cstdint>
 #include <functional>
+#include <ranges>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include <sys/mman.h>
+
+class Diary;
 
 struct Order {
     bool isShort = false;
@@ -24,8 +28,8 @@ int SideBySide(int lives, const std::function<int(int)>& life);
 std::string Hear(const std::function<void(int file)>& life);
 
 /// What would come of it from here: `life` tells it in a process of its own, which writes nothing and has
-/// some seconds.
-std::string Foresee(const std::function<std::string()>& life);
+/// some seconds. What it logs as an error goes into the diary.
+std::string Foresee(Diary& diary, const std::function<std::string()>& life);
 
 /// Ends this process when it has worked for so long, or has lasted ten times as long: a busy machine ends
 /// nothing.
@@ -33,6 +37,15 @@ void GiveUpAfter(unsigned seconds);
 
 /// Of the story: all, one in seven, or those that `only` names: "3-5,7-17".
 std::vector<std::string> LevelsOf(const Order& order);
+
+/// Of what has a name, all that `only` names by a word.
+template <class List> auto Chosen(const List& all, const Order& order) {
+    std::vector<const std::ranges::range_value_t<List>*> chosen;
+    for (const auto& each : all)
+        if (std::string_view(each.name).find(order.only) != std::string_view::npos)
+            chosen.push_back(&each);
+    return chosen;
+}
 
 /// Memory that all lives write into, zero at first.
 template <class T> T* Shared(std::size_t count) {
@@ -51,7 +64,8 @@ template <class T> T* Shared(std::size_t count) {
 // - a window that comes over a fight and asks: a line of `Interruptions` in `HasteInFights.cpp`;
 // - a change of scenes, a result, or a death: a line of `Moments` in `Moments.cpp`;
 // - something that ends with a day, a week or a season: what the players of `Days.cpp` earn and look for;
-// - a new promise: a run that watches over it, named in `Main.cpp`, and a fault in `Plants.cpp` that breaks it.
+// - a new promise: a run that watches over it, named in `Main.cpp`, and a fault in `Plants.cpp` that breaks
+// it.
 int ActInTheWrongFrame(const Order& order);
 int PlayAfterVictory(const Order& order);
 int PlayByCalendar(const Order& order);
