@@ -60,7 +60,9 @@ public:
             if (WIFSIGNALED(end))
                 diary_.Fault("ended by signal " + std::to_string(WTERMSIG(end)));
             Start(packed_, [] {});
-            if (owned != owned_)
+            if (!*owned_)
+                diary_.Fault("the sound game does not start any more");
+            else if (owned != owned_)
                 diary_.Fault(std::string("he had ") + owned + "\n    and has " + owned_);
             fs::remove(spoilt_.path / file);
             fs::create_symlink(packed_ / file, spoilt_.path / file);
@@ -92,6 +94,7 @@ private:
 
     /// In a process of its own, which has read no other content. Answers how it ended.
     int Start(const fs::path& content, void (*act)()) {
+        owned_[0] = '\0';
         const pid_t child = fork();
         if (child == 0) {
             setenv("STILL_AIR_CONTENT", content.c_str(), 1);
@@ -125,7 +128,7 @@ private:
     std::vector<std::vector<fs::path>> kinds_; ///< by their folder: there are few tables, and many pictures
     Diary diary_;
     Random chance_;
-    char* const owned_ = Shared<char>(MostText); ///< at the end of the last start that had one
+    char* const owned_ = Shared<char>(MostText); ///< at the end of the last start; empty without one
 };
 
 } // namespace
