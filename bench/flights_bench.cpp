@@ -1,10 +1,10 @@
 // What it costs when twenty people begin to flee in one frame, across a grid of 100 x 100 full of houses.
+#include "Work.h"
 #include "engine/physics/Colliders.h"
 #include "gameplay/missions/paths/PathController.h"
 #include "support/ScriptedPlayer.h"
 
 #include <cstdio>
-#include <ctime>
 
 /// Budget: 3 ms.
 int main() {
@@ -19,19 +19,14 @@ int main() {
     auto& grid = world.Create("Grid").Add<PathController>();
     grid.gridLength = grid.gridWidth = 100;
     grid.layerMask = {"Default"};
-    const auto since = [](std::clock_t begin) {
-        return static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
-    };
-
-    std::clock_t begin = std::clock();
-    grid.CreateGrid();
-    std::printf("laying the grid: %.2f ms\n", since(begin));
+    std::printf("laying the grid: %.2f ms\n", Work([&] { grid.CreateGrid(); }));
 
     std::size_t steps = 0;
-    begin = std::clock();
-    for (int i = 0; i < people * rounds; ++i)
-        steps += grid.GetPath(glm::vec3(i % people * 4 - 40, 0, 0),
-                              glm::vec3(i % 2 * 96 - 48, 0, i % 4 / 2 * 96 - 48))
-                     .size();
-    std::printf("%d flights of %zu cells: %.2f ms\n", people, steps / people / rounds, since(begin) / rounds);
+    const double work = Work([&] {
+        for (int i = 0; i < people * rounds; ++i)
+            steps += grid.GetPath(glm::vec3(i % people * 4 - 40, 0, 0),
+                                  glm::vec3(i % 2 * 96 - 48, 0, i % 4 / 2 * 96 - 48))
+                         .size();
+    });
+    std::printf("%d flights of %zu cells: %.2f ms\n", people, steps / people / rounds, work / rounds);
 }

@@ -1,11 +1,11 @@
 // What thirty people cost who fire at the player, with tracers, flashes and sound: the logic of a frame.
+#include "Work.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "support/ScriptedPlayer.h"
 
 #include <cstdio>
-#include <ctime>
 
 /// Budget: 1 ms.
 int main() {
@@ -27,10 +27,7 @@ int main() {
     }
     player.Run(5);
 
-    const std::clock_t begin = std::clock();
-    for (int i = 0; i < frames; ++i)
-        world.Step(1.0 / 60);
-    std::printf("%d foes: %.2f ms a frame; they took %.0f points\n", foes,
-                static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC / frames,
+    const double work = Work([&] { player.RunFrames(frames); });
+    std::printf("%d foes: %.2f ms a frame; they took %.0f points\n", foes, work / frames,
                 static_cast<double>(1e6f - MissionCtrl::Player()->curHp));
 }

@@ -1,5 +1,6 @@
 // What a shot costs on the shooting range: the logic of its frame and of the second after it, without a
 // picture.
+#include "Work.h"
 #include "engine/files/Preferences.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -8,15 +9,11 @@
 #include "main/Game.h"
 
 #include <cstdio>
-#include <ctime>
 
 namespace {
 
-/// Of the processor, so that other programs don't count.
 double StepMilliseconds(World& world) {
-    const std::clock_t begin = std::clock();
-    world.Step(1.0 / 60);
-    return static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+    return Work([&] { world.Step(1.0 / 60); });
 }
 
 /// Three people who stand, in a row 50 m ahead: one bullet hits them all.

@@ -1,11 +1,11 @@
 // What twenty drums cost that set each other off among sixty people: the logic of the slowest frame.
+#include "Work.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/kinds/SceneRangePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "support/ScriptedPlayer.h"
 
 #include <cstdio>
-#include <ctime>
 
 /// Budget: 4 ms.
 int main() {
@@ -31,11 +31,8 @@ int main() {
 
     mission.AllPropList.back()->Break(HitType::Bullet);
     std::vector<double> times;
-    for (int i = 0; i < frames; ++i) {
-        const std::clock_t begin = std::clock();
-        world.Step(1.0 / 60);
-        times.push_back(static_cast<double>(std::clock() - begin) * 1000 / CLOCKS_PER_SEC);
-    }
+    for (int i = 0; i < frames; ++i)
+        times.push_back(Work([&] { player.RunFrames(); }));
     std::ranges::sort(times);
     std::printf("%d drums, %zu dead: %.2f ms in the slowest frame, %.2f ms in the middle one\n", drums,
                 mission.DieNpcList.size(), times.back(), times[frames / 2]);

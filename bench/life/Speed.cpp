@@ -1,4 +1,5 @@
 #include "Opening.h"
+#include "Work.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/PanelTable.h"
 #include "core/PanelName.h"
@@ -14,7 +15,6 @@
 #include "support/ScriptedPlayer.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace {
 
@@ -23,17 +23,6 @@ using enum PanelName;
 constexpr glm::ivec2 Screen{1280, 720}, SmallScreen{640, 360};
 constexpr double Refresh = 1000.0 / 60; ///< a frame that takes less is as good
 
-/// Milliseconds of the processor, in which other programs do not count.
-double Work(const std::function<void()>& act, clockid_t clock = CLOCK_PROCESS_CPUTIME_ID) {
-    const auto now = [clock] {
-        timespec time{};
-        clock_gettime(clock, &time);
-        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-    };
-    const double begin = now();
-    act();
-    return now() - begin;
-}
 double Step(clockid_t clock = CLOCK_PROCESS_CPUTIME_ID) {
     return Work([] { ScriptedPlayer::GetWorld().Step(1.0 / 60); }, clock);
 }
@@ -170,41 +159,39 @@ std::vector<std::string> Fights(const Order& order) {
 } // namespace
 
 int MeasureSpeed(const Order& order) {
-    return SideBySide(1, [&](int) {
-        Diary diary("speed");
-        ScriptedPlayer player({.save = "passed up to 4-3, 5000 coins, 900 diamonds"});
-        for (const char* tip : {"tip024", "tip027", "tip037", "tip038"})
-            VariousTimesManager::Instance()->SetGameTipTimes(tip);
-        Table table;
-        const auto beginAnew = [&] {
-            player.Restart();
-            TestNeed::Instance()->noGuid = true;
-        };
-        const auto measure = [&](const std::string& what, const std::function<void()>& act) {
-            try {
-                act();
-            } catch (const std::exception& fault) {
-                diary.Fault(what + ": " + fault.what());
-                beginAnew(); // or whatever is stuck would be in the way of all others
-            }
-        };
+    Diary diary("speed");
+    ScriptedPlayer player({.save = "passed up to 4-3, 5000 coins, 900 diamonds"});
+    for (const char* tip : {"tip024", "tip027", "tip037", "tip038"})
+        VariousTimesManager::Instance()->SetGameTipTimes(tip);
+    Table table;
+    const auto beginAnew = [&] {
+        player.Restart();
+        TestNeed::Instance()->noGuid = true;
+    };
+    const auto measure = [&](const std::string& what, const std::function<void()>& act) {
+        try {
+            act();
+        } catch (const std::exception& fault) {
+            diary.Fault(what + ": " + fault.what());
+            beginAnew(); // or whatever is stuck would be in the way of all others
+        }
+    };
 
-        beginAnew();
-        player.StartMission("Main_01_01");
-        player.Run(3);
-        const double square = PictureOf(player);
-        for (const std::string& fight : Fights(order))
-            measure(fight, [&] { MeasureFight(player, fight, square, table); });
-        measure("the next station", [&] { MeasureWalk(player, table); });
-        beginAnew();
-        measure("windows of the menus", [&] { MeasureWindows(player, PanelSide::OutGame, table); });
-        measure("windows of a fight", [&] {
-            player.StartMission("Main_01_02");
-            MeasureWindows(player, PanelSide::InGame, table);
-        });
-        MeasureStart(player, table);
-        diary.ReadLog();
-        table.Print();
-        return diary.Faults();
+    beginAnew();
+    player.StartMission("Main_01_01");
+    player.Run(3);
+    const double square = PictureOf(player);
+    for (const std::string& fight : Fights(order))
+        measure(fight, [&] { MeasureFight(player, fight, square, table); });
+    measure("the next station", [&] { MeasureWalk(player, table); });
+    beginAnew();
+    measure("windows of the menus", [&] { MeasureWindows(player, PanelSide::OutGame, table); });
+    measure("windows of a fight", [&] {
+        player.StartMission("Main_01_02");
+        MeasureWindows(player, PanelSide::InGame, table);
     });
+    MeasureStart(player, table);
+    diary.ReadLog();
+    table.Print();
+    return diary.Faults();
 }
