@@ -20,8 +20,11 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <stdexcept>
 
 namespace {
+
+constexpr double LongestWait = 120'000; ///< milliseconds
 
 using Stopwatch = std::chrono::steady_clock;
 double Since(Stopwatch::time_point begin) {
@@ -41,8 +44,11 @@ public:
     void Until(const char* what, const std::function<bool()>& done) {
         const Stopwatch::time_point from = Stopwatch::now();
         std::vector<double> frames;
-        while (!done())
+        while (!done()) {
+            if (Since(from) > LongestWait)
+                throw std::runtime_error(std::string("waited in vain for ") + what);
             frames.push_back(Frame());
+        }
         if (frames.empty())
             return;
         std::ranges::sort(frames);
