@@ -21,7 +21,8 @@ bool AreApart(const Lump& a, const Lump& b) {
 }
 
 bool Ignores(const Lump& mover, const Lump& other) {
-    return !mover.noticesScenery && !mover.falls && !other.body && !other.isTrigger;
+    const bool ignoresScenery = mover.falls ? mover.passesScenery : !mover.noticesScenery;
+    return ignoresScenery && !other.body && !other.isTrigger;
 }
 
 void Compare(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& step) {

@@ -67,6 +67,7 @@ struct Lump {
     bool falls = false; ///< moved by forces
     bool isTrigger = false;
     bool noticesScenery = true;
+    bool passesScenery = false; ///< though it falls
     Bounds bounds;
     Bounds known;     ///< what the search tree knows: wider, once it has moved
     float radius = 0; ///< of a ball around it

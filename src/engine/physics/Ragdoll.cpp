@@ -164,6 +164,12 @@ void Ragdoll::PassThrough(const Collider& thing) {
                 bone->rigid->setIgnoreCollisionCheck(lump->rigid.get(), true);
 }
 
+void Ragdoll::PassThroughScenery(bool passes) {
+    for (const Ref<Body>& body : bones_)
+        if (Lump* bone = body ? body->Moving() : nullptr)
+            bone->passesScenery = passes;
+}
+
 void Ragdoll::PassThroughHimself() {
     if (std::exchange(passesHimself_, true))
         return;

@@ -41,7 +41,8 @@ public:
     void Relax(Limb limb);                  ///< nothing pulls it into a pose any more
     void SetTouching(Limb limb, bool isIt); ///< or it passes through everything
     void PassThrough(const Collider& thing);
-    void PassThroughHimself(); ///< or limbs that are caught in each other throw him about
+    void PassThroughScenery(bool passes); ///< and touches only what moves
+    void PassThroughHimself();            ///< or limbs that are caught in each other throw him about
     void Shift(glm::vec3 way);
     void Sleep(); ///< until something touches or pushes him
 

@@ -3,6 +3,7 @@
 #include "engine/physics/ModelColliders.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/falls/Posture.h"
+#include "gameplay/actors/falls/Ride.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 
 using physics::PhysicsWorld;
@@ -39,8 +40,7 @@ void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
     const std::vector<physics::Hit> faces =
         PhysicsWorld::Current().CastRay(sky, {0, -1, 0}, sky.y - foot, doll.Solid());
     const auto isAbout = [&](const physics::Hit& hit) {
-        return !sits && !doll.Object().GetAbove<physics::Body>() && hit.point.y > foot + deep &&
-               hit.point.y < neck + crown;
+        return !sits && !Rides(doll) && hit.point.y > foot + deep && hit.point.y < neck + crown;
     };
     bool isInHole = false;
     for (const physics::Hit& hit : faces) {
@@ -51,10 +51,9 @@ void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
         line_ = hit.point.y + floating;
         doll.PassThrough(*hit.collider);
     }
-    for (const physics::Hit& hit : faces) // a hatch has a lid that will close on him
-        if (const auto* hatch = hit.collider->Object().GetAbove<VehicleController>(); hatch && isInHole)
-            for (const physics::Collider* part : hatch->Object().GetAll<physics::Collider>())
-                doll.PassThrough(*part);
+    for (const physics::Hit& hit : faces) // the frame of a hatch
+        if (isInHole && hit.collider->Object().GetAbove<VehicleController>())
+            doll.PassThrough(*hit.collider);
 }
 
 void Buoyancy::Bear(const physics::Ragdoll& doll) const {

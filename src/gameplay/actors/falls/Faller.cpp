@@ -5,6 +5,7 @@
 #include "engine/physics/ModelColliders.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/Clock.h"
+#include "gameplay/actors/falls/Lids.h"
 #include "gameplay/actors/falls/Release.h"
 #include "gameplay/actors/held/LooseThing.h"
 
@@ -45,6 +46,8 @@ void Faller::Fall() {
     if (figure)
         Drop(*figure);
     water_.Enter(*doll_, sits);
+    PassThroughLids(*doll_);
+    ride_.Begin();
     sunk_.Forget();
     pull_.Forget();
     toppled_ = calm_ = lain_ = 0;
@@ -89,6 +92,7 @@ void Faller::OnPhysicsStep() {
         return;
     if (phase_ == Phase::Slumps)
         return slump_.Step(*doll_);
+    ride_.Step(*doll_);
     water_.Bear(*doll_);
     speed_ = doll_->Fastest();
     phase_ = phase_ == Phase::Topples ? Topple() : phase_ == Phase::IsDrawn ? StayDrawn() : Tumble();
@@ -167,9 +171,12 @@ bool Faller::IsAtRest() const {
            speed_ < slow + ofCalm * calm_ + ofLate * std::max(0.f, tumbled_ - late);
 }
 
-/// The longer it lasts, the faster he may be and still count as slow.
+/// The longer it lasts, the faster he may be and still count as slow. Who drops from a roof has all of it
+/// before him when he lands.
 void Faller::Count() {
-    constexpr float slow = 2; // metres a second
+    constexpr float slow = 2, drops = 4; // metres a second
+    if (speed_ > drops && doll_->HasTrunkAndLegs() && !HasLanded())
+        tumbled_ = 0;
     tumbled_ += Step;
     calm_ = speed_ < slow + tumbled_ ? calm_ + Step : std::max(0.f, calm_ - Step);
 }

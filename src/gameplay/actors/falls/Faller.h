@@ -2,6 +2,7 @@
 
 #include "gameplay/actors/falls/Buoyancy.h"
 #include "gameplay/actors/falls/Pull.h"
+#include "gameplay/actors/falls/Ride.h"
 #include "gameplay/actors/falls/Slump.h"
 #include "gameplay/actors/falls/SunkenLimbs.h"
 
@@ -58,6 +59,7 @@ private:
     float lain_ = 0;    ///< seconds that he lies at full length
     bool isPinned_ = false;
     Slump slump_;
+    Ride ride_;
     Buoyancy water_;
     SunkenLimbs sunk_;
     Pull pull_;

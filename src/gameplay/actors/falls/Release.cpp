@@ -3,12 +3,11 @@
 #include "engine/physics/ModelColliders.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/falls/Posture.h"
+#include "gameplay/actors/falls/Ride.h"
 
 using physics::PhysicsWorld;
 
 namespace {
-
-bool Rides(const physics::Ragdoll& doll) { return doll.Object().GetAbove<physics::Body>(); }
 
 /// With nothing below his feet, as who vaults a wall: his legs go through it.
 bool Leaps(const physics::Ragdoll& doll) {

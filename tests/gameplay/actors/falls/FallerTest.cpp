@@ -203,6 +203,9 @@ TEST(FallerTest, WhoFallsAboardStaysWhereHeFell) {
     auto& deck = floor.Add<physics::Body>();
     deck.SetKinematic(true);
     deck.Freeze();
+    line.Make("mouth of a tunnel", "Layer_Building", {0, 2, 16})
+        .Add<physics::BoxCollider>()
+        .SetSize({6, 6, 1.6f});
     SceneObject& rider = line.Make("rider", "Layer_Dead", {}, &train);
     Ragdoll& doll = dolls.Add(rider, "waiting");
     const auto ride = [&](float seconds) {

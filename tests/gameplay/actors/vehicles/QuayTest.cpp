@@ -92,6 +92,38 @@ TEST_F(QuayTest, WhoFallsOnADeckLiesThereWhileTheBoatSailsOn) {
     EXPECT_GT(ChestOf(Person("Conrad")).y, yacht.GetPlace().Position().y + 0.9f);
 }
 
+TEST_F(QuayTest, WhoFallsOutOfAHelicopterStaysWhereHeLands) {
+    Give("passed up to 9-3, meets Main_09_04");
+    StartMission("Main_09_04");
+    NpcController& gunner = Person("Severo");
+    Run(1);
+    gunner.OnHit(1000, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+    Run(4);
+    const glm::vec3 lay = ChestOf(gunner), flew = Vehicle("Gunship").GetPlace().Position();
+    Run(1);
+    EXPECT_GT(glm::distance(Vehicle("Gunship").GetPlace().Position(), flew), 1);
+    EXPECT_LT(glm::distance(ChestOf(gunner), lay), 0.1f);
+}
+
+TEST_F(QuayTest, WhoIsShotInAHatchLiesStillOnceItsLidHasClosed) {
+    Give("passed up to 8-18, meets Main_08_19");
+    StartMission("Main_08_19");
+    const std::pair<const char*, float> heights[]{{"Wrecker one", -0.9f}, {"Wrecker two", -0.05f}};
+    for (const auto& [name, height] : heights) {
+        const NpcController& wrecker = Person(name);
+        Wait(
+            name, [&] { return wrecker.GetPlace().Position().y > height; }, 15);
+        Person(name).OnHit(1000, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+    }
+    Run(7);
+    const glm::vec3 lay[]{ChestOf(Person("Wrecker one")), ChestOf(Person("Wrecker two"))};
+    Run(0.5);
+    for (std::size_t i = 0; i < std::size(lay); ++i) {
+        EXPECT_LT(lay[i].y, 0.5f) << heights[i].first;
+        EXPECT_LT(glm::distance(ChestOf(Person(heights[i].first)), lay[i]), 0.05f) << heights[i].first;
+    }
+}
+
 TEST_F(QuayTest, TheLevelIsLeftWhileADriverIsDying) {
     Enter();
     Run(1);
