@@ -22,8 +22,8 @@ struct Volley {
     double after; ///< seconds
     Group group;
 };
-constexpr Volley Volleys[]{
-    {4, Group::Seated}, {0, Group::Drivers}, {20, Group::Seated}, {0, Group::Drivers}, {0, Group::Standing}};
+constexpr Volley Volleys[]{{4, Group::Seated},  {0, Group::Drivers}, {15, Group::Seated}, {0, Group::Drivers},
+                           {15, Group::Seated}, {0, Group::Drivers}, {0, Group::Standing}};
 
 glm::vec3 PlaceOfLimb(const NpcController& person, Limb limb) {
     return person.Model()->GetBodyColliderByBone(limb)->GetPlace().Position();
@@ -37,14 +37,18 @@ Group GroupOf(const NpcController& person) {
                                                                                         : Group::Standing;
 }
 
-/// Who has fled into a house, or stands behind one, can't be shot. A rider comes out of his cover.
+/// Who is in a house, or in a tunnel, can't be shot; a later volley meets him when he comes out.
 bool CanBeShot(const NpcController& person) {
     constexpr float touching = 0.5f; // metres
     const Place* eye = MissionCtrl::Current()->EyePlace();
-    if (!eye || person.CurVehicle())
-        return eye;
-    const glm::vec3 way = ScriptedPlayer::ChestOf(person) - eye->Position();
-    return !picture::FirstSeen(eye->Position(), Normal(way), glm::length(way) - touching, Lookout::Walls);
+    if (!eye)
+        return false;
+    return std::ranges::any_of(std::array{ScriptedPlayer::ChestOf(person), ScriptedPlayer::HeadOf(person)},
+                               [&](glm::vec3 place) {
+                                   const glm::vec3 way = place - eye->Position();
+                                   return !picture::FirstSeen(eye->Position(), Normal(way),
+                                                              glm::length(way) - touching, Lookout::Walls);
+                               });
 }
 
 /// Answers how many of them do not lie when the result of a victory would open.
