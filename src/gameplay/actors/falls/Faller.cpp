@@ -20,7 +20,8 @@ constexpr float LongestTumble = 6;  ///< seconds since he was fast: something ma
 constexpr float LatestPull = 2.5f;  ///< seconds since he was fast: the result opens soon after,
 constexpr float LeastPull = 1.5f;   ///< but who was drawn later has these seconds
 
-constexpr float NearFloor = 1; ///< metres from his hips down: higher, and he is in the air
+constexpr float Stirring = 0.5f; ///< metres a second
+constexpr float NearFloor = 1;   ///< metres from his hips down: higher, and he is in the air
 
 bool IsArm(Limb limb) { return limb >= Limb::UpperArmLeft && limb <= Limb::LowerArmRight; }
 bool IsShin(Limb limb) { return limb == Limb::LowerLegLeft || limb == Limb::LowerLegRight; }
@@ -93,9 +94,18 @@ void Faller::OnPhysicsStep() {
     if (phase_ == Phase::Slumps)
         return slump_.Step(*doll_);
     ride_.Step(*doll_);
+    Brake();
     water_.Bear(*doll_);
     speed_ = doll_->Fastest();
     phase_ = phase_ == Phase::Topples ? Topple() : phase_ == Phase::IsDrawn ? StayDrawn() : Tumble();
+}
+
+/// Faster, and he would break through what he falls on.
+void Faller::Brake() const {
+    constexpr float fastest = 14; // metres a second downwards: from a roof 10 m up
+    for (std::size_t i = 0; i < animation::limbCount; ++i)
+        if (physics::Body* bone = doll_->Bone(static_cast<Limb>(i)); bone && bone->Speed().y < -fastest)
+            bone->AddSpeed({0, -fastest - bone->Speed().y, 0});
 }
 
 /// Others may hold him up while he sinks, or a post. Then he has tumbled enough.
@@ -133,22 +143,28 @@ bool Faller::HasLanded() const { return Pose().IsOver(doll_->MiddleOf(Limb::Hips
 Faller::Phase Faller::BeDrawn() {
     isPinned_ = false;
     pull_.Draw(*doll_);
+    if (!pull_.Passes())
+        Lift();
     Slow(true);
     return Phase::IsDrawn;
 }
 
 Faller::Phase Faller::Settle() {
-    constexpr float soon = 0.7f, stirring = 0.5f; // seconds since he was fast; metres a second
     constexpr float caught = 1.2f; // seconds since he was fast: who stirs still throws himself about
-    sunk_.Lift(*doll_, Pose(), tumbled_ > soon && speed_ > stirring);
+    Lift();
     Pin();
-    if (!isPinned_ && tumbled_ > caught && speed_ > stirring)
+    if (!isPinned_ && tumbled_ > caught && speed_ > Stirring)
         doll_->PassThroughHimself();
     Slow(false);
     if (!IsAtRest())
         return Phase::Tumbles;
     doll_->Sleep();
     return Phase::Rests;
+}
+
+void Faller::Lift() {
+    constexpr float soon = 0.7f; // seconds since he was fast
+    sunk_.Lift(*doll_, Pose(), tumbled_ > soon && speed_ > Stirring);
 }
 
 /// Who lies and still slides is pushed by a thing that he lies in, or goes down the stairs: his trunk and

@@ -43,6 +43,8 @@ private:
 
     Posture Pose() const { return {*doll_, water_.Line()}; }
     bool WantsPlace();
+    void Brake() const;
+    void Lift();
     void Pin();
     bool IsAtRest() const;
     bool HasLanded() const;

@@ -23,13 +23,15 @@ bool Posture::Lies() const {
     constexpr float raised = 0.15f;  // metres of a shin's middle over its knee
     constexpr float straight = 1.2f; // metres from his shins to his head; 1.43 is upright
     constexpr float bent = 0.25f;    // metres of his hips over or below the line between the two, twice
+    constexpr float steep = 0.82f;   // metres of his head over his shins, or below them: more than on stairs
     constexpr float apart = 0.3f;    // metres of one shin over the other: more, and it hangs on something
     const glm::vec3 hips = doll_.MiddleOf(Hips), head = doll_.MiddleOf(Head),
                     shins[]{doll_.MiddleOf(LowerLegLeft), doll_.MiddleOf(LowerLegRight)},
                     legs = (shins[0] + shins[1]) / 2.f;
     return glm::distance(head, legs) > straight * doll_.Object().place.World().scale.y &&
-           std::abs(head.y + legs.y - 2 * hips.y) < bent && std::abs(shins[0].y - shins[1].y) < apart &&
-           IsOver(hips, thick) && IsOver(head, thick) && IsOver(shins[0], thin) && IsOver(shins[1], thin) &&
+           std::abs(head.y - legs.y) < steep && std::abs(head.y + legs.y - 2 * hips.y) < bent &&
+           std::abs(shins[0].y - shins[1].y) < apart && IsOver(hips, thick) && IsOver(head, thick) &&
+           IsOver(shins[0], thin) && IsOver(shins[1], thin) &&
            shins[0].y - doll_.JointOf(LowerLegLeft).y < raised &&
            shins[1].y - doll_.JointOf(LowerLegRight).y < raised;
 }

@@ -5,20 +5,26 @@
 void SunkenLimbs::Lift(physics::Ragdoll& doll, const Posture& posture, bool looksForMore) {
     constexpr float deepest = 0.3f; // metres below the floor; deeper, and it is a ceiling
     constexpr float level = 0.7f;   // share of a normal that looks up
+    constexpr float thick = 0.1f;   // metres of a limb: no room for it between two floors
+    constexpr float out = 0.05f;    // metres over it, where it is free again
     constexpr float haste = 2;      // metres a second
     constexpr float firm = 10;      // shares of the missing speed that it gains in a second
     physics::PhysicsWorld& world = physics::PhysicsWorld::Current();
     const auto isBelowFloor = [&](glm::vec3 point) {
         const std::vector<physics::Hit> floor =
             world.CastRay(point + glm::vec3(0, deepest, 0), {0, -1, 0}, deepest, doll.Solid());
-        return !floor.empty() && floor.front().normal.y > level && !posture.IsOver(point, deepest);
+        if (floor.empty() || floor.front().normal.y < level)
+            return false;
+        const glm::vec3 below = floor.front().point - glm::vec3(0, 0.001f, 0);
+        return !posture.IsOver(point, deepest) || posture.IsOver(below, thick);
     };
     for (std::size_t i = 1; i < sunk_.size(); ++i) { // never his hips
         const auto limb = static_cast<animation::Limb>(i);
         physics::Body* bone = doll.Bone(limb);
         if (!bone || (!looksForMore && !sunk_[i]))
             continue;
-        const glm::vec3 middle = doll.MiddleOf(limb), end = 2.f * middle - doll.JointOf(limb);
+        const glm::vec3 middle = doll.MiddleOf(limb) - glm::vec3(0, sunk_[i] ? out : 0, 0),
+                        end = 2.f * middle - doll.JointOf(limb);
         const bool isSunk = isBelowFloor(middle) || isBelowFloor(end);
         if (isSunk)
             bone->Push(bone->Mass() * ((glm::vec3(0, haste, 0) - bone->Speed()) * firm - world.Gravity()));
