@@ -1,6 +1,7 @@
 #include "life/Fallen.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
@@ -21,11 +22,20 @@ std::optional<BodyPoints> BodyOf(const NpcController& who) {
     return who.GetAnimator() ? BodyPoints::Of(who.GetAnimator()->Object()) : std::nullopt;
 }
 
-/// Metres above what is drawn there. Water bears him, also when he is a little below its face. He is wider
-/// than the gaps between planks.
-float HeightOf(glm::vec3 point) {
+/// Metres above others who lie there.
+float HeightOverOthers(glm::vec3 point, const NpcController& him) {
+    constexpr std::uint32_t fallen = 1u << static_cast<int>(LayerType::Layer_Dead);
+    for (const physics::Hit& hit :
+         physics::PhysicsWorld::Current().CastRay(point, {0, -1, 0}, Farthest, fallen))
+        if (hit.collider->Object().GetAbove<NpcController>() != &him)
+            return hit.distance;
+    return Farthest;
+}
+
+/// Metres above what is drawn there. Water bears him, also when he is a little below its face. A limb is as
+/// wide to either side, and bridges the gaps between planks.
+float HeightOf(glm::vec3 point, float wide = 0.1f) {
     constexpr float inside = 0.15f, deep = 0.8f;
-    constexpr float wide = 0.1f; // metres from the middle of a limb to its side
     constexpr glm::vec3 up(0, 1, 0);
     const auto over = picture::FirstSeen(point + deep * up, -up, deep, Lookout::Walls);
     if (over && over->matter == models::Matter::Water)
@@ -38,9 +48,9 @@ float HeightOf(glm::vec3 point) {
     return least;
 }
 
-/// A foot may hang over an edge, but not stand up.
-float HeightOfFoot(glm::vec3 ankle, glm::vec3 knee) {
-    return std::min(HeightOf(ankle), HeightOf(knee) + std::max(0.f, ankle.y - knee.y));
+/// A foot may hang over an edge, and a leg from a bench, but not stand up.
+float HeightOfLeg(glm::vec3 end, glm::vec3 joint) {
+    return std::min(HeightOf(end), HeightOf(joint) + std::max(0.f, end.y - joint.y));
 }
 
 std::string Told(const char* what, float number) {
@@ -104,6 +114,7 @@ std::string Fallen::Fault(float seconds) const {
     constexpr float fast = 0.8f;      // metres a second
     constexpr float farthest = 1.2f;  // metres that he slides after he lay; off a bench it is one
     constexpr float touching = 0.4f;  // metres from a bone to what bears it
+    constexpr float girth = 0.2f;     // metres from the middle of his trunk to his side
     constexpr float raised = 0.42f;   // metres up: not even an arm under him does that
     constexpr float shortest = 1.05f; // metres from his neck to his ankles; 1.4 is straight
     const std::optional<BodyPoints> body = who_ ? BodyOf(*who_) : std::nullopt;
@@ -116,14 +127,13 @@ std::string Fallen::Fault(float seconds) const {
         float height;
     };
     std::vector<Part> trunkAndLegs; // an arm may hang
-    for (const auto& [name, point] : {std::pair("hips", body->hips),
-                                      {"spine", body->spine},
-                                      {"head", body->neck},
-                                      {"knee", body->knees[0]},
-                                      {"knee", body->knees[1]}})
-        trunkAndLegs.push_back({name, HeightOf(point)});
-    for (const std::size_t side : {0, 1})
-        trunkAndLegs.push_back({"foot", HeightOfFoot(body->ankles[side], body->knees[side])});
+    for (const auto& [name, point] :
+         {std::pair("hips", body->hips), {"spine", body->spine}, {"head", body->neck}})
+        trunkAndLegs.push_back({name, std::min(HeightOf(point, girth), HeightOverOthers(point, *who_))});
+    for (const std::size_t side : {0, 1}) {
+        trunkAndLegs.push_back({"knee", HeightOfLeg(body->knees[side], body->hips)});
+        trunkAndLegs.push_back({"foot", HeightOfLeg(body->ankles[side], body->knees[side])});
+    }
     const auto [lowest, highest] = std::ranges::minmax(trunkAndLegs, {}, &Part::height);
     const float least = std::min({lowest.height, HeightOf(body->elbows[0]), HeightOf(body->elbows[1])});
     std::string fault;
@@ -136,9 +146,9 @@ std::string Fallen::Fault(float seconds) const {
         add(Told("rests on nothing, %.1f m up", least));
     if (highest.height > raised)
         add("sits or hangs, his " + std::string(highest.name) + Told(" %.1f m up", highest.height));
-    const auto bentTo = [&](glm::vec3 ankle) { return std::abs(body->neck.y + ankle.y - 2 * body->hips.y); };
+    const float bent = body->neck.y + std::max(body->ankles[0].y, body->ankles[1].y) - 2 * body->hips.y;
     if (glm::distance(body->neck, (body->ankles[0] + body->ankles[1]) / 2.f) < shortest ||
-        std::max(bentTo(body->ankles[0]), bentTo(body->ankles[1])) > raised)
+        std::abs(bent) > raised)
         add("is bent double");
     return fault;
 }
