@@ -63,6 +63,7 @@ EqimentPlayerCtrl* StandSpectator(ui::Holder& holder) {
     const bool hasWardrobe = BundlesManager::Instance()->IsReady(BundledContent::AllEquip);
     SceneObject& figure =
         GearLooks::CreateSuitPlay(EquipmentManager::Instance()->GetSuitList(hasWardrobe ? "6" : "1"));
+    figure.SetParent(&holder.Scene(), Keep::Local); // the menus may be loaded anew below an open wheel
     holder.height = EqimentPlayerCtrl::Room;
     holder.Hold(figure);
     auto* ctrl = figure.Get<EqimentPlayerCtrl>();

@@ -25,5 +25,6 @@ struct PrizeWheel : ui::View {
     const FieldList& Fields() const;
 };
 
-/// Makes the figure that watches a wheel, and stands it in the holder. Whoever asks destroys it.
+/// Makes the figure that watches a wheel, and stands it in the holder. It ends with it, unless whoever asks
+/// destroys it before.
 EqimentPlayerCtrl* StandSpectator(ui::Holder& holder);

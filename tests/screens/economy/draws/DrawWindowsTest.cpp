@@ -1,3 +1,4 @@
+#include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
@@ -137,6 +138,19 @@ TEST_F(DrawWindowsTest, BothWheelsStopOnWhatTheyPay) {
     TakeReward();
     AwaitGone(Wheels);
     EXPECT_FALSE(PlayerPrefsMgr::GetSpinIsOver(SpinLevel()));
+}
+
+TEST_F(DrawWindowsTest, AWheelOutlastsTheMenusThatAreLoadedAnewBelowIt) {
+    Give("passed up to 1-9");
+    ShowWheels();
+    Tap(Wheels, "btn_lowspin");
+    AwaitWindow(Reward);
+    LoadingSceneManager::LoadUI(Map);
+    Wait("the menus", [] { return !LoadingSceneManager::IsLoading(); });
+    TakeReward();
+    AwaitGone(Reward);
+    Tap(Wheels, "btn_return");
+    AwaitGone(Wheels);
 }
 
 TEST_F(DrawWindowsTest, TheGreatWheelShowsWhatItPaysForARifleThatOneOwns) {
