@@ -68,8 +68,7 @@ Possessions LiveOn(const char* between, const Order& order) {
 } // namespace
 
 int StartWithWrongClocks(const Order& order) {
-    return SideBySide(static_cast<int>(WrongClocks.size()), [&](int number) {
-        const WrongClock& clock = WrongClocks[static_cast<std::size_t>(number)];
+    return SideBySide(Chosen(WrongClocks, order), [&](const WrongClock& clock) {
         Diary diary(std::string("a clock ") + clock.name);
         const Possessions meant = LiveOn(Wednesday, order), now = LiveOn(clock.date, order);
         if (now != meant)

@@ -300,8 +300,7 @@ constexpr std::array Calendars{
 } // namespace
 
 int PlayByCalendar(const Order& order) {
-    return SideBySide(static_cast<int>(Calendars.size()), [&](int number) {
-        const Calendar& calendar = Calendars[static_cast<std::size_t>(number)];
+    return SideBySide(Chosen(Calendars, order), [&](const Calendar& calendar) {
         Regular player(std::string("one who ") + calendar.name, order.seed);
         const int days = order.isShort ? 40 : 92;
         calendar.live(player, days);

@@ -224,7 +224,6 @@ private:
 } // namespace
 
 int KillWhileBuying(const Order& order) {
-    const auto count = static_cast<int>(Deeds().size());
-    return SideBySide(
-        count, [&](int deed) { return Unlucky(Deeds()[static_cast<std::size_t>(deed)], order.seed).Play(); });
+    return SideBySide(Chosen(Deeds(), order),
+                      [&](const Deed& deed) { return Unlucky(deed, order.seed).Play(); });
 }

@@ -108,6 +108,5 @@ int Follow(const Habit& habit, const Order& order) {
 } // namespace
 
 int RepeatForLong(const Order& order) {
-    return SideBySide(static_cast<int>(Habits.size()),
-                      [&](int habit) { return Follow(Habits[static_cast<std::size_t>(habit)], order); });
+    return SideBySide(Chosen(Habits, order), [&](const Habit& habit) { return Follow(habit, order); });
 }

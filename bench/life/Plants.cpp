@@ -33,12 +33,17 @@ class Gremlin : public Referable {
 public:
     ~Gremlin() override { Retire(); }
 
-    void ForgetCounts() {
-        if (World::Current().clock.realNow > 5)
-            return;
-        for (const ItemType type : {ItemType::Coin, ItemType::Diamond, ItemType::Token})
-            if (ItemManager::Instance()->GetItem(type) > 100)
-                ItemManager::Instance()->SetItem(type, 100);
+    void RobAtStart() {
+        if (World::Current().clock.realNow < 5)
+            Rob();
+    }
+    void RobInAnotherYear() {
+        if (World::Current().clock.date > Date::From({.year = 2027}))
+            Rob();
+    }
+    void RobInFights(ItemType, int) {
+        if (MissionCtrl::Current())
+            Rob();
     }
     void PayLetterAgain() {
         const MailDatas opened = MailMgr::Instance()->Save();
@@ -52,6 +57,12 @@ public:
     void GiveCoin() {
         LateRewards::Grant({GetRewardItem::Of(ItemType::Coin, 1)}, false);
         ItemManager::Instance()->AddItem(ItemType::Coin, 1);
+    }
+    /// And brings it back a second later.
+    void BorrowCoin() {
+        const auto add = [](int coins) { ItemManager::Instance()->AddItem(ItemType::Coin, coins); };
+        add(-1);
+        World::Current().delays.AfterSeconds(1, [add] { add(1); });
     }
     void StopTime() { TimeMgr::SetTimeScale(0); }
     void KeepCustomer(ItemType, int) {
@@ -100,6 +111,11 @@ public:
     }
 
 private:
+    static void Rob() {
+        for (const ItemType type : {ItemType::Coin, ItemType::Diamond, ItemType::Token})
+            if (ItemManager::Instance()->GetItem(type) > 0)
+                ItemManager::Instance()->SetItem(type, 0);
+    }
     /// So many seconds after a victory, whoever fell last.
     static void Haunt(MissionState now, double seconds, void (*harm)(Faller&)) {
         if (now == MissionState::Pass)
@@ -128,9 +144,30 @@ constexpr Plant Hurry(const char* name, const char* where, const char* bought) {
             where};
 }
 
+/// Each start of the game takes all money.
+constexpr Plant Theft(const char* name, int (*run)(const Order& order), const char* named,
+                      const char* where = "") {
+    return {name, &When<EngineNotifications::GotServerTime, &Gremlin::RobAtStart>, run, named, where};
+}
+
 constexpr std::array Plants{
-    Plant{"counts above 100 are forgotten at each start",
-          &When<EngineNotifications::GotServerTime, &Gremlin::ForgetCounts>, &PlayByChance, "lost: Coin"},
+    Theft("each start takes all money", &PlayByChance, "lost: Coin"),
+    Theft("nothing is left of what a victory has paid", &ActInTheWrongFrame, "it does not count",
+          "a level is won"),
+    Theft("nothing is left of what was earned last", &StartAfterDamage, "he finds Coin"),
+    Theft("nothing is left after a spoilt start", &StartWithSpoiltContent, "he had"),
+    Theft("nothing is left a week later", &PlayByCalendar, "lost: Coin", "Saturdays"),
+    Plant{"a look into another year costs everything",
+          &When<EngineNotifications::GotServerTime, &Gremlin::RobInAnotherYear>, &StartWithWrongClocks,
+          "one start with it costs or brings", "400 days ahead"},
+    Plant{"a victory pays nothing", &When<EngineNotifications::ItemChanged, &Gremlin::RobInFights>,
+          &PlayCampaign, "no reward in SuccessWindow", "Main_02_07"},
+    Plant{"a part costs a coin more for a second",
+          &When<EngineNotifications::WeaponUpgradeEffect, &Gremlin::BorrowCoin>, &PlayThriftily,
+          "and not as promised"},
+    Plant{"a part is paid in two steps",
+          &When<EngineNotifications::WeaponUpgradeEffect, &Gremlin::BorrowCoin>, &KillWhileBuying,
+          "half of it lasts", "a part"},
     Plant{"letters are paid twice", &When<EngineNotifications::MailsAlert, &Gremlin::PayLetterAgain>,
           &PlayByChance, "more than was shown: "},
     Plant{"coins come by themselves", &When<EngineNotifications::MailsAlert, &Gremlin::GiveCoin>,
@@ -171,9 +208,7 @@ constexpr std::array Plants{
 } // namespace
 
 int PlayWithPlants(const Order& order) {
-    const std::vector<const Plant*> chosen = Chosen(Plants, order);
-    return SideBySide(static_cast<int>(chosen.size()), [&](int number) {
-        const Plant& plant = *chosen[static_cast<std::size_t>(number)];
+    return SideBySide(Chosen(Plants, order), [&](const Plant& plant) {
         const std::string said = Hear([&](int file) {
             dup2(file, STDOUT_FILENO);
             Gremlin gremlin;

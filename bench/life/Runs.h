@@ -47,6 +47,12 @@ template <class List> auto Chosen(const List& all, const Order& order) {
     return chosen;
 }
 
+/// The same, a life for each.
+template <class T, class Life> int SideBySide(const std::vector<const T*>& all, const Life& life) {
+    return SideBySide(static_cast<int>(all.size()),
+                      [&](int number) { return life(*all[static_cast<std::size_t>(number)]); });
+}
+
 /// Memory that all lives write into, zero at first.
 template <class T> T* Shared(std::size_t count) {
     return static_cast<T*>(
