@@ -48,7 +48,11 @@ void HitPlayer() {
     for (int blow = 0; MissionCtrl::Player()->IsAlive() && blow < 9; ++blow)
         MissionCtrl::Player()->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
 }
-template <MissionState end> void End() { MissionCtrl::Current()->SetCurMissionState(end); }
+/// A pause decides nothing.
+template <MissionState end> void End() {
+    if (MissionCtrl::IsSniping())
+        MissionCtrl::Current()->SetCurMissionState(end);
+}
 template <ItemType item> bool Has() { return ItemManager::Instance()->GetItem(item) > 0; }
 constexpr double SwungUp = 1; ///< seconds until the first board can be shot
 
