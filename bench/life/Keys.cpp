@@ -66,7 +66,7 @@ constexpr std::array FightsWithKeys{
     FightWithKeys{"Gamble_01_01"},
     FightWithKeys{"Agent_01_01", &WinLevel, &LoseLevel}};
 
-std::vector<Spot> Spots(const Order& order) {
+std::vector<Spot> Spots() {
     std::vector<Spot> spots;
     for (const PanelName window : WindowsOfMenus())
         spots.push_back({std::string(NameOf(window)),
@@ -103,7 +103,6 @@ std::vector<Spot> Spots(const Order& order) {
                                  AwaitQuestion(player);
                              }});
     }
-    std::erase_if(spots, [&](const Spot& spot) { return spot.name.find(order.only) == spot.name.npos; });
     return spots;
 }
 
@@ -260,7 +259,6 @@ private:
 } // namespace
 
 int PlayByKeys(const Order& order) {
-    const std::vector<Spot> spots = Spots(order);
-    return SideBySide(static_cast<int>(spots.size()),
-                      [&](int number) { return Typist(spots[static_cast<std::size_t>(number)]).Play(); });
+    const std::vector<Spot> spots = Spots();
+    return SideBySide(Chosen(spots, order), [](const Spot& spot) { return Typist(spot).Play(); });
 }

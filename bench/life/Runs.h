@@ -47,7 +47,7 @@ template <class List> auto Chosen(const List& all, const Order& order) {
     return chosen;
 }
 
-/// The same, a life for each.
+/// A life for each of these.
 template <class T, class Life> int SideBySide(const std::vector<const T*>& all, const Life& life) {
     return SideBySide(static_cast<int>(all.size()),
                       [&](int number) { return life(*all[static_cast<std::size_t>(number)]); });
