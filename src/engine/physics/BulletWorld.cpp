@@ -54,6 +54,7 @@ bool Filter::needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b)
 
 PhysicsWorld::Bullet::Bullet() : btDiscreteDynamicsWorld(&dispatcher, &broadphase, &solver, &configuration) {
     getPairCache()->setOverlapFilterCallback(&filter);
+    gContactAddedCallback = BearOnSheets;
     setGravity({0, -10, 0});
     getSolverInfo().m_numIterations = 15;
     getSolverInfo().m_splitImpulsePenetrationThreshold = 0; // what sank in is lifted out, not thrown
@@ -155,6 +156,8 @@ void PhysicsWorld::Bullet::Enter(Lump& lump, btCollisionShape& shape) {
     rigid.setWorldTransform(where);
     rigid.setInterpolationWorldTransform(where);
     int flags = lump.isTrigger ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0;
+    if (shape.isConcave())
+        flags |= btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;
     if (!lump.falls)
         flags |= lump.body ? btCollisionObject::CF_KINEMATIC_OBJECT : btCollisionObject::CF_STATIC_OBJECT;
     rigid.setCollisionFlags(flags);

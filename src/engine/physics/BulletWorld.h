@@ -99,6 +99,10 @@ struct WorldParts {
     Filter filter;
 };
 
+/// A floor that is a mere sheet pushes upwards what has sunk into it. Bullet asks this of each new touch.
+bool BearOnSheets(btManifoldPoint& touch, const btCollisionObjectWrapper* first, int, int,
+                  const btCollisionObjectWrapper* second, int, int);
+
 /// Two colliders that touch, the older one first.
 struct Touching {
     std::array<std::uint64_t, 2> numbers; ///< of the colliders

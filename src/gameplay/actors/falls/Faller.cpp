@@ -16,9 +16,9 @@ namespace {
 constexpr float Step = static_cast<float>(Clock::PhysicsStep);
 constexpr float LongestOnFeet = 1.2f; ///< seconds: others, or a railing, may hold him up
 constexpr float FallsFreely = 0.5f; ///< seconds since he was fast: earlier nobody rests or is drawn anywhere
-constexpr float LongestTumble = 6;  ///< seconds since he was fast: something may stir him for good
-constexpr float LatestPull = 2.5f;  ///< seconds since he was fast: the result opens soon after,
-constexpr float LeastPull = 1.5f;   ///< but who was drawn later has these seconds
+constexpr float LongestTumble = 4.5f; ///< seconds since he was fast: something may stir him for good
+constexpr float LatestPull = 2.5f;    ///< seconds since he was fast: the result opens soon after,
+constexpr float LeastPull = 1.5f;     ///< but who was drawn later has these seconds
 
 constexpr float Stirring = 0.5f; ///< metres a second
 constexpr float NearFloor = 1;   ///< metres from his hips down: higher, and he is in the air
@@ -143,8 +143,6 @@ bool Faller::HasLanded() const { return Pose().IsOver(doll_->MiddleOf(Limb::Hips
 Faller::Phase Faller::BeDrawn() {
     isPinned_ = false;
     pull_.Draw(*doll_);
-    if (!pull_.Passes())
-        Lift();
     Slow(true);
     return Phase::IsDrawn;
 }

@@ -15,7 +15,7 @@ class Body;
 /// | phase | begins when | ends when | longest |
 /// | --- | --- | --- | --- |
 /// | Topples | he gives way, clear of what held him | he is fast, or lies | 1.2 s |
-/// | Tumbles | he falls, rolls or slides | he is slow | 6 s, and as long as he is in the air |
+/// | Tumbles | he falls, rolls or slides | he is slow | 4.5 s, and as long as he is in the air |
 /// | IsDrawn | he sits, kneels, leans or hangs | he lies | 2.5 s after he was fast; at least 1.5 s |
 /// | Rests | he has come to rest | something wakes him, and he tumbles | |
 ///

@@ -5,8 +5,8 @@
 void SunkenLimbs::Lift(physics::Ragdoll& doll, const Posture& posture, bool looksForMore) {
     constexpr float deepest = 0.3f; // metres below the floor; deeper, and it is a ceiling
     constexpr float level = 0.7f;   // share of a normal that looks up
-    constexpr float thick = 0.1f;   // metres of a limb: no room for it between two floors
-    constexpr float out = 0.05f;    // metres over it, where it is free again
+    constexpr float thin = 0.04f;   // metres between two floors: less than any board
+    constexpr float out = 0.03f;    // metres over it, where it is free again
     constexpr float haste = 2;      // metres a second
     constexpr float firm = 10;      // shares of the missing speed that it gains in a second
     physics::PhysicsWorld& world = physics::PhysicsWorld::Current();
@@ -15,8 +15,8 @@ void SunkenLimbs::Lift(physics::Ragdoll& doll, const Posture& posture, bool look
             world.CastRay(point + glm::vec3(0, deepest, 0), {0, -1, 0}, deepest, doll.Solid());
         if (floor.empty() || floor.front().normal.y < level)
             return false;
-        const glm::vec3 below = floor.front().point - glm::vec3(0, 0.001f, 0);
-        return !posture.IsOver(point, deepest) || posture.IsOver(below, thick);
+        const float room = thin - (floor.front().point.y - point.y);
+        return !posture.IsOver(point, deepest) || (room > 0 && posture.IsOver(point, room));
     };
     for (std::size_t i = 1; i < sunk_.size(); ++i) { // never his hips
         const auto limb = static_cast<animation::Limb>(i);
