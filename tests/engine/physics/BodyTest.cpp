@@ -128,6 +128,23 @@ TEST_F(BodyTest, NestedBodiesMoveOnTheirOwn) {
     ExpectNear(inner.GetPlace().Position(), {0, 5, 1});
 }
 
+TEST_F(BodyTest, WhatSankIntoASheetOfFloorComesToLieOnIt) { // as limbs do that hit the ground fast
+    constexpr float sheet = 0.02f, radius = 0.06f;
+    MakeGround();
+    Make("paving", "Layer_Building", {0, sheet, 0})
+        .Add<MeshCollider>()
+        .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(
+            std::vector<glm::vec3>{{-9, 0, -9}, {9, 0, 9}, {-9, 0, 9}, {9, 0, 9}, {-9, 0, -9}, {9, 0, -9}}));
+    for (const float depth : {0.01f, 0.03f, 0.05f}) {
+        SceneObject& limb = Make("limb", "Layer_Dead", {0.3f, sheet - depth, 10 * depth});
+        limb.Add<CapsuleCollider>().SetSize(radius, 0.45f, Axis::X);
+        limb.Add<Body>();
+        world.Run(1);
+        EXPECT_NEAR(limb.place.Position().y, sheet + radius, 0.02f) << depth;
+        EXPECT_NEAR(limb.place.Position().x, 0.3f, 0.02f) << depth << ": it crept";
+    }
+}
+
 TEST_F(BodyTest, WhatLiesOnSomethingFallsWhenItGoes) {
     SceneObject& board = Make("board", "Layer_Scene");
     board.Add<BoxCollider>().SetSize({4, 0.1f, 4});
