@@ -73,6 +73,38 @@ TEST_F(WrongClockTest, ADateThatLastsForADayCounts) {
     EXPECT_LT(PermitManager::Instance()->Point(), PermitManager::PointsOfLevel);
 }
 
+TEST_F(WrongClockTest, APassThatEndedTwelveDaysEarlyGoesOnWhenTheClockIsBack) {
+    const PermitManager* pass = PermitManager::Instance();
+    const auto look = [&](std::string_view date) {
+        Look(date);
+        pass = PermitManager::Instance();
+    };
+    look("2026-06-05 10:00:00");
+    const Date end = pass->EndTime();
+    const int coins = Count(ItemType::Coin), earned = 250 - pass->Point();
+    PermitManager::Instance()->SetPoint(earned);
+
+    look("2026-06-17 10:00:00");
+    EXPECT_EQ(Count(ItemType::Coin), coins + 7000) << "what was reached comes at once";
+    EXPECT_LT(pass->Point(), 100);
+    PermitManager::Instance()->SetPoint(100);
+    for (const char* date : {"2026-06-06 10:00:00", "2026-06-11 10:00:00"}) {
+        look(date);
+        EXPECT_GE(pass->Point(), 350) << "with what was earned meanwhile";
+        EXPECT_EQ(pass->EndTime(), end);
+        EXPECT_EQ(Count(ItemType::Coin), coins + 7000) << "no reward comes twice";
+        EXPECT_TRUE(pass->AdsFree()) << "that was the first reward";
+    }
+
+    look("2026-06-12 11:00:00");
+    EXPECT_LT(pass->Point(), 100);
+    PermitManager::Instance()->SetPoint(200);
+    for (const char* date : {"2026-06-13 10:00:00", "2026-06-05 10:00:00", "2026-06-14 10:00:00"}) {
+        look(date);
+        EXPECT_EQ(PermitManager::LevelOf(pass->Point()), 2) << "a clock that is behind leads to no old pass";
+    }
+}
+
 TEST_F(WrongClockTest, AnEmptyBatteryCostsNothing) {
     Look("2026-05-13 10:00:00");
     const int season = RankMgr::GetPeriod(RankMode::PVP_Solo);

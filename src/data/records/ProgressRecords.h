@@ -28,7 +28,7 @@ struct PermitDatas {
     std::vector<PermitData> permitDataList;
     /// By the date at which it began, while a clock that is behind shows a nearer end; else "never".
     Date ownEndTime{};
-    /// The season before, at most one, until the date has lasted that has ended it.
+    /// The season before, at most one, as long as a wrong clock may have ended it.
     std::vector<PermitDatas> before{};
 
     const FieldList& Fields() const;

@@ -24,11 +24,18 @@ int Sum(int points, int more) {
     return static_cast<int>(std::clamp<long long>(0LL + points + more, 0, INT_MAX));
 }
 
+constexpr int LongestWait = 15; ///< days after its end in which a season may turn out to go on
+
 /// Whether a season with that end has this day. A clock may have been some hours ahead when it began.
 bool Has(Date end, Date date) { return end.AddDays(-PermitManager::SeasonDays - 1) <= date && date < end; }
 
-/// What was reached in it and not taken.
-RewardList RestOf(const PermitDatas& season) {
+/// Without the end that a clock shows while it is behind.
+Date OwnEnd(const PermitDatas& season) {
+    return season.ownEndTime == Date() ? season.endTime : season.ownEndTime;
+}
+
+/// Takes what was reached in it and not taken.
+RewardList TakeRest(PermitDatas& season) {
     RewardList rest;
     for (const PermitEntity& row : PermitManager::GetPassRewardList()) {
         const auto entry = std::ranges::find(season.permitDataList, row.id, &PermitData::id);
@@ -36,7 +43,7 @@ RewardList RestOf(const PermitDatas& season) {
             continue;
         for (const PermitType type : {PermitType::Normal, PermitType::Special}) {
             const RewardList rewards = type == PermitType::Special ? row.specialReward : row.normalReward;
-            if (!((*entry).*MarkOf(type)))
+            if (!std::exchange((*entry).*MarkOf(type), true))
                 rest.insert(rest.end(), rewards.begin(), rewards.end());
         }
     }
@@ -83,15 +90,25 @@ void PermitManager::CheckGamePassTimeEnd() {
     const Preferences::OneFlush together;
     const Date now = TimeMgr::Instance()->NowTime();
     const Date lasting = std::min(TimeMgr::Instance()->LastingTime(), now);
-    if (!data_.before.empty() && Has(data_.before.front().endTime, now))
+    if (GoesOnBefore(now))
         TakeUpSeason();
     FollowClock(now);
     CloseSeasonBefore(lasting);
     if (data_.endTime <= now) {
-        BeginNextSeason();
+        BeginNextSeason(lasting);
         CloseSeasonBefore(lasting);
     }
     PassTask::ClaimOverdue();
+}
+
+/// Whether the clock has come back to the season before. One that is behind leads there for a start, or by
+/// some hours.
+bool PermitManager::GoesOnBefore(Date now) const {
+    if (data_.before.empty())
+        return false;
+    const Date end = data_.before.front().endTime;
+    return Has(end, now) && TimeMgr::Instance()->LastingTime() < end &&
+           now < OwnEnd(data_).AddDays(-SeasonDays - 1);
 }
 
 void PermitManager::TakeUpSeason() {
@@ -104,7 +121,7 @@ void PermitManager::TakeUpSeason() {
 /// When it is behind, the season ends after its usual length at the latest, or it would last for years. Its
 /// own end holds again as soon as the clock is back.
 void PermitManager::FollowClock(Date now) {
-    const Date own = data_.ownEndTime == Date() ? data_.endTime : data_.ownEndTime;
+    const Date own = OwnEnd(data_);
     const bool isBehind = now < own.AddDays(-SeasonDays);
     const Date farthest = now.AddDays(SeasonDays);
     const bool isShort = data_.endTime <= farthest && now < data_.endTime.AddDays(SeasonDays);
@@ -116,10 +133,11 @@ void PermitManager::FollowClock(Date now) {
     Store();
 }
 
-void PermitManager::BeginNextSeason() {
+/// While the end of the season before has not lasted, the one since then was perhaps never there.
+void PermitManager::BeginNextSeason(Date lasting) {
     std::vector<PermitDatas> before = std::move(data_.before);
     data_.before.clear();
-    if (before.empty())
+    if (before.empty() || before.front().endTime <= lasting)
         before = {data_};
     InitPermitDatas();
     data_.before = std::move(before);
@@ -129,14 +147,18 @@ void PermitManager::BeginNextSeason() {
 void PermitManager::CloseSeasonBefore(Date lasting) {
     if (data_.before.empty() || lasting < data_.before.front().endTime)
         return;
-    const RewardList rest = RestOf(data_.before.front());
-    data_.before.clear();
+    PermitDatas& season = data_.before.front();
+    const RewardList rest = TakeRest(season);
+    season.adsFree = true; // everybody has reached the first row
+    if (season.endTime.AddDays(LongestWait) <= lasting)
+        data_.before.clear();
     Store();
     LateRewards::Grant(rest, false);
 }
 
 bool PermitManager::OwesPrizes() const {
-    return !data_.before.empty() && !RestOf(data_.before.front()).empty();
+    std::vector<PermitDatas> before = data_.before;
+    return !before.empty() && !TakeRest(before.front()).empty();
 }
 
 void PermitManager::SetPoint(int add) {

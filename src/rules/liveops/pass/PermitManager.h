@@ -21,9 +21,10 @@ struct GamePassReward {
 };
 
 /// The thirty-day pass: the season's points, and what was taken of its two tracks. The first setting of the
-/// clock after its time begins the next season. The old one waits until that date has lasted: either the
-/// clock comes back, and it goes on with what was earned meanwhile, or whatever was reached in it and not
-/// taken is granted. Rows are counted by their place in the table, which is also their id and their level.
+/// clock after its time begins the next season. As soon as that date has lasted, whatever was reached in the
+/// old one and not taken is granted. Until two weeks later the clock may come back, and the old one goes on
+/// with what was earned meanwhile. Rows are counted by their place in the table, which is also their id and
+/// their level.
 class PermitManager : public TSingleton<PermitManager>, public ISaveAble<PermitDatas> {
 public:
     static constexpr int SeasonDays = 30;
@@ -70,9 +71,10 @@ public:
 private:
     void InitPermitDatas(); ///< a season from now on
     void CheckGamePassTimeEnd();
+    bool GoesOnBefore(Date now) const;
     void TakeUpSeason();
     void FollowClock(Date now);
-    void BeginNextSeason();
+    void BeginNextSeason(Date lasting);
     void CloseSeasonBefore(Date lasting);
     void AddMissingRows();
     void Store();
