@@ -25,11 +25,16 @@ bool Ignores(const Lump& mover, const Lump& other) {
     return ignoresScenery && !other.body && !other.isTrigger;
 }
 
+/// Bullet would go on pushing them apart, by the contacts that they had before.
+bool PassThroughEachOther(const Lump& a, const Lump& b) {
+    return !a.rigid->checkCollideWith(b.rigid.get()) || !b.rigid->checkCollideWith(a.rigid.get());
+}
+
 void Compare(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& step) {
     const Lump &a = LumpOf(pair.m_pProxy0), &b = LumpOf(pair.m_pProxy1);
     if (!a.falls && !b.falls && !static_cast<Dispatcher&>(dispatcher).isFirstPart)
         return;
-    if (!Ignores(a, b) && !Ignores(b, a) && !AreApart(a, b)) {
+    if (!Ignores(a, b) && !Ignores(b, a) && !PassThroughEachOther(a, b) && !AreApart(a, b)) {
         btCollisionDispatcher::defaultNearCallback(pair, dispatcher, step);
     } else if (btCollisionAlgorithm* old = std::exchange(pair.m_algorithm, nullptr)) {
         std::destroy_at(old); // and with it the contacts that it kept

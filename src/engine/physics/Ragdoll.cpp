@@ -160,8 +160,11 @@ void Ragdoll::PassThrough(const Collider& thing) {
     for (const auto& lump : PhysicsWorld::Current().bullet_->lumps)
         for (const Ref<Body>& body : bones_)
             if (const Lump* bone = body ? body->Moving() : nullptr;
-                bone && lump->rigid && !lump->falls && &lump->First() == &thing)
+                bone && lump->rigid && !lump->falls && &lump->First() == &thing &&
+                bone->rigid->checkCollideWith(lump->rigid.get())) {
                 bone->rigid->setIgnoreCollisionCheck(lump->rigid.get(), true);
+                bone->rigid->activate();
+            }
 }
 
 void Ragdoll::PassThroughScenery(bool passes) {

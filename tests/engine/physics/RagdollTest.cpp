@@ -30,4 +30,24 @@ TEST(RagdollTest, GivesWayInOnePieceAndGoesWithItsObjectOnceItIsStiff) {
     EXPECT_EQ(doll.Fastest(), 0);
 }
 
+TEST(RagdollTest, FallsThroughWhatItLayOnOnceItPassesThat) {
+    Dolls dolls;
+    PhysicsScene stage;
+    stage.MakeGround();
+    auto& trapdoor = stage.Make("trapdoor", "Layer_Building", {0, 2, 0}).Add<BoxCollider>();
+    trapdoor.SetSize({9, 0.2f, 9});
+    Ragdoll& doll = dolls.Add(stage.Make("actor", "Layer_Dead", {0, 2.1f, 0}), "waiting");
+    const auto wait = [&](double seconds) {
+        for (double now = 0; now < seconds; now += 0.02)
+            stage.world.Step(0.02);
+    };
+    doll.Fall();
+    doll.Bone(Limb::Spine)->Strike({0, 0, 45});
+    wait(2);
+    ASSERT_GT(doll.JointOf(Limb::Hips).y, 2);
+    doll.PassThrough(trapdoor);
+    wait(1.5);
+    EXPECT_LT(doll.JointOf(Limb::Head).y, 0.5f);
+}
+
 } // namespace physics

@@ -7,6 +7,7 @@
 #include "engine/world/Clock.h"
 #include "gameplay/actors/falls/Lids.h"
 #include "gameplay/actors/falls/Release.h"
+#include "gameplay/actors/falls/Untangle.h"
 #include "gameplay/actors/held/LooseThing.h"
 
 using animation::Limb;
@@ -21,6 +22,7 @@ constexpr float LatestPull = 2.5f;    ///< seconds since he was fast: the result
 constexpr float LeastPull = 1.5f;     ///< but who was drawn later has these seconds
 
 constexpr float Stirring = 0.5f; ///< metres a second
+constexpr float Torn = 0.06f;    ///< metres between two limbs: something goes through him
 constexpr float NearFloor = 1;   ///< metres from his hips down: higher, and he is in the air
 
 bool IsArm(Limb limb) { return limb >= Limb::UpperArmLeft && limb <= Limb::LowerArmRight; }
@@ -96,6 +98,8 @@ void Faller::OnPhysicsStep() {
     ride_.Step(*doll_);
     Brake();
     water_.Bear(*doll_);
+    if (doll_->Stretch() > Torn)
+        Untangle(*doll_);
     speed_ = doll_->Fastest();
     phase_ = phase_ == Phase::Topples ? Topple() : phase_ == Phase::IsDrawn ? StayDrawn() : Tumble();
 }
@@ -128,6 +132,7 @@ Faller::Phase Faller::StayDrawn() {
     Count();
     if ((tumbled_ < LatestPull || pull_.Seconds() < LeastPull) && WantsPlace())
         return BeDrawn();
+    Untangle(*doll_);
     pull_.LetGo(*doll_);
     return Settle();
 }

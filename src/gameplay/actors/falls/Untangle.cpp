@@ -1,0 +1,38 @@
+#include "gameplay/actors/falls/Untangle.h"
+
+#include "engine/physics/PhysicsWorld.h"
+
+using animation::Limb;
+using physics::Hit;
+using physics::PhysicsWorld;
+
+namespace {
+
+/// People who fell before him do not: they fall with him.
+bool BearsHim(const Hit& hit) {
+    const physics::Body* body = hit.collider->GetBody();
+    return !body || body->IsKinematic();
+}
+
+} // namespace
+
+void Untangle(physics::Ragdoll& doll) {
+    constexpr float far = 5;      // metres from his hips down to what may bear him
+    constexpr float level = 0.7f; // of a normal that looks up: a floor, out of which his limbs rise again
+    const physics::Sought solid = doll.Solid();
+    std::vector<Hit> below =
+        PhysicsWorld::Current().CastRay(doll.MiddleOf(Limb::Hips), {0, -1, 0}, far, solid);
+    std::erase_if(below, [](const Hit& hit) { return !BearsHim(hit); });
+    const auto isBorneWithout = [&](const Hit& thing) {
+        return std::ranges::any_of(below, [&](const Hit& hit) { return hit.collider != thing.collider; });
+    };
+    for (std::size_t i = 0; i < animation::limbCount; ++i) {
+        const auto limb = static_cast<Limb>(i);
+        if (!doll.Bone(limb))
+            continue;
+        const glm::vec3 joint = doll.JointOf(limb), end = 2.f * doll.MiddleOf(limb) - joint;
+        for (const Hit& thing : PhysicsWorld::Current().Between(joint, end, solid))
+            if (thing.normal.y < level && isBorneWithout(thing))
+                doll.PassThrough(*thing.collider);
+    }
+}
