@@ -2,6 +2,7 @@
 
 #include "engine/physics/ModelColliders.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/world/Clock.h"
 #include "gameplay/actors/falls/Posture.h"
 #include "gameplay/actors/falls/Ride.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
@@ -24,15 +25,55 @@ bool IsHole(const physics::Ragdoll& doll, glm::vec3 face) {
                }) > 2;
 }
 
+bool IsWater(const physics::Hit& hit) {
+    return hit.collider->Object().name == physics::ModelColliders::Water;
+}
+
+/// Or he lies on the bottom, and no more than wet.
+bool IsDeep(const physics::Ragdoll& doll, const physics::Hit& face) {
+    constexpr float least = 0.6f; // metres
+    return std::ranges::all_of(PhysicsWorld::Current().CastRay(face.point, {0, -1, 0}, least, doll.Solid()),
+                               IsWater);
+}
+
+/// Metres from the face of the water down to the middle of each limb: his back shows, and his arms hang.
+constexpr std::array<float, animation::limbCount> Draughts{-0.03f, 0, 0,     0.05f, 0.05f, -0.06f,
+                                                           0,      0, 0.06f, 0.06f, -0.04f};
+
+/// Up to where it floats, which takes its time: his legs would lift him half out of the water.
+void Carry(physics::Body& limb, float depth) {
+    constexpr float soft = 0.12f; // metres below and above there, over which the water bears less and less
+    constexpr float lift = 2.5f;  // metres a second that it gains in a second, when it is deeper
+    constexpr glm::vec3 thick{2, 4, 2}; // shares of its speed that it loses in a second
+    if (depth <= -soft)
+        return;
+    const glm::vec3 rise(0, glm::clamp(depth / soft, 0.f, 1.f) * lift, 0);
+    limb.Push(limb.Mass() * std::min(1 + depth / soft, 1.f) *
+              (rise - thick * limb.Speed() - PhysicsWorld::Current().Gravity()));
+}
+
+/// Out of a hole, onto its edge.
+void Raise(physics::Body& limb, float depth) {
+    constexpr float soft = 0.1f;         // metres above there, over which it is borne less and less
+    constexpr float haste = 4;           // shares of its depth by which it rises in a second,
+    constexpr float fastest = 1;         // and metres
+    constexpr glm::vec3 thick{2, 10, 2}; // shares of its speed that it loses in a second
+    if (depth <= -soft)
+        return;
+    const glm::vec3 rise(0, glm::clamp(haste * depth, 0.f, fastest), 0);
+    limb.Push(limb.Mass() * std::min(1 + depth / soft, 1.f) *
+              (thick * (rise - limb.Speed()) - PhysicsWorld::Current().Gravity()));
+}
+
 } // namespace
 
 void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
     using enum animation::Limb;
-    constexpr float floating = 0.17f; // metres of a bone above the water
-    constexpr float above = 2;        // metres over his hips: a roof there is no water
-    constexpr float deep = 0.6f;      // metres from his soles up to a floor in which he stands,
-    constexpr float crown = 0.33f;    // and from his neck at most: his hair
-    line_ = -std::numeric_limits<float>::infinity();
+    constexpr float edge = 0.17f;  // metres of a bone above the edge of a hole
+    constexpr float above = 10;    // metres over his hips: so deep does somebody dive
+    constexpr float deep = 0.6f;   // metres from his soles up to a floor in which he stands,
+    constexpr float crown = 0.33f; // and from his neck at most: his hair
+    *this = {};
     if (!doll.HasTrunkAndLegs())
         return;
     const float foot = doll.JointOf(LowerLegLeft).y - Posture::Shin, neck = doll.JointOf(Head).y;
@@ -40,35 +81,64 @@ void Buoyancy::Enter(physics::Ragdoll& doll, bool sits) {
     const std::vector<physics::Hit> faces =
         PhysicsWorld::Current().CastRay(sky, {0, -1, 0}, sky.y - foot, doll.Solid());
     const auto isAbout = [&](const physics::Hit& hit) {
-        return !sits && !Rides(doll) && hit.point.y > foot + deep && hit.point.y < neck + crown;
+        return !sits && !Rides(doll) && !IsWater(hit) && hit.point.y > foot + deep &&
+               hit.point.y < neck + crown;
     };
     bool isInHole = false;
     for (const physics::Hit& hit : faces) {
         const bool isHole = isAbout(hit) && !hit.collider->GetBody() && IsHole(doll, hit.point);
         isInHole |= isHole;
-        if (!isHole && hit.collider->Object().name != physics::ModelColliders::Water)
+        if (!isHole && !IsWater(hit)) {
+            if (hit.point.y > neck + crown) // a roof, and what is over it wets nobody
+                *this = {};
             continue;
-        line_ = hit.point.y + floating;
+        }
+        line_ = hit.point.y + edge;
         doll.PassThrough(*hit.collider);
+        if (!isHole && IsDeep(doll, hit))
+            Float(doll, hit);
     }
     for (const physics::Hit& hit : faces) // the frame of a hatch
         if (isInHole && hit.collider->Object().GetAbove<VehicleController>())
             doll.PassThrough(*hit.collider);
 }
 
-void Buoyancy::Bear(const physics::Ragdoll& doll) const {
-    constexpr float soft = 0.1f;         // metres under the line at which the water bears all of him
-    constexpr float haste = 4;           // shares of his depth by which he rises in a second,
-    constexpr float fastest = 1;         // and metres
-    constexpr glm::vec3 thick{2, 10, 2}; // shares of his speed that he loses in a second
-    const glm::vec3 weight = PhysicsWorld::Current().Gravity();
-    for (std::size_t i = 0; i < animation::limbCount && IsIn(); ++i) {
-        physics::Body* bone = doll.Bone(static_cast<animation::Limb>(i));
-        const float depth = bone ? line_ - bone->GetPlace().Position().y : -soft;
-        if (depth <= -soft)
+void Buoyancy::FallIn(physics::Ragdoll& doll) {
+    constexpr float near = 1.2f; // metres from his hips down: his feet may come first
+    if (IsIn() || !doll.HasTrunkAndLegs())
+        return;
+    const std::vector<physics::Hit> below =
+        PhysicsWorld::Current().CastRay(doll.MiddleOf(animation::Limb::Hips), {0, -1, 0}, near, doll.Solid());
+    if (!below.empty() && IsWater(below.front()) && IsDeep(doll, below.front()))
+        Float(doll, below.front());
+}
+
+void Buoyancy::Float(physics::Ragdoll& doll, const physics::Hit& face) {
+    constexpr float drawn = 0.1f; // metres that the water is drawn above what bears people
+    line_ = face.point.y + drawn;
+    floats_ = true;
+    doll.PassThrough(*face.collider);
+}
+
+void Buoyancy::Bear(const physics::Ragdoll& doll) {
+    if (!IsIn())
+        return;
+    seconds_ += static_cast<float>(Clock::PhysicsStep);
+    for (std::size_t i = 0; i < animation::limbCount; ++i) {
+        const auto limb = static_cast<animation::Limb>(i);
+        physics::Body* bone = doll.Bone(limb);
+        if (!bone)
             continue;
-        const glm::vec3 rise(0, glm::clamp(haste * depth, 0.f, fastest), 0);
-        bone->Push(bone->Mass() * std::min(1 + depth / soft, 1.f) *
-                   (thick * (rise - bone->Speed()) - weight));
+        if (floats_)
+            Carry(*bone, line_ + Swell(doll.MiddleOf(limb)) - Draughts[i] - doll.MiddleOf(limb).y);
+        else
+            Raise(*bone, line_ - bone->GetPlace().Position().y);
     }
+}
+
+/// Metres by which the water lifts him there: he rocks.
+float Buoyancy::Swell(glm::vec3 place) const {
+    constexpr float high = 0.03f;
+    constexpr float often = 1.7f, along = 1.5f; // radians in a second, and in a metre
+    return high * std::sin(often * seconds_ + along * (place.x + place.z));
 }

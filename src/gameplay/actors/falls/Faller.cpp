@@ -97,11 +97,23 @@ void Faller::OnPhysicsStep() {
         return slump_.Step(*doll_);
     ride_.Step(*doll_);
     Brake();
+    water_.FallIn(*doll_);
     water_.Bear(*doll_);
     if (doll_->Stretch() > Torn)
         Untangle(*doll_);
     speed_ = doll_->Fastest();
-    phase_ = phase_ == Phase::Topples ? Topple() : phase_ == Phase::IsDrawn ? StayDrawn() : Tumble();
+    phase_ = water_.Floats()            ? Float()
+             : phase_ == Phase::Topples ? Topple()
+             : phase_ == Phase::IsDrawn ? StayDrawn()
+                                        : Tumble();
+}
+
+Faller::Phase Faller::Float() {
+    if (phase_ == Phase::IsDrawn)
+        pull_.LetGo(*doll_);
+    Count();
+    Slow(false);
+    return Phase::Floats;
 }
 
 /// Faster, and he would break through what he falls on.

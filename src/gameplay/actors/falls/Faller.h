@@ -17,13 +17,14 @@ class Body;
 /// | Topples | he gives way, clear of what held him | he is fast, or lies | 1.2 s |
 /// | Tumbles | he falls, rolls or slides | he is slow | 4.5 s, and as long as he is in the air |
 /// | IsDrawn | he sits, kneels, leans or hangs | he lies | 2.5 s after he was fast; at least 1.5 s |
+/// | Floats | he falls into deep water, or was felled there | never: he rocks on | |
 /// | Rests | he has come to rest | something wakes him, and he tumbles | |
 ///
 /// Whoever changes a number in this folder looks at the last pictures of the levels, `bench/life films`, and
 /// at whom `bench/life seats` names.
 class Faller : public Component {
 public:
-    enum class Phase { Stands, Slumps, Topples, Tumbles, IsDrawn, Rests };
+    enum class Phase { Stands, Slumps, Topples, Tumbles, IsDrawn, Floats, Rests };
 
     void OnCreated() override;
     void OnPhysicsStep() override;
@@ -35,6 +36,7 @@ public:
     bool Rests() const { return phase_ == Phase::Rests; }
 
 private:
+    Phase Float();
     Phase Topple();
     Phase Tumble();
     Phase StayDrawn();

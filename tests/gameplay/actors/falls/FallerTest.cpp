@@ -223,19 +223,27 @@ TEST(FallerTest, WhoFallsAboardStaysWhereHeFell) {
     EXPECT_LT(glm::distance(ride(1), fell), 0.05f);
 }
 
-TEST(FallerTest, WhoStandsInWaterFloats) {
+TEST(FallerTest, PeopleFloatInWaterAndDoNotLieOnIt) {
     Dolls dolls;
-    PhysicsScene pool;
     const std::vector<glm::vec3> face{{-9, 0, -9}, {-9, 0, 9}, {9, 0, 9}, {9, 0, 9}, {9, 0, -9}, {-9, 0, -9}};
-    pool.Make(std::string(physics::ModelColliders::Water), "Layer_Scene")
-        .Add<physics::MeshCollider>()
-        .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(face));
-    SceneObject& swimmer = pool.Make("swimmer", "Layer_Dead", {0, -0.95f, 0});
-    const Ragdoll& doll = Fell(dolls.Add(swimmer, "waiting"), {0, 0, 25});
-    for (double seconds = 0; seconds < 3; seconds += 0.02)
-        pool.world.Step(0.02);
-    for (const Limb bone : {Hips, LowerLegLeft, LowerLegRight, Spine, Head})
-        EXPECT_NEAR(doll.Bone(bone)->GetPlace().Position().y, 0.1f, 0.2f) << Index(bone);
+    for (const float feet : {-1.4f, -0.95f, -5.f, 2.f}) { // he breathes, stands, dives, and falls in
+        PhysicsScene sea;
+        sea.Make(std::string(physics::ModelColliders::Water), "Layer_Scene")
+            .Add<physics::MeshCollider>()
+            .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(face));
+        SceneObject& swimmer = sea.Make("swimmer", "Layer_Dead", {0, feet, 0});
+        const Ragdoll& doll = Fell(dolls.Add(swimmer, "waiting"), {0, 0, 25});
+        const float head = doll.MiddleOf(Head).y;
+        float highest = -9;
+        for (double seconds = 0; seconds < 8; seconds += 0.02) {
+            sea.world.Step(0.02);
+            highest = std::max(highest, doll.MiddleOf(Head).y);
+        }
+        EXPECT_LT(highest, std::max(head, 0.f) + 0.35f) << feet << ": leaps out of the water";
+        for (const Limb bone : {Hips, LowerLegLeft, LowerLegRight, Spine, Head})
+            EXPECT_NEAR(doll.MiddleOf(bone).y, 0.1f, 0.1f) << feet << " " << Index(bone);
+        EXPECT_GT(doll.Fastest(), 0) << feet << ": lies on it like a board";
+    }
 }
 
 TEST(FallerTest, WhoIsHitInAClosedDoorFallsBeforeIt) {
