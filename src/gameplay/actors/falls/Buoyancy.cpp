@@ -40,16 +40,20 @@ bool IsDeep(const physics::Ragdoll& doll, const physics::Hit& face) {
 constexpr std::array<float, animation::limbCount> Draughts{-0.03f, 0, 0,     0.05f, 0.05f, -0.06f,
                                                            0,      0, 0.06f, 0.06f, -0.04f};
 
-/// Up to where it floats, which takes its time: his legs would lift him half out of the water.
-void Carry(physics::Body& limb, float depth) {
+/// Up to where it floats, gently: his legs would lift him half out of the water. `sunk` is how deep all of
+/// him is, after a dive.
+void Carry(physics::Body& limb, float depth, float sunk) {
     constexpr float soft = 0.12f; // metres below and above there, over which the water bears less and less
-    constexpr float lift = 2.5f;  // metres a second that it gains in a second, when it is deeper
-    constexpr glm::vec3 thick{2, 4, 2}; // shares of its speed that it loses in a second
+    constexpr float lift = 2.5f;  // metres a second that it gains in a second, when it is deeper,
+    constexpr float ofSunk = 4, most = 6; // more for each metre, and at most
+    constexpr float up = 4, down = 12;    // shares of its speed that it loses in a second,
+    constexpr float aside = 2;            // whichever way it goes
     if (depth <= -soft)
         return;
-    const glm::vec3 rise(0, glm::clamp(depth / soft, 0.f, 1.f) * lift, 0);
+    const glm::vec3 speed = limb.Speed(), thick(aside, speed.y > 0 ? up : down, aside),
+                    rise(0, glm::clamp(depth / soft, 0.f, 1.f) * std::min(lift + ofSunk * sunk, most), 0);
     limb.Push(limb.Mass() * std::min(1 + depth / soft, 1.f) *
-              (rise - thick * limb.Speed() - PhysicsWorld::Current().Gravity()));
+              (rise - thick * speed - PhysicsWorld::Current().Gravity()));
 }
 
 /// Out of a hole, onto its edge.
@@ -123,6 +127,8 @@ void Buoyancy::Float(physics::Ragdoll& doll, const physics::Hit& face) {
 void Buoyancy::Bear(const physics::Ragdoll& doll) {
     if (!IsIn())
         return;
+    constexpr float upright = 0.9f; // metres from his hips up to the water, when only his hair shows
+    const float sunk = floats_ ? std::max(0.f, line_ - doll.MiddleOf(animation::Limb::Hips).y - upright) : 0;
     seconds_ += static_cast<float>(Clock::PhysicsStep);
     for (std::size_t i = 0; i < animation::limbCount; ++i) {
         const auto limb = static_cast<animation::Limb>(i);
@@ -130,7 +136,7 @@ void Buoyancy::Bear(const physics::Ragdoll& doll) {
         if (!bone)
             continue;
         if (floats_)
-            Carry(*bone, line_ + Swell(doll.MiddleOf(limb)) - Draughts[i] - doll.MiddleOf(limb).y);
+            Carry(*bone, line_ + Swell(doll.MiddleOf(limb)) - Draughts[i] - doll.MiddleOf(limb).y, sunk);
         else
             Raise(*bone, line_ - bone->GetPlace().Position().y);
     }

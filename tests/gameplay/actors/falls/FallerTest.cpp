@@ -226,7 +226,7 @@ TEST(FallerTest, WhoFallsAboardStaysWhereHeFell) {
 TEST(FallerTest, PeopleFloatInWaterAndDoNotLieOnIt) {
     Dolls dolls;
     const std::vector<glm::vec3> face{{-9, 0, -9}, {-9, 0, 9}, {9, 0, 9}, {9, 0, 9}, {9, 0, -9}, {-9, 0, -9}};
-    for (const float feet : {-1.4f, -0.95f, -5.f, 2.f}) { // he breathes, stands, dives, and falls in
+    for (const float feet : {-1.4f, -0.95f, -5.f, 2.f, 9.f}) { // he breathes, stands, dives, and falls in
         PhysicsScene sea;
         sea.Make(std::string(physics::ModelColliders::Water), "Layer_Scene")
             .Add<physics::MeshCollider>()
@@ -235,7 +235,7 @@ TEST(FallerTest, PeopleFloatInWaterAndDoNotLieOnIt) {
         const Ragdoll& doll = Fell(dolls.Add(swimmer, "waiting"), {0, 0, 25});
         const float head = doll.MiddleOf(Head).y;
         float highest = -9;
-        for (double seconds = 0; seconds < 8; seconds += 0.02) {
+        for (double seconds = 0; seconds < 5; seconds += 0.02) {
             sea.world.Step(0.02);
             highest = std::max(highest, doll.MiddleOf(Head).y);
         }
