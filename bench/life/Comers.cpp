@@ -1,5 +1,7 @@
 // Who comes out of a hatch, over a wall or round a corner is shot as soon as a bullet can meet him, or a
 // moment later: all have to end on a floor.
+#include "engine/physics/ModelColliders.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "life/Fallen.h"
@@ -16,14 +18,24 @@ constexpr double Hidden = 1;  ///< before he comes
 constexpr double Falling = 4; ///< so long the last film waits for him, unless he still rolls
 constexpr double Delays[]{0, 0.1, 0.2, 0.35, 0.5, 0.8}; ///< since he can be hit
 
-bool CanBeHit(const NpcController& person) {
-    const Place* eye = MissionCtrl::Current()->EyePlace();
-    return eye &&
-           std::ranges::any_of(std::array{ScriptedPlayer::HeadOf(person), ScriptedPlayer::ChestOf(person)},
-                               [&](glm::vec3 place) {
-                                   return std::ranges::count(ScriptedPlayer::InLine(eye->Position(), place),
-                                                             &person) > 0;
+/// Bullets go through the water, but nobody is seen below it.
+bool IsBehindWater(glm::vec3 eye, glm::vec3 place) {
+    return std::ranges::any_of(physics::PhysicsWorld::Current().Between(eye, place),
+                               [](const physics::Hit& hit) {
+                                   return hit.collider->Object().name == physics::ModelColliders::Water;
                                });
+}
+
+bool CanBeHit(const NpcController& person) {
+    const Place* place = MissionCtrl::Current()->EyePlace();
+    if (!place)
+        return false;
+    const glm::vec3 eye = place->Position();
+    return std::ranges::any_of(
+        std::array{ScriptedPlayer::HeadOf(person), ScriptedPlayer::ChestOf(person)}, [&](glm::vec3 part) {
+            return std::ranges::count(ScriptedPlayer::InLine(eye, part), &person) > 0 &&
+                   !IsBehindWater(eye, part);
+        });
 }
 
 class Comer {
@@ -37,11 +49,11 @@ public:
             return fallen_->Watch();
         if (!who_->IsAlive())
             return;
-        if (CanBeHit(*who_)) {
-            if (now > seen_ + Hidden)
-                came_ = std::min(came_, now);
-            seen_ = now;
-        }
+        if (!CanBeHit(*who_))
+            return;
+        if (now > seen_ + Hidden)
+            came_ = now;
+        seen_ = now;
         if (now < came_ + delay_)
             return;
         how_ = who_->CurAnimId();
@@ -72,6 +84,8 @@ private:
 int FellAfter(const Order& order, const std::string& level, std::size_t first) {
     ScriptedPlayer player({.save = "meets " + level, .seed = order.seed});
     BeginWithoutEnd(player, level);
+    if (MissionCtrl::Current()->CheckPlayerPhoto()) // nobody shoots there
+        return 0;
     std::vector<Comer> comers;
     for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
         if (npc && npc->IsAlive() && npc->Model())

@@ -113,6 +113,7 @@ float Fallen::WaySince(const Moment& then, const BodyPoints& now) {
 std::string Fallen::Fault(float seconds) const {
     constexpr float fast = 0.8f;      // metres a second
     constexpr float farthest = 1.2f;  // metres that he slides after he lay; off a bench it is one
+    constexpr float steep = 0.2f;     // metres down for each of them: there he may
     constexpr float touching = 0.4f;  // metres from a bone to what bears it
     constexpr float girth = 0.2f;     // metres from the middle of his trunk to his side
     constexpr float raised = 0.42f;   // metres up: not even an arm under him does that
@@ -140,7 +141,8 @@ std::string Fallen::Fault(float seconds) const {
     const auto add = [&](const std::string& more) { fault += (fault.empty() ? "" : ", ") + more; };
     if (const float speed = WaySince(last_, *body) / seconds; speed > fast)
         add(Told("still moves at %.1f m/s", speed));
-    if (const float way = lay_.body ? WaySince(lay_, *body) : 0; way > farthest)
+    const float down = lay_.body ? lay_.body->hips.y - body->hips.y : 0; // the stairs
+    if (const float way = lay_.body ? WaySince(lay_, *body) : 0; way > farthest && down < steep * way)
         add(Told("lay, and slid %.1f m", way));
     if (least > touching)
         add(Told("rests on nothing, %.1f m up", least));

@@ -56,18 +56,19 @@ void DrawFallen(ScriptedPlayer& player, const NpcController& person, const std::
 int FellInEachLevel(const Order& order, int (*fell)(const Order& order, const std::string& level)) {
     const std::vector<std::string> levels = LevelsOf(order);
     int* faults = Shared<int>(levels.size());
-    SideBySide(static_cast<int>(levels.size()), [&](int i) {
+    const int lost = SideBySide(static_cast<int>(levels.size()), [&](int i) {
         constexpr unsigned longest = 120; // seconds of work
         GiveUpAfter(longest);
         const auto one = static_cast<std::size_t>(i);
         try {
             faults[one] = fell(order, levels[one]);
         } catch (const std::exception& error) {
+            faults[one] = 1;
             std::printf("%s: %s\n", levels[one].c_str(), error.what());
         }
         return 0;
     });
     const int all = std::accumulate(faults, faults + levels.size(), 0);
     std::printf("%d of those who were shot do not lie on a floor\n", all);
-    return all;
+    return all + lost;
 }

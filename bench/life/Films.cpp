@@ -141,7 +141,8 @@ std::string LackOf(const NpcController& victim, Camera& film) {
     std::vector<glm::vec3> limbs;
     for (const Subject::Spot& spot : him.Spots())
         limbs.push_back(spot.place);
-    const Part parts[]{{"him", limbs, 0.15f, 0.75f},
+    const bool floats = him.AboveWater().FarthestFrom(him) > 0; // and half of him is below
+    const Part parts[]{{"him", limbs, 0.15f, floats ? 0.5f : 0.75f},
                        {"his head", {head}, 0.18f, 0.6f},
                        {"his trunk", {chest, him.Points().front()}, 0.2f, 0.7f}};
     std::string lack;

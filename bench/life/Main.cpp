@@ -160,7 +160,7 @@ const std::map<std::string_view, int (*)(const Order&)> runs{
     {"speed", &MeasureSpeed},         {"thrift", &PlayThriftily}};
 
 /// They measure, or name what somebody has to look at. Each change has to pass the short form of all others.
-const std::set<std::string_view> WithoutVerdict{"comers", "films", "pay", "seats", "speed"};
+const std::set<std::string_view> WithoutVerdict{"films", "pay", "seats", "speed"};
 
 } // namespace
 

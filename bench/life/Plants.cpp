@@ -96,6 +96,9 @@ public:
     void FreezeDead(MissionState, MissionState now) {
         Haunt(now, 0.1, [](Faller& dead) { dead.StaySeated(); });
     }
+    void HoldUpright(IBehaviorAble*, HitType) {
+        HauntLast(0.1, [](Faller& dead) { dead.StaySeated(); });
+    }
     void LiftDead(MissionState, MissionState now) {
         Haunt(now, 1.5, [](Faller& dead) {
             dead.StaySeated();
@@ -119,9 +122,12 @@ private:
     /// So many seconds after a victory, whoever fell last.
     static void Haunt(MissionState now, double seconds, void (*harm)(Faller&)) {
         if (now == MissionState::Pass)
-            World::Current().delays.AfterSeconds(seconds, [harm] {
-                harm(*MissionCtrl::Current()->DieNpcList.back()->GetAnimator()->Object().Get<Faller>());
-            });
+            HauntLast(seconds, harm);
+    }
+    static void HauntLast(double seconds, void (*harm)(Faller&)) {
+        World::Current().delays.AfterSeconds(seconds, [harm] {
+            harm(*MissionCtrl::Current()->DieNpcList.back()->GetAnimator()->Object().Get<Faller>());
+        });
     }
 
     std::size_t letters_ = 0;
@@ -199,6 +205,9 @@ constexpr std::array Plants{
     Plant{"the dead stay on their feet",
           &When<EngineNotifications::MissionStateChanged, &Gremlin::FreezeDead>, &WatchLastPictures,
           "sits or hangs, his head", "1-2"},
+    Plant{"who vaults a wall stays on his feet",
+          &When<EngineNotifications::BehaviorAbleDie, &Gremlin::HoldUpright>, &FellWhoComes, "sits or hangs",
+          "3-19"},
     Plant{"the dead rise", &When<EngineNotifications::MissionStateChanged, &Gremlin::LiftDead>,
           &WatchLastPictures, "rests on nothing", "1-2"},
     Plant{"the dead never rest", &When<EngineNotifications::MissionStateChanged, &Gremlin::DragDead>,
