@@ -15,20 +15,25 @@ btVector3 UpOf(const btTriangleShape& triangle, const btTransform& place) {
     return place.getBasis() * (corners[2] - corners[0]).cross(corners[1] - corners[0]).normalized();
 }
 
-/// Has it push upwards.
+/// Has it push upwards, while most of the thing is still above it.
 void BearFromAbove(btManifoldPoint& touch, const Wrap& floor, const Wrap& thing, bool isFloorFirst) {
     constexpr float level = 0.7f;    // of a normal that looks up
-    constexpr float deepest = 0.12f; // metres: deeper, and it is a ceiling
+    constexpr float deepest = 0.03f; // metres from the sheet down to its middle: deeper, and it is below
     const auto& triangle = static_cast<const btTriangleShape&>(*floor.getCollisionShape());
     const btVector3 up = UpOf(triangle, floor.getWorldTransform()),
                     push = isFloorFirst ? -touch.m_normalWorldOnB : touch.m_normalWorldOnB;
     if (up.y() < level || push.dot(up) > 0 || !thing.getCollisionShape()->isConvex())
         return;
     const btTransform& place = thing.getWorldTransform();
-    const btVector3 lowest = place * static_cast<const btConvexShape&>(*thing.getCollisionShape())
-                                         .localGetSupportingVertex(-up * place.getBasis());
-    const float height = (lowest - floor.getWorldTransform() * triangle.m_vertices1[0]).dot(up);
-    if (height < -deepest)
+    const auto& shape = static_cast<const btConvexShape&>(*thing.getCollisionShape());
+    const auto farthest = [&](const btVector3& way) {
+        return place * shape.localGetSupportingVertex(way * place.getBasis());
+    };
+    const auto over = [&, corner = floor.getWorldTransform() * triangle.m_vertices1[0]](
+                          const btVector3& point) { return (point - corner).dot(up); };
+    const btVector3 lowest = farthest(-up);
+    const float height = over(lowest);
+    if (height + over(farthest(up)) < -2 * deepest)
         return;
     const btVector3 face = lowest - up * height;
     const btTransform &ofFloor = floor.getCollisionObject()->getWorldTransform(),

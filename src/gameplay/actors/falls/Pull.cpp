@@ -12,7 +12,6 @@ namespace {
 constexpr Limb TrunkAndLegs[]{Limb::Hips,         Limb::UpperLegLeft,  Limb::UpperLegRight,
                               Limb::LowerLegLeft, Limb::LowerLegRight, Limb::Spine,
                               Limb::Head};
-constexpr Limb Arms[]{Limb::UpperArmLeft, Limb::UpperArmRight, Limb::LowerArmLeft, Limb::LowerArmRight};
 
 std::uint64_t stepOfLastSearch = 0; ///< by anybody
 
@@ -65,18 +64,10 @@ void Pull::Search(const physics::Ragdoll& doll) {
 }
 
 void Pull::Draw(physics::Ragdoll& doll) {
-    constexpr float caught =
-        0.4f; // seconds that he goes through things, until an arm no longer holds him back
     drawn_ += static_cast<float>(Clock::PhysicsStep);
-    if (!place_)
-        return;
     for (const Limb limb : TrunkAndLegs)
-        Draw(doll, limb);
-    for (const Limb limb : Arms) // weightless, or they would fall through the floor
-        if (physics::Body* bone = doll.Bone(limb); bone && drawn_ > patience_ + caught) {
-            doll.SetTouching(limb, false);
-            bone->Push(-bone->Mass() * PhysicsWorld::Current().Gravity());
-        }
+        if (place_)
+            Draw(doll, limb);
 }
 
 void Pull::LetGo(physics::Ragdoll& doll) {
@@ -101,7 +92,7 @@ void Pull::Draw(physics::Ragdoll& doll, Limb limb) const {
     const glm::vec3 side = here.rotation * Normal(glm::cross(place_->way, glm::vec3(0, 1, 0)));
     glm::vec3 way = here.position + here.rotation * place_->At(along) - doll.MiddleOf(limb), weight(0);
     way -= side * glm::clamp(glm::dot(way, side), -apart, apart);
-    const bool passes = Passes();
+    const bool passes = drawn_ > patience_;
     doll.SetTouching(limb, !passes);
     if (passes) {
         way.y += lifted;
