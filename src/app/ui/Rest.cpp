@@ -16,9 +16,10 @@
 namespace {
 
 constexpr double HalfASecond = 0.5;
-constexpr double Haste = 2; ///< seconds after which nobody presses on any more
-constexpr double Seen = 3;  ///< seconds in sight after which a press is meant for it, though he presses on
-constexpr float Reach = 32; ///< points around the last press, where the next one means the same place
+constexpr double Haste = 2;    ///< seconds after which nobody presses on any more
+constexpr double Rhythm = 0.8; ///< the longest pause between two presses of somebody who presses on evenly
+constexpr double Seen = 3;     ///< seconds in sight after which a press is meant for it, though he presses on
+constexpr float Reach = 32;    ///< points around the last press, where the next one means the same place
 constexpr int AboveWindows = 790;
 
 /// What a press on this object reaches.
@@ -46,6 +47,11 @@ bool HasPress(const input::Input& input) {
     return std::ranges::count(input.Touches(), input::Phase::Began, &input::Touch::phase) > 0 ||
            std::ranges::any_of(std::array{"fire", "back", "confirm"},
                                [&](const char* key) { return input.IsPressed(key); });
+}
+
+/// What one who presses evenly does not reach with his next press.
+double BeyondRhythm(double pause) {
+    return pause > Rhythm ? HalfASecond : std::max(HalfASecond, 1.3 * pause);
 }
 
 /// Then only its player calls a window: by a pause, or for the scores.
@@ -76,8 +82,11 @@ Rest::Cover& Rest::Add(ui::Group& around, double seconds) {
     return cover;
 }
 
-/// Nobody goes on for ever without having looked.
-double Rest::EndAfter(double press) const { return std::min(press + HalfASecond, came_ + Seen); }
+/// Nobody goes on for ever without having looked. Who has called something by a press knows what comes.
+double Rest::EndAfter(double press) const {
+    const bool isCalled = came_ < meant_ + HalfASecond;
+    return std::min(press + (isCalled ? HalfASecond : pause_), came_ + Seen);
+}
 
 /// Not while somebody fires.
 void Rest::FreeAfter(double seconds, const Ref<Cover>& cover) {
@@ -98,6 +107,7 @@ void Rest::CoverNew(ui::Group& window) {
 /// The next shot may be on its way already.
 void Rest::CoverOverFight(ui::Group& window, bool isNew) {
     fired_ = came_ = GetWorld().clock.realNow;
+    pause_ = HalfASecond;
     if (isNew || !IsUndecided())
         return CoverNew(window);
     Cover& cover = Add(window, HalfASecond);
@@ -129,6 +139,8 @@ void Rest::Pressed(ui::Object& object, glm::vec2 place) {
     isByEnter_ = input::Input::Current().IsPressed("confirm");
     under_ = TakerOf(&object);
     hasUnder_ = under_ != nullptr;
+    if (hasUnder_)
+        meant_ = pressed_;
     isOfMenus_ = IsOfMenus(object);
 }
 
@@ -136,7 +148,11 @@ void Rest::Pressed(ui::Object& object, glm::vec2 place) {
 void Rest::OnFrame() {
     const input::Input& input = input::Input::Current();
     const double now = GetWorld().clock.realNow;
-    if (HasPress(input) && (input.HoldsMouse() || now < fired_ + Haste))
+    if (!HasPress(input))
+        return;
+    pause_ = BeyondRhythm(now - last_);
+    last_ = now;
+    if (input.HoldsMouse() || now < fired_ + Haste)
         fired_ = now;
 }
 

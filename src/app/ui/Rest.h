@@ -19,6 +19,9 @@ struct Touch;
 /// who only goes back, which costs nothing, and whoever goes on within a fight. Enter has no place, so it
 /// rests when it means something else than before, unless the arrow keys have chosen that.
 ///
+/// What comes by itself, such as a result, rests for longer when somebody presses on evenly: who hurries a
+/// film along twice a second still wants to see what he has won.
+///
 /// A shot is meant for no window at all. Whatever comes over a fight takes no press, wherever it lies, until
 /// nobody has fired for half a second.
 ///
@@ -56,6 +59,9 @@ private:
     double pressed_ = -100; ///< its real time
     double came_ = -100;    ///< the same of what came last and was new to him
     double fired_ = -100;   ///< the same of the last shot, whether it was one or fell into a window
+    double last_ = -100;    ///< the same of the last press of any kind
+    double pause_ = 0.5;    ///< seconds without a press after that one, until the next is meant for what came
+    double meant_ = -100;   ///< real time of the last press that has reached something
     Ref<ui::Object> under_; ///< what takes presses there
     bool hasUnder_ = false, isOfMenus_ = false, wasCovered_ = false;
 };

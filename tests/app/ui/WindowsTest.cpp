@@ -266,16 +266,28 @@ TEST_F(WindowsTest, EnterRestsWhenItMeansSomethingElseUnlessTheArrowKeysChoseTha
 TEST_F(WindowsTest, WhoPressesOnIsAnsweredOnceHeHasSeenWhatIsThere) {
     for (const char* key : {"", "Return"}) {
         int answers = 0;
-        const auto secondsUntilAnswer = [&](glm::vec2 place) {
+        const auto press = [&](glm::vec2 place, double pause = 0.25) {
+            *key ? Press(key) : TapAt(place);
+            Run(pause);
+        };
+        const auto secondsUntilAnswer = [&](glm::vec2 place, double pause = 0.25) {
             const double begin = world.clock.realNow;
-            for (answers = 0; answers == 0 && world.clock.realNow < begin + 10; Run(0.25))
-                *key ? Press(key) : TapAt(place);
+            for (answers = 0; answers == 0 && world.clock.realNow < begin + 10;)
+                press(place, pause);
             return world.clock.realNow - begin;
         };
         Windows().ShowPanelNew(PauseWindow);
         auto& onward = Child<ui::Button>(PauseWindow, "btn_continue");
         onward.clicked.Set([&] { ++answers; });
-        EXPECT_NEAR(secondsUntilAnswer(onward.InRoot().Middle()), 3.3, 0.3) << key << " over a fight";
+        const glm::vec2 place = onward.InRoot().Middle();
+        for (const double pause : {0.25, 0.5}) {
+            Windows().HidePanelNew(PauseWindow);
+            Run(3);
+            press(place, pause); // to hurry along what goes before
+            Windows().ShowPanelNew(PauseWindow);
+            EXPECT_NEAR(secondsUntilAnswer(place, pause), 3 + 1.5 * pause, pause)
+                << key << " over a fight, every " << pause << " s";
+        }
         Windows().HidePanelNew(PauseWindow);
 
         Windows().ShowPanelNew(GradeWindow);
