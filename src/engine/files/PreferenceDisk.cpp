@@ -138,7 +138,7 @@ bool Disk::Append(std::string_view body) {
 bool Disk::WriteWaiting() {
     if (journal_ < 0)
         journal_ = open(With(".journal").c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, OwnersAlone);
-    if (!WriteWhole(journal_, waiting_)) {
+    if (journal_ < 0 || !WriteWhole(journal_, waiting_)) {
         const int problem = errno;
         if (journal_ >= 0 && ftruncate(journal_, static_cast<off_t>(journalSize_)) != 0)
             Log::Warning(file_.string() + ": half a change may remain in the journal");
