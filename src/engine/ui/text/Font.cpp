@@ -91,7 +91,8 @@ Font::~Font() {
 }
 
 std::shared_ptr<const ShapedText> Font::Shape(const std::string& text, bool isBold) {
-    if (shaped_.size() > 8192)
+    constexpr std::size_t most = 2048; // what runs down, a second at a time, is never shown again
+    if (shaped_.size() > most)
         shaped_.clear();
     auto& shaped = shaped_[isBold ? text + '\b' : text];
     if (!shaped) {
