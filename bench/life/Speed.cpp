@@ -7,6 +7,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/ui/contents/ModelPictures.h"
 #include "gameplay/agent/AgentCtrl.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "life/Diary.h"
@@ -108,6 +109,9 @@ void MeasureWindows(ScriptedPlayer& player, PanelSide side, Table& table) {
         player.Run(0.5);
         if (side == PanelSide::OutGame)
             player.Show(CommonBgPanel);
+        // The first model in a window costs the driver 30 ms, whichever window that is.
+        ui::ModelPictures::Show("model://portrait/people/Courier", {64, 64});
+        ui::ModelPictures::DrawWanted();
         for (const auto& [window, type] : WindowClasses())
             if (const auto layer = PanelTable::LayerOf(window);
                 layer && PanelTable::PlaceOf(*layer).side == side)
