@@ -59,7 +59,7 @@ template <class T> T* Shared(std::size_t count) {
         mmap(nullptr, count * sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
 }
 
-// Each answers how many lives met a fault. What is new in the game is added where it belongs:
+// Each answers 0 when nothing went wrong. What is new in the game is added where it belongs:
 // - something to own, win or count for good: `Possessions.cpp`, and all runs watch over it;
 // - something to buy or to be given: a line of `Deeds` in `Kills.cpp`, with what it costs and brings;
 // - a window that sells: `Shops` in `Ledger.cpp`;
