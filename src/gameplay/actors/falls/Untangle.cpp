@@ -23,16 +23,20 @@ void Untangle(physics::Ragdoll& doll) {
     std::vector<Hit> below =
         PhysicsWorld::Current().CastRay(doll.MiddleOf(Limb::Hips), {0, -1, 0}, far, solid);
     std::erase_if(below, [](const Hit& hit) { return !BearsHim(hit); });
-    const auto isBorneWithout = [&](const Hit& thing) {
-        return std::ranges::any_of(below, [&](const Hit& hit) { return hit.collider != thing.collider; });
-    };
+    std::vector<Hit> things;
     for (std::size_t i = 0; i < animation::limbCount; ++i) {
         const auto limb = static_cast<Limb>(i);
         if (!doll.Bone(limb))
             continue;
         const glm::vec3 joint = doll.JointOf(limb), end = 2.f * doll.MiddleOf(limb) - joint;
-        for (const Hit& thing : PhysicsWorld::Current().Between(joint, end, solid))
-            if (thing.normal.y < level && isBorneWithout(thing))
-                doll.PassThrough(*thing.collider);
+        for (const Hit& hit : PhysicsWorld::Current().Between(joint, end, solid))
+            if (hit.normal.y < level)
+                things.push_back(hit);
     }
+    const bool isBorneWithout = std::ranges::any_of(below, [&](const Hit& floor) {
+        return std::ranges::none_of(things, [&](const Hit& hit) { return hit.collider == floor.collider; });
+    });
+    for (const Hit& thing : things)
+        if (isBorneWithout)
+            doll.PassThrough(*thing.collider);
 }
