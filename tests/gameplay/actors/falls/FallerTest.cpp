@@ -384,6 +384,23 @@ TEST(FallerTest, WhoIsHeldUprightLiesInTheEnd) {
     EXPECT_TRUE(Rests(doll));
 }
 
+TEST(FallerTest, WhoFallsFromACliffOntoABenchLiesInTheEnd) { // he has not fallen too long to be drawn off it
+    Dolls dolls;
+    for (const float at : {-0.2f, 0.f, 0.2f}) {
+        PhysicsScene shore;
+        shore.MakeGround();
+        shore.Make("bench", "Layer_Building", {0, 0.25f, at})
+            .Add<physics::BoxCollider>()
+            .SetSize({1.6f, 0.5f, 0.4f});
+        const Ragdoll& doll = Fell(dolls.Add(shore.Make("somebody", "Layer_Dead", {0, 30, 0}), "waiting"));
+        for (double seconds = 0; seconds < 7; seconds += 0.02)
+            shore.world.Step(0.02);
+        const float floor = doll.MiddleOf(Hips).y > 0.5f ? 0.5f : 0;
+        for (const Limb bone : {Hips, Head, LowerLegLeft, LowerLegRight})
+            EXPECT_NEAR(doll.MiddleOf(bone).y, floor + 0.12f, 0.2f) << at << " " << Index(bone);
+    }
+}
+
 TEST(FallerTest, WhoStandsInAHoleLiesOnItsEdge) { // in the ice, or on his way up through a hatch
     Dolls dolls;
     for (const float deep : {0.8f, 1.2f, 1.5f, 1.7f}) { // at last only his hair shows

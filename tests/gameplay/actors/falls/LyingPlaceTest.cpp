@@ -25,6 +25,7 @@ const Room rooms[] = {
     {"free ground", {0, 0.9f, 0}, {}, 0},
     {"a wall before his head", {0, 0.9f, 0}, {{{0, 1, 0.6f}, {9, 2, 0.2f}}}, 0},
     {"on a stage, half over its edge", {0, 0.8f, -0.3f}, {{{0, 0.25f, -5}, {20, 0.5f, 10}}}, 0.5f},
+    {"across a kerb", {0, 0.9f, 0}, {{{0, 0.15f, 5.15f}, {20, 0.3f, 10}}}, 0},
     {"on a plank too narrow for his arms", {0, 0.6f, 0}, {{{0, 0.225f, 0}, {0.25f, 0.45f, 4}}}, 0},
     {"on a small table", {0, 0.9f, 0}, {{{0, 0.72f, 0}, {0.7f, 0.06f, 0.7f}}}, 0},
     {"on a hillside", {0, 1, 0}, {{{0, 0, 0}, {20, 1, 20}, 20}}, 0.53f},
