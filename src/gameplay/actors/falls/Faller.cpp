@@ -196,7 +196,9 @@ bool Faller::IsAtRest() const {
     constexpr float slow = 0.15f;               // metres a second at which he rests,
     constexpr float ofCalm = 0.15f;             // more for each second that he was slow,
     constexpr float ofLate = 0.5f, late = 1.5f; // and for each after so many since he was fast
-    if (tumbled_ > LongestTumble && doll_->HasTrunkAndLegs() && HasLanded())
+    constexpr float borne = 0.45f; // metres from his hips down: higher, and he would float for good
+    if (tumbled_ > LongestTumble && doll_->HasTrunkAndLegs() &&
+        Pose().IsOver(doll_->MiddleOf(Limb::Hips), borne))
         return true;
     return tumbled_ > FallsFreely && calm_ > least &&
            speed_ < slow + ofCalm * calm_ + ofLate * std::max(0.f, tumbled_ - late);
