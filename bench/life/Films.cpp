@@ -29,7 +29,7 @@ constexpr float LeastLength = 0.5f;
 
 struct Film {
     bool hasPicture;
-    char note[160];  ///< why there is no picture, or no film
+    char note[160];  ///< why there is no picture, or no film; else how much of him is seen
     char fault[400]; ///< what is wrong with it
     std::array<std::uint8_t, std::size_t{Small.x} * Small.y * 3> picture;
 };
@@ -133,8 +133,12 @@ float LengthOf(const Subject& him, const Camera& film) {
     return pixels / metres / PixelsOfMetre(him.Middle(), film);
 }
 
-/// What the picture lacks of who fell, in words; empty: nothing.
-std::string LackOf(const NpcController& victim, Camera& film) {
+struct Sight {
+    std::string shows; ///< of who fell, in numbers: to be compared with those of another day
+    std::string lacks; ///< in words; empty: nothing
+};
+
+Sight SightOf(const NpcController& victim, Camera& film) {
     const std::vector<bool> seen = PixelsOf(victim, Cameras()), all = AllPixelsOf(victim, film);
     const Subject him(victim.GetAnimator()->Object());
     const glm::vec3 head = ScriptedPlayer::HeadOf(victim), chest = ScriptedPlayer::ChestOf(victim);
@@ -145,25 +149,33 @@ std::string LackOf(const NpcController& victim, Camera& film) {
     const Part parts[]{{"him", limbs, 0.15f, floats ? 0.5f : 0.75f},
                        {"his head", {head}, 0.18f, 0.6f},
                        {"his trunk", {chest, him.Points().front()}, 0.2f, 0.7f}};
-    std::string lack;
-    const auto add = [&](const std::string& more) { lack += (lack.empty() ? "" : ", ") + more; };
+    Sight sight;
+    const auto add = [](std::string& list, const std::string& more) {
+        list += (list.empty() ? "" : ", ") + more;
+    };
     const auto percent = [](float share) { return std::to_string(std::lround(share * 100)) + "% of "; };
-    for (const Part& part : parts)
-        if (const float share = ShareOf(part, seen, all, film); share < part.least)
-            add(percent(share) + part.name + " are seen");
+    for (const Part& part : parts) {
+        const float share = ShareOf(part, seen, all, film);
+        add(sight.shows, percent(share) + part.name);
+        if (share < part.least)
+            add(sight.lacks, percent(share) + part.name + " are seen");
+    }
     const float size = static_cast<float>(std::ranges::count(all, true)) / static_cast<float>(all.size());
+    add(sight.shows, percent(size) + "the picture");
     if (size < LeastSize || size > MostSize)
-        add("he fills " + percent(size) + "the picture");
-    if (const float length = LengthOf(him, film); length < LeastLength)
-        add(percent(length) + "his length are seen");
+        add(sight.lacks, "he fills " + percent(size) + "the picture");
+    const float length = LengthOf(him, film);
+    add(sight.shows, percent(length) + "his length");
+    if (length < LeastLength)
+        add(sight.lacks, percent(length) + "his length are seen");
     const glm::vec3 corner(film.PixelSize(), 1e6f);
     const auto cut = std::ranges::count_if(him.Points(), [&](glm::vec3 point) {
         const glm::vec3 pixel = film.ToScreen(point);
         return glm::clamp(pixel, glm::vec3(0), corner) != pixel;
     });
     if (cut > 0)
-        add(std::to_string(cut) + " of his limbs are cut off");
-    return lack;
+        add(sight.lacks, std::to_string(cut) + " of his limbs are cut off");
+    return sight;
 }
 
 /// That film which shows how the last one fell; null: the player's own view goes on.
@@ -202,9 +214,13 @@ void Watch(levels::Trial& trial, Film& film) {
                                  : "his own view: " + name + " fell without a film");
     trial.WhileDrawing(Small, [&] {
         std::ranges::copy(Draw(Cameras()).rgb, film.picture.begin());
-        if (const std::string lack = victim && camera ? LackOf(*victim, *camera) : ""; !lack.empty())
+        if (!victim || !camera)
+            return;
+        const auto [shows, lacks] = SightOf(*victim, *camera);
+        Write(film.note, name + ": " + shows);
+        if (!lacks.empty())
             fault +=
-                (fault.empty() ? "" : "; ") + lack +
+                (fault.empty() ? "" : "; ") + lacks +
                 (mission.cameraDeath && camera == mission.cameraDeath->GetCamera() ? " (felled by a thing)"
                                                                                    : "");
     });
