@@ -89,7 +89,7 @@ int Lookout::Clutter(glm::vec3 eye) const {
 
 /// The rest of what a place costs: what of him is hidden, what fills the picture, and a thing on the way
 /// there.
-float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
+float Lookout::RestOfCost(glm::vec3 place, glm::vec3 eye, float most) const {
     constexpr float ofAll = 2 * HalfOfHim, ofClutter = 0.3f, ofDetour = 0.5f;
     if (!around_.HasRoom(place, elbowRoom))
         return std::numeric_limits<float>::max();
@@ -99,13 +99,21 @@ float Lookout::CostOf(glm::vec3 place, glm::vec3 eye, float most) const {
     return cost < most && !around_.IsFree(eye, place) ? cost + ofDetour : cost;
 }
 
-/// Costs that are soon known: what is lost of his length, each other one who has to be left out, or can't be,
-/// and each metre from the eye.
+float Lookout::CostOf(glm::vec3 place) const {
+    constexpr float most = std::numeric_limits<float>::max();
+    return IsNear(place) ? std::min(LeastCostOf(place, place) + RestOfCost(place, place, most), most) : most;
+}
+
+/// Costs that are soon known: each metre that it is higher than wished, and each from the eye, what is nearer
+/// or farther, what is lost of his length, and each other one who has to be left out, or can't be.
 float Lookout::LeastCostOf(glm::vec3 place, glm::vec3 eye) const {
-    constexpr float ofLength = 1.5f, ofHeap = 8, ofOther = 0.5f, ofSpoilt = 2, ofStaying = 5, ofWay = 0.2f;
-    const float length = LengthFrom(place);
-    float cost =
-        ofLength * (1 - length) + ofHeap * std::max(0.f, Short - length) + ofWay * glm::distance(place, eye);
+    constexpr float ofHeight = 1.25f, ofNear = 9, ofFar = 5, ofWay = 0.2f;
+    constexpr float ofLength = 1.5f, ofHeap = 8, shortest = 0.6f;
+    constexpr float ofOther = 0.5f, ofSpoilt = 2, ofStaying = 5;
+    const float length = LengthFrom(place), farther = glm::distance(place, middle_) / view_.away - 1;
+    float cost = ofHeight * std::max(0.f, place.y - floor_ - view_.height) +
+                 (farther > 0 ? ofFar : ofNear) * farther * farther + ofWay * glm::distance(place, eye) +
+                 ofLength * (1 - length) + ofHeap * std::max(0.f, shortest - length);
     for (const Bystander& one : others_)
         if (one.StandsBefore(place, him_))
             cost += one.HasToStay() ? ofStaying : ofOther;
@@ -117,28 +125,25 @@ float Lookout::LeastCostOf(glm::vec3 place, glm::vec3 eye) const {
 }
 
 void Lookout::Begin(glm::vec3 wayOfFall, glm::vec3 eye) {
-    struct Choice {
-        float value, cost; ///< the cost says how much worse it is where all are free
+    struct Turn {
+        float degrees, cost; ///< the cost says how much worse it is where all are free
     };
-    static constexpr Choice heights[]{{0, 0}, {0.8f, 1}, {1.6f, 2}, {2.4f, 3}};
-    static constexpr Choice distances[]{{1, 0}, {0.8f, 0.4f}, {1.35f, 0.6f}, {0.7f, 0.8f}, {0.6f, 1.4f}};
-    static constexpr Choice turns[]{{50, 0},     {68, 0},     {85, 0.1f}, {105, 0.2f}, {125, 0.4f},
-                                    {145, 0.4f}, {160, 0.5f}, {32, 0.3f}, {15, 0.6f}};
+    static constexpr float heights[]{0, 0.8f, 1.6f, 2.4f}, distances[]{1, 0.8f, 1.35f, 0.7f, 0.6f};
+    static constexpr Turn turns[]{{50, 0},     {68, 0},     {85, 0.1f}, {105, 0.2f}, {125, 0.4f},
+                                  {145, 0.4f}, {160, 0.5f}, {32, 0.3f}, {15, 0.6f}};
     eye_ = eye;
     places_.clear();
-    for (const Choice& height : heights)
-        for (const Choice& distance : distances) {
-            const float up = floor_ + view_.height + height.value - middle_.y,
-                        away = view_.away * distance.value,
+    for (const float height : heights)
+        for (const float distance : distances) {
+            const float up = floor_ + view_.height + height - middle_.y, away = view_.away * distance,
                         flat = std::sqrt(std::max(away * away - up * up, 1.f));
-            for (const Choice& turn : turns)
+            for (const Turn& turn : turns)
                 for (const float side : {1.f, -1.f}) {
                     const glm::vec3 where =
                         middle_ + glm::vec3(0, up, 0) -
-                        glm::angleAxis(glm::radians(side * turn.value), glm::vec3(0, 1, 0)) * wayOfFall *
+                        glm::angleAxis(glm::radians(side * turn.degrees), glm::vec3(0, 1, 0)) * wayOfFall *
                             flat;
-                    places_.push_back(
-                        {where, height.cost + distance.cost + turn.cost + LeastCostOf(where, eye)});
+                    places_.push_back({where, turn.cost + LeastCostOf(where, eye)});
                 }
         }
     std::ranges::sort(places_, std::greater(), &Place::cost);
@@ -150,7 +155,7 @@ bool Lookout::GoOn(int places) {
     for (; !places_.empty() && places_.back().cost < least_ && places > 0; --places) {
         const Place place = places_.back();
         places_.pop_back();
-        if (const float cost = place.cost + CostOf(place.where, eye_, least_ - place.cost); cost < least_)
+        if (const float cost = place.cost + RestOfCost(place.where, eye_, least_ - place.cost); cost < least_)
             least_ = cost, best_ = place.where;
     }
     return !places_.empty() && places_.back().cost < least_;

@@ -25,11 +25,9 @@ public:
     bool IsNear(glm::vec3 place) const; ///< or he would be too small, but not so near that he is too large
     bool ShowsWhole(glm::vec3 place) const { return IsNear(place) && HiddenFrom(place) == 0; }
 
-    /// From the side 1; who is seen along his length is a short heap.
-    float LengthFrom(glm::vec3 place) const;
-    static constexpr float Short = 0.6f;
-    /// He looks small there, or somebody else who lies looks larger.
-    bool IsSpoilt(glm::vec3 place) const;
+    /// What spoils the picture from there, in all; a metre too high costs about 1.
+    float CostOf(glm::vec3 place) const;
+    static constexpr float HalfOfHim = 15; ///< costs as much when it is hidden
     /// Parts of the picture, of ten, that a wall right before the eye fills.
     int Clutter(glm::vec3 eye) const;
 
@@ -42,14 +40,17 @@ public:
     std::optional<glm::vec3> Best() const { return best_; }
 
 private:
-    static constexpr float HalfOfHim = 15; ///< costs as much when it is hidden
     struct Place {
         glm::vec3 where;
         float cost; ///< at least
     };
 
+    /// From the side 1; who is seen along his length is a short heap.
+    float LengthFrom(glm::vec3 place) const;
+    /// He looks small there, or somebody else who lies looks larger.
+    bool IsSpoilt(glm::vec3 place) const;
     float LeastCostOf(glm::vec3 place, glm::vec3 eye) const;
-    float CostOf(glm::vec3 place, glm::vec3 eye, float most) const;
+    float RestOfCost(glm::vec3 place, glm::vec3 eye, float most) const;
     bool IsInPicture(glm::vec3 at) const;
     bool IsBehindShoulders(glm::vec3 eye) const;
 

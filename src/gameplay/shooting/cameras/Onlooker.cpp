@@ -102,43 +102,33 @@ void Onlooker::Judge(const Lookout::View& view, const Subject& him, glm::vec3 ey
     judged_ = std::move(still);
     Lookout lookout(view, him.AboveWater(), AllBut(*person_));
     isSeen_ = lookout.HiddenFrom(eye) < 1;
-    const glm::vec3 goal = goal_ + drift_;
-    if (lookout.ShowsWhole(goal) && !IsShort(lookout, goal) && !lookout.IsSpoilt(goal))
+    if (lookout.CostOf(goal_ + drift_) < LeastGain())
         return;
     search_.emplace(std::move(lookout));
     search_->Begin(wayOfFall_, eye);
     driftThen_ = drift_;
 }
 
-/// Few places in a frame, or it would stutter. While he falls it turns only for much of him, or it would turn
-/// to and fro.
+/// Few places in a frame, or it would stutter.
 void Onlooker::SearchOn() {
     constexpr int places = 25;
-    constexpr float longer = 0.2f; // share of his length
     constexpr float buried = 0.5f; // share of him
     if (search_->GoOn(places))
         return;
     const Lookout lookout = *std::exchange(search_, std::nullopt);
-    const glm::vec3 goal = goal_ + driftThen_;
-    if (const std::optional<glm::vec3> other = lookout.Best()) {
-        const bool isLonger = IsShort(lookout, goal) &&
-                              lookout.LengthFrom(*other) > lookout.LengthFrom(goal) + longer &&
-                              lookout.Clutter(*other) <= lookout.Clutter(goal);
-        const bool isCleaner = lookout.IsSpoilt(goal) && !lookout.IsSpoilt(*other);
-        const float gain = isFalling_ ? 0.2f : isLonger || isCleaner ? 0 : 0.08f; // shares of him
-        if (!lookout.IsNear(goal) || lookout.HiddenFrom(*other) + gain <= lookout.HiddenFrom(goal)) {
-            goal_ = *other - driftThen_;
-            fall_.GoOn(person_->GetWorld().clock);
-        }
+    const std::optional<glm::vec3> other = lookout.Best();
+    if (other && lookout.CostOf(*other) + LeastGain() < lookout.CostOf(goal_ + driftThen_)) {
+        goal_ = *other - driftThen_;
+        fall_.GoOn(person_->GetWorld().clock);
     }
     if (vehicle_ && arrived_ > Settled && lookout.HiddenFrom(goal_ + driftThen_) > buried)
         others_.LookInto(vehicle_->Object());
 }
 
-/// A heap, seen along his length.
-bool Onlooker::IsShort(const Lookout& lookout, glm::vec3 place) const {
-    constexpr float less = 0.15f; // will do, or the last picture would still turn
-    return lookout.LengthFrom(place) < Lookout::Short - (arrived_ > Settled ? less : 0);
+/// For which it turns. While he falls only for much of him, or it would turn to and fro.
+float Onlooker::LeastGain() const {
+    constexpr float lying = 1.2f, falling = 0.4f * Lookout::HalfOfHim;
+    return isFalling_ ? falling : lying;
 }
 
 void Onlooker::LeaveOutOthers(glm::vec3 eye, float seconds) {

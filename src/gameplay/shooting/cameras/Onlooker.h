@@ -36,7 +36,7 @@ private:
     void FollowVehicle(glm::vec3 him);
     void Judge(const Lookout::View& view, const Subject& him, glm::vec3 eye);
     void SearchOn();
-    bool IsShort(const Lookout& lookout, glm::vec3 place) const;
+    float LeastGain() const;
 
     Ref<const SceneObject> person_;
     glm::vec3 wayOfFall_{0};

@@ -39,9 +39,8 @@ std::vector<Subject::Spot> Subject::Spots() const {
     }
     const glm::vec3 along = Normal(body_->crown - body_->spine),
                     aside = Normal(glm::cross(along, glm::vec3(0, 1, 0)));
-    spots.push_back({body_->crown + halfHead * along, 1, true});
-    for (const float side : {-1.f, 1.f})
-        spots.push_back({body_->crown + side * halfHead * aside, 1, true});
+    for (const glm::vec3 way : {along, -along, aside, -aside})
+        spots.push_back({body_->crown + halfHead * way, 0.75f, true});
     for (const float side : {-1.f, 0.f, 1.f}) {
         const glm::vec3 way = side * halfTrunk * aside;
         spots.push_back({body_->hips + way, 0.3f});

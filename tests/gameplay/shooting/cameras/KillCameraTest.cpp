@@ -220,6 +220,20 @@ TEST_F(KillCameraTest, FindsHimWhereverHeRollsAndLeavesOutWhoStandsBeforeIt) {
     EXPECT_EQ(colour(), 0) << "stands in him, on the far side";
 }
 
+TEST_F(KillCameraTest, ComesDownToWhoeverIsSeenWholeFromTooHigh) {
+    constexpr float deeper = 1.5f;
+    StartMissionWithCameras();
+    Place& him = Kill().GetPlace();
+    mission->SetCurMissionState(MissionState::KillCam);
+    ASSERT_TRUE(world.RunUntil([&] { return mission->cameraKill->IsFocusing(); }, 5));
+    world.Run(2.5);
+    const auto above = [&] { return mission->cameraKill->GetPlace().Position().y - him.Position().y; };
+    const float before = above();
+    him.SetPosition(him.Position() - glm::vec3(0, deeper, 0));
+    world.Run(1.5);
+    EXPECT_LT(above(), before + deeper / 2);
+}
+
 TEST_F(KillCameraTest, SmokeOverHimIsSeenAndThenLeftOut) {
     StartMissionWithCameras();
     const NpcController& npc = Kill();
