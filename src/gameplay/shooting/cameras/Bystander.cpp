@@ -52,13 +52,12 @@ bool Bystander::StandsIn(const Subject& him) const {
     });
 }
 
-bool Bystander::LiesNearer(glm::vec3 eye, const Subject& him) const {
+bool Bystander::IsNearer(glm::vec3 eye, const Subject& him) const {
     constexpr float inPicture = 0.76f; // cosine of the way from its middle to its corner
     constexpr float nearer = 0.85f;    // shares of the way to him
     const glm::vec3 way = him.Middle() - eye;
-    return lies_ && std::ranges::any_of(feet_, [&](glm::vec3 feet) {
-               const glm::vec3 to = feet + glm::vec3(0, Tall, 0) - eye;
-               return glm::length(to) < nearer * glm::length(way) &&
-                      glm::dot(Normal(to), Normal(way)) > inPicture;
-           });
+    return std::ranges::any_of(feet_, [&](glm::vec3 feet) {
+        const glm::vec3 to = feet + glm::vec3(0, Tall, 0) - eye;
+        return glm::length(to) < nearer * glm::length(way) && glm::dot(Normal(to), Normal(way)) > inPicture;
+    });
 }

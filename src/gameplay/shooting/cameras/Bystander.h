@@ -17,7 +17,7 @@ public:
     float DistanceTo(glm::vec3 eye) const;
     bool StandsBefore(glm::vec3 eye, const Subject& him) const; ///< between the two
     bool StandsIn(const Subject& him) const;                    ///< who lies
-    bool LiesNearer(glm::vec3 eye, const Subject& him) const;   ///< in the picture, and looks larger than he
+    bool IsNearer(glm::vec3 eye, const Subject& him) const;     ///< in the picture, and looks larger than he
 
 private:
     std::vector<glm::vec3> feet_;

@@ -7,6 +7,7 @@ namespace {
 constexpr float nearest = 0.5f, farthest = 1.5f; ///< times as far away as wished
 constexpr float elbowRoom = 0.3f;                ///< metres about the eye
 constexpr float limb = 0.1f;                     ///< metres from its skin to its bone
+constexpr float ofOther = 0.5f;                  ///< cost of each who has to be left out, or stands nearer
 
 } // namespace
 
@@ -47,7 +48,8 @@ bool Lookout::IsNear(glm::vec3 place) const {
 bool Lookout::IsSpoilt(glm::vec3 place) const {
     constexpr float far = 1.25f; // times as far away as wished
     return glm::distance(place, middle_) > far * view_.away ||
-           std::ranges::any_of(others_, [&](const Bystander& one) { return one.LiesNearer(place, him_); });
+           std::ranges::any_of(others_,
+                               [&](const Bystander& one) { return one.Lies() && one.IsNearer(place, him_); });
 }
 
 /// Right of, above and before the eye.
@@ -101,7 +103,13 @@ float Lookout::RestOfCost(glm::vec3 place, glm::vec3 eye, float most) const {
 
 float Lookout::CostOf(glm::vec3 place) const {
     constexpr float most = std::numeric_limits<float>::max();
-    return IsNear(place) ? std::min(LeastCostOf(place, place) + RestOfCost(place, place, most), most) : most;
+    if (!IsNear(place))
+        return most;
+    const auto before = std::ranges::count_if(
+        others_, [&](const Bystander& one) { return !one.Lies() && one.IsNearer(place, him_); });
+    return std::min(LeastCostOf(place, place) + ofOther * static_cast<float>(before) +
+                        RestOfCost(place, place, most),
+                    most);
 }
 
 /// Costs that are soon known: each metre that it is higher than wished, and each from the eye, what is nearer
@@ -109,7 +117,7 @@ float Lookout::CostOf(glm::vec3 place) const {
 float Lookout::LeastCostOf(glm::vec3 place, glm::vec3 eye) const {
     constexpr float ofHeight = 1.25f, ofNear = 9, ofFar = 5, ofWay = 0.2f;
     constexpr float ofLength = 1.5f, ofHeap = 8, shortest = 0.6f;
-    constexpr float ofOther = 0.5f, ofSpoilt = 2, ofStaying = 5;
+    constexpr float ofSpoilt = 2, ofStaying = 5;
     const float length = LengthFrom(place), farther = glm::distance(place, middle_) / view_.away - 1;
     float cost = ofHeight * std::max(0.f, place.y - floor_ - view_.height) +
                  (farther > 0 ? ofFar : ofNear) * farther * farther + ofWay * glm::distance(place, eye) +

@@ -127,7 +127,7 @@ void Onlooker::SearchOn() {
 
 /// For which it turns. While he falls only for much of him, or it would turn to and fro.
 float Onlooker::LeastGain() const {
-    constexpr float lying = 1.2f, falling = 0.4f * Lookout::HalfOfHim;
+    constexpr float lying = 1.6f, falling = 0.4f * Lookout::HalfOfHim;
     return isFalling_ ? falling : lying;
 }
 

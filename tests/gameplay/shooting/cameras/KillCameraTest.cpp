@@ -168,7 +168,7 @@ TEST_F(KillCameraTest, NobodyWhoFellEarlierLooksLargerThanHe) {
         const Bystander beside(earlier);
         const auto eye = Lookout({}, Subject(lying), {beside}).Find({0, 0, 1}, {0, 1, -3});
         ASSERT_TRUE(eye && beside.Lies());
-        EXPECT_FALSE(beside.LiesNearer(*eye, Subject(lying))) << turn;
+        EXPECT_FALSE(beside.IsNearer(*eye, Subject(lying))) << turn;
     }
 }
 
