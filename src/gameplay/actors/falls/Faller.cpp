@@ -100,7 +100,7 @@ void Faller::OnPhysicsStep() {
     water_.FallIn(*doll_);
     water_.Bear(*doll_);
     if (doll_->Stretch() > Torn)
-        Untangle(*doll_);
+        Untangle(*doll_, ride_.IsAboard());
     speed_ = doll_->Fastest();
     phase_ = water_.Floats()            ? Float()
              : phase_ == Phase::Topples ? Topple()
@@ -144,7 +144,7 @@ Faller::Phase Faller::StayDrawn() {
     Count();
     if ((tumbled_ < LatestPull || pull_.Seconds() < LeastPull) && WantsPlace())
         return BeDrawn();
-    Untangle(*doll_);
+    Untangle(*doll_, ride_.IsAboard());
     pull_.LetGo(*doll_);
     return Settle();
 }

@@ -11,6 +11,7 @@ class Ride {
 public:
     void Begin() { isAboard_ = false; }
     void Step(physics::Ragdoll& doll); ///< for one physics step
+    bool IsAboard() const { return isAboard_; }
 
 private:
     bool isAboard_ = false;
