@@ -18,6 +18,8 @@ using models::Model;
 bool IsWater(const models::Face& face) {
     return face.matter == models::Matter::Water && face.normal.y > 0.5f;
 }
+/// And no pane in a glass roof, which looks like it and lets bullets through, too.
+bool IsLevelWater(const models::Face& face) { return IsWater(face) && face.normal.y > 0.97f; }
 bool IsSolid(const models::Face& face) {
     return !IsWater(face) && !models::IsThread(face.vertices[0], face.vertices[1], face.vertices[2]);
 }
@@ -99,7 +101,7 @@ void ModelColliders::OnCreated() {
     if (!drawn.empty())
         AddDrawn(Object(), model, drawn, wanted);
     if (!water.empty())
-        if (SceneObject* surface = AddMesh(Object(), TrianglesOf(model, IsWater), "", LayerNamed(water)))
+        if (SceneObject* surface = AddMesh(Object(), TrianglesOf(model, IsLevelWater), "", LayerNamed(water)))
             surface->name = Water;
 }
 
