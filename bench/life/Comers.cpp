@@ -1,7 +1,5 @@
 // Who comes out of a hatch, over a wall or round a corner is shot as soon as a bullet can meet him, or a
 // moment later: all have to end on a floor.
-#include "engine/physics/ModelColliders.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "life/Fallen.h"
@@ -18,26 +16,6 @@ constexpr double Hidden = 1;  ///< before he comes
 constexpr double Falling = 4; ///< so long the last film waits for him, unless he still rolls
 constexpr double Delays[]{0, 0.1, 0.2, 0.35, 0.5, 0.8}; ///< since he can be hit
 
-/// Bullets go through the water, but nobody is seen below it.
-bool IsBehindWater(glm::vec3 eye, glm::vec3 place) {
-    return std::ranges::any_of(physics::PhysicsWorld::Current().Between(eye, place),
-                               [](const physics::Hit& hit) {
-                                   return hit.collider->Object().name == physics::ModelColliders::Water;
-                               });
-}
-
-bool CanBeHit(const NpcController& person) {
-    const Place* place = MissionCtrl::Current()->EyePlace();
-    if (!place)
-        return false;
-    const glm::vec3 eye = place->Position();
-    return std::ranges::any_of(
-        std::array{ScriptedPlayer::HeadOf(person), ScriptedPlayer::ChestOf(person)}, [&](glm::vec3 part) {
-            return std::ranges::count(ScriptedPlayer::InLine(eye, part), &person) > 0 &&
-                   !IsBehindWater(eye, part);
-        });
-}
-
 class Comer {
 public:
     Comer(NpcController& who, double delay) : who_(&who), delay_(delay) {}
@@ -49,7 +27,7 @@ public:
             return fallen_->Watch();
         if (!who_->IsAlive())
             return;
-        if (!CanBeHit(*who_))
+        if (!CanBeShot(*who_))
             return;
         if (now > seen_ + Hidden)
             came_ = now;

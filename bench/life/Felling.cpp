@@ -3,6 +3,8 @@
 #include "core/settings/TestNeed.h"
 #include "engine/animation/Animator.h"
 #include "engine/files/Files.h"
+#include "engine/physics/ModelColliders.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
 #include "gameplay/actors/BoneToHit.h"
@@ -15,11 +17,35 @@
 #include <cstdio>
 #include <numeric>
 
+namespace {
+
+/// Bullets go through the water, but nobody is seen below it.
+bool IsBehindWater(glm::vec3 eye, glm::vec3 place) {
+    return std::ranges::any_of(physics::PhysicsWorld::Current().Between(eye, place),
+                               [](const physics::Hit& hit) {
+                                   return hit.collider->Object().name == physics::ModelColliders::Water;
+                               });
+}
+
+} // namespace
+
 void BeginWithoutEnd(ScriptedPlayer& player, const std::string& level) {
     TestNeed::Instance()->noGuid = true;
     player.StartMission(level);
     if (auto* judge = MissionCtrl::Current()->Object().Get<MissionJudgeController>())
         judge->DestroyNow();
+}
+
+bool CanBeShot(const NpcController& person) {
+    const Place* place = MissionCtrl::Current()->EyePlace();
+    if (!place)
+        return false;
+    const glm::vec3 eye = place->Position();
+    return std::ranges::any_of(
+        std::array{ScriptedPlayer::HeadOf(person), ScriptedPlayer::ChestOf(person)}, [&](glm::vec3 part) {
+            return std::ranges::count(ScriptedPlayer::InLine(eye, part), &person) > 0 &&
+                   !IsBehindWater(eye, part);
+        });
 }
 
 void FellFromTheRoof(NpcController& person) {

@@ -8,6 +8,9 @@ class ScriptedPlayer;
 /// Begins a level that nothing ends.
 void BeginWithoutEnd(ScriptedPlayer& player, const std::string& level);
 
+/// Or a wall is before him, or water over him. Who is in a house or a tunnel may come out of it later.
+bool CanBeShot(const NpcController& person);
+
 /// As the player's bullet would, but for the film.
 void FellFromTheRoof(NpcController& person);
 

@@ -1,11 +1,9 @@
 // Everybody who sits or rides is shot, and then who stands: all have to end lying on something.
-#include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/shooting/cameras/Lookout.h"
 #include "life/Fallen.h"
 #include "life/Felling.h"
 #include "support/ScriptedPlayer.h"
@@ -35,20 +33,6 @@ Group GroupOf(const NpcController& person) {
         return carrier->CheckDriver(person.Object()) ? Group::Drivers : Group::Seated;
     return PlaceOfLimb(person, Limb::Hips).y - person.GetPlace().Position().y < sitting ? Group::Seated
                                                                                         : Group::Standing;
-}
-
-/// Who is in a house, or in a tunnel, can't be shot; a later volley meets him when he comes out.
-bool CanBeShot(const NpcController& person) {
-    constexpr float touching = 0.5f; // metres
-    const Place* eye = MissionCtrl::Current()->EyePlace();
-    if (!eye)
-        return false;
-    return std::ranges::any_of(std::array{ScriptedPlayer::ChestOf(person), ScriptedPlayer::HeadOf(person)},
-                               [&](glm::vec3 place) {
-                                   const glm::vec3 way = place - eye->Position();
-                                   return !picture::FirstSeen(eye->Position(), Normal(way),
-                                                              glm::length(way) - touching, Lookout::Walls);
-                               });
 }
 
 /// Answers how many of them do not lie when the result of a victory would open.

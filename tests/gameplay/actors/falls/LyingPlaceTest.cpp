@@ -21,6 +21,11 @@ struct Room {
     bool isThrough = false;
 };
 
+const std::vector<Box> shaft{{{0.5f, 1, 0}, {0.2f, 2, 1}},
+                             {{-0.5f, 1, 0}, {0.2f, 2, 1}},
+                             {{0, 1, 0.5f}, {1, 2, 0.2f}},
+                             {{0, 1, -0.5f}, {1, 2, 0.2f}}};
+
 const Room rooms[] = {
     {"free ground", {0, 0.9f, 0}, {}, 0},
     {"a wall before his head", {0, 0.9f, 0}, {{{0, 1, 0.6f}, {9, 2, 0.2f}}}, 0},
@@ -30,21 +35,8 @@ const Room rooms[] = {
     {"on a small table", {0, 0.9f, 0}, {{{0, 0.72f, 0}, {0.7f, 0.06f, 0.7f}}}, 0},
     {"on a hillside", {0, 1, 0}, {{{0, 0, 0}, {20, 1, 20}, 20}}, 0.53f},
     {"on a steep roof", {0, 2, 0}, {{{0, 0, 0}, {20, 1, 20}, 55}}, {}},
-    {"in a shaft",
-     {0, 0.9f, 0},
-     {{{0.5f, 1, 0}, {0.2f, 2, 1}},
-      {{-0.5f, 1, 0}, {0.2f, 2, 1}},
-      {{0, 1, 0.5f}, {1, 2, 0.2f}},
-      {{0, 1, -0.5f}, {1, 2, 0.2f}}},
-     {}},
-    {"in a shaft, and let through its walls",
-     {0, 0.9f, 0},
-     {{{0.5f, 1, 0}, {0.2f, 2, 1}},
-      {{-0.5f, 1, 0}, {0.2f, 2, 1}},
-      {{0, 1, 0.5f}, {1, 2, 0.2f}},
-      {{0, 1, -0.5f}, {1, 2, 0.2f}}},
-     0,
-     true},
+    {"in a shaft", {0, 0.9f, 0}, shaft, {}},
+    {"in a shaft, and let through its walls", {0, 0.9f, 0}, shaft, 0, true},
 };
 
 TEST(LyingPlaceTest, HeLiesOnOneFloorAndInNothing) {
