@@ -299,7 +299,10 @@ const std::map<PanelName, Reader::Habit>& Reader::Habits() {
 
         // What a level asks for.
         {LevelTipPanel,
-         [](Reader& his) { return his.Press(LevelTipPanel, his.isWeak_ ? "btn_start" : "btn_improve"); }},
+         [](Reader& his) {
+             const bool isUrged = ScriptedPlayer::IsOnPage(LevelTipPanel, "best", "improve");
+             return his.Press(LevelTipPanel, isUrged && !his.isWeak_ ? "btn_improve" : "btn_start");
+         }},
         {LevelEquipTipWindow,
          [](Reader& his) {
              return his.Press(LevelEquipTipWindow, his.isWeak_ ? "btn_start" : "btn_improve");

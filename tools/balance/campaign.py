@@ -94,15 +94,31 @@ def asked(level):
     return tuple(float(STORY[level][demand]) for demand in ASKED)
 
 
-def is_enough(gun, have, need):
+def ways(need, may_reload=False):
+    """What does for such demands: with too little range a hit loses a fifth, and may still fell."""
+    damage, reach, zoom, clip = need
+    clip = 0 if may_reload else clip
+    return (damage, reach, zoom, clip), (damage / .8, 0, zoom, clip)
+
+
+def reaches(gun, have, need):
     return all(h >= n or str(i + 1) in GUNS[gun].exempt for i, (h, n) in enumerate(zip(have, need)))
 
 
+def is_enough(gun, have, need, may_reload=False):
+    return any(reaches(gun, have, way) for way in ways(need, may_reload))
+
+
 @lru_cache(None)
-def plan(gun, parts, need):
-    """What brings a gun to the demands: (coins, tokens, parts in their order). None when nothing does."""
+def plan(gun, parts, need, may_reload=False):
+    """What brings a gun to the demands for the least: (coins, tokens, parts in their order). None when nothing does."""
+    plans = [found for way in ways(need, may_reload) if (found := plan_way(gun, parts, way))]
+    return min(plans, default=None)
+
+
+def plan_way(gun, parts, need):
     parts, steps, price, tokens = list(parts), [], 0, 0
-    while not is_enough(gun, stats(gun, tuple(parts)), need):
+    while not reaches(gun, stats(gun, tuple(parts)), need):
         have = stats(gun, tuple(parts))
         lacking = next(i for i in range(4) if have[i] < need[i] and str(i + 1) not in GUNS[gun].exempt)
         best = None

@@ -4,6 +4,7 @@ from purse import Purse
 
 TOKEN = 60  # coins that a token feels like
 STEP, PURCHASE = .12, .4  # minutes in the menus
+TREAT = .22  # of the coins, for what looks cheap, needed or not
 
 
 class Workshop(Purse):
@@ -70,14 +71,14 @@ class Workshop(Purse):
         return gun.id in self.guns or gun.is_sold and (
             gun.coins or self.plans_diamonds and gun.diamonds <= self.items["Diamond"])
 
-    def choose(self, level):
+    def choose(self, level, may_reload=True):
         """What a sensible player takes to a level, cheap now and useful for a while: (gun, steps, price)."""
         ahead = [i for i in range(level, min(300, level + 45)) if shape(i) == shape(level)][-1]
         best = None
         for ident, gun in GUNS.items():
             if gun.chapter > level // 30 + 1 or not fits(ident, level) or not self.can_have(gun):
                 continue
-            now = plan(ident, self.with_timers(ident), asked(level))
+            now = plan(ident, self.with_timers(ident), asked(level), may_reload and ident in self.guns)
             if now is None:
                 continue
             later = plan(ident, self.with_timers(ident), asked(ahead))
@@ -89,8 +90,10 @@ class Workshop(Purse):
         return best and best[1:]
 
     def has_for(self, level, levels_of):
-        return [gun for gun in self.guns if GUNS[gun].chapter <= level // 30 + 1 and fits(gun, level)
-                and is_enough(gun, stats(gun, levels_of(gun)), asked(level))]
+        """Guns that lack nothing there; and those that are enough, with a reload."""
+        fitting = [gun for gun in self.guns if GUNS[gun].chapter <= level // 30 + 1 and fits(gun, level)
+                   and is_enough(gun, stats(gun, levels_of(gun)), asked(level), may_reload=True)]
+        return [gun for gun in fitting if is_enough(gun, stats(gun, levels_of(gun)), asked(level))], fitting
 
     def prepare(self, level):
         """Brings a gun up to a level: (gun, "") or (None, what is lacking)."""
@@ -98,7 +101,8 @@ class Workshop(Purse):
             return "117", ""
         if is_photo(level):
             return "301", ""
-        if ready := self.has_for(level, self.guns.get):
+        whole, fitting = self.has_for(level, self.guns.get)
+        if ready := whole or fitting:
             return min(ready, key=lambda gun: stats(gun, self.guns[gun])[0]), ""
         best = self.choose(level)
         if best is None:
@@ -118,7 +122,7 @@ class Workshop(Purse):
         for part in PARTS:
             if (gun, part) in self.timers:
                 self.buy_step(gun, part, hurry=True)
-        return (gun, "") if is_enough(gun, stats(gun, self.guns[gun]), asked(level)) else (None, "timer")
+        return (gun, "") if is_enough(gun, stats(gun, self.guns[gun]), asked(level), True) else (None, "timer")
 
     def invest(self, ahead):
         """Spends what is left on the levels to come, so that timers run overnight."""
@@ -126,10 +130,13 @@ class Workshop(Purse):
             return
         saved = 0
         for level in range(self.next, min(300, self.next + ahead)):
-            best = None if is_photo(level) or self.has_for(level, self.with_timers) else self.choose(level)
+            whole, fitting = self.has_for(level, self.with_timers)
+            best = None if is_photo(level) or whole else self.choose(level, may_reload=False)
             if best is None:
                 continue
             gun, steps, price = best
+            if fitting and price > TREAT * self.items["Coin"]:  # nobody needs it for the sake of a reload
+                continue
             if gun not in self.guns:
                 if GUNS[gun].chapter > self.chapter or self.items["Coin"] < price + saved \
                         or not self.buy_gun(gun, price):
@@ -148,7 +155,7 @@ class Workshop(Purse):
             return
         prices = [(GUNS[gun].parts[part]["coinCost"][level], part) for part, level in zip(PARTS, self.guns[gun])
                   if level < 5 and (gun, part) not in self.timers and GUNS[gun].parts[part]["coinCost"][level]]
-        if prices and min(prices)[0] <= .22 * self.items["Coin"]:
+        if prices and min(prices)[0] <= TREAT * self.items["Coin"]:
             self.buy_step(gun, min(prices)[1])
 
     def worn(self):

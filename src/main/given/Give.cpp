@@ -11,7 +11,7 @@
 #include "engine/base/Words.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
-#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/arsenal/dealing/Fit.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/pass/PermitManager.h"
@@ -93,6 +93,17 @@ bool Raise(WeaponData& weapon, float WeaponProperty::*stat) {
             return true;
         }
     return false;
+}
+
+/// Whether such a weapon, with its best parts, reaches all that is asked.
+bool CanMeet(const WeaponEntity& weapon, const MissionEntity& asks) {
+    const WeaponData best(weapon, ComponentData::MAX_LEVEL);
+    return ServesAs(WeaponManager::GetWeaponClassify(weapon.id),
+                    MemberOf<WeaponClassify>(asks.recomWeapon).value_or(WeaponClassify::Sniper)) &&
+           std::ranges::all_of(StatsAsked, [&](const StatAsked& stat) {
+               return best.weaponProperty.*stat.value >= asks.*stat.amount ||
+                      (stat.demand == Demand::Zoom && !best.HasScope());
+           });
 }
 
 /// The first weapon of the kind that the mission recommends whose parts can meet it, with as few of them as

@@ -56,13 +56,10 @@ void WeaponProperty::DebugInfo() const {
 }
 
 float WeaponProperty::GetRealDamage() const {
-    constexpr float TooFar = 0.8f;
     const GameController& game = *GameController::Instance();
     const ModeRules& rules = ModeRules::Current();
-    float real = damage;
-    if (const MissionEntity* mission = game.CurMissionEntity();
-        rules.hasLevel && mission && mission->range > range)
-        real *= TooFar;
+    const MissionEntity* mission = rules.hasLevel ? game.CurMissionEntity() : nullptr;
+    float real = mission ? DamageAt(mission->range) : damage;
     const FightAddition* card =
         game.missionCtrl ? game.missionCtrl->GetFightAdd(FightAddition::Type::DamageUp) : nullptr;
     if (card) {

@@ -20,6 +20,8 @@ struct WeaponProperty {
     /// Adds the six stats.
     WeaponProperty& operator+=(const WeaponProperty& more);
 
+    /// Damage where a mission asks for that range: too little of it takes a fifth.
+    float DamageAt(float askedRange) const { return range < askedRange ? damage * 0.8f : damage; }
     /// What one hit does now, in the running mission.
     float GetRealDamage() const;
     void DebugInfo() const; ///< writes the six stats to the log

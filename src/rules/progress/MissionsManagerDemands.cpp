@@ -6,6 +6,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "host/UPlayerUtils.h"
+#include "rules/arsenal/dealing/Fit.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/progress/MissionsManager.h"
@@ -115,8 +116,8 @@ WeaponClassify MissionsManager::NowLevelNeedClassify(const MissionEntity& missio
 
 bool MissionsManager::NeedChangeWeapon(int chapter, int level) {
     const MissionEntity& mission = DemandsOf(chapter, level);
-    return NowLevelNeedClassify(mission) !=
-           WeaponManager::GetWeaponClassify(WeaponTrials::ToFight(mission)->id);
+    return !ServesAs(WeaponManager::GetWeaponClassify(WeaponTrials::ToFight(mission)->id),
+                     NowLevelNeedClassify(mission));
 }
 
 bool MissionsManager::NeedCheckEquipment(int chapter, int level) {

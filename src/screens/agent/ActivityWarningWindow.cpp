@@ -6,9 +6,10 @@
 #include "rules/agent/ActivityManager.h"
 #include "rules/agent/AgentStart.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "screens/arsenal/showing/ArsenalWays.h"
 
 FIELDS(ActivityWarningWindow, text_info, text_level, btn_quxiao, btn_shenji, btn_you, btn_zuo, btn_continue,
-       list_infoAtt, calls, close)
+       list_infoAtt, remedy, calls, close)
 FIELDS(ActivityWarningWindow::Demand, rext_icon, text_power, icon, state)
 
 namespace {
@@ -23,7 +24,7 @@ void ActivityWarningWindow::OnAddEvent() {
     OnClick(btn_you, &ActivityWarningWindow::StepRight);
     OnClick(
         btn_quxiao, [this] { HideAfter(close, &ActivityWarningWindow::DestoryCurPanel); }, UISound::Cancel);
-    OnDecision(btn_shenji, &ActivityWarningWindow::GoToGear);
+    OnDecision(btn_shenji, &ActivityWarningWindow::GoToRemedy);
     OnClick(btn_continue, [this] { AgentStart::PlayAnyway(region_, *mainUI); });
 }
 
@@ -49,6 +50,7 @@ void ActivityWarningWindow::Refresh() {
                                                            std::to_string(line.needed));
                                   cell.state->Turn(line.own < line.needed ? "lacks" : "ready");
                               }});
+    remedy->Turn(lines[0].own >= lines[0].needed && lines[1].own < lines[1].needed ? "weapons" : "gear");
     const bool isHard = Demands().IsHardToAgent(region_);
     text_level->SetText(Texts::Say("event_regionnum", {std::to_string(region_)}));
     text_info->SetTextId(isHard ? "activity_warntitle1" : "activity_warntitle2");
@@ -80,7 +82,10 @@ void ActivityWarningWindow::StepRight() {
     Refresh();
 }
 
-void ActivityWarningWindow::GoToGear() {
-    ShowPanel(PanelName::EquipmentPanel);
+void ActivityWarningWindow::GoToRemedy() {
+    if (remedy->Page() == 0)
+        ShowPanel(PanelName::EquipmentPanel);
+    else
+        OpenLibrary(TiaoZhuanType::PVPToWeapon, WeaponType::Sniper);
     DestoryCurPanel();
 }

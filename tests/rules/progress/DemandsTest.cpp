@@ -58,6 +58,8 @@ TEST_F(DemandsTest, ALevelForTheCameraWaivesTierAndClass) {
     EXPECT_TRUE(Missions().ContrastWeaponMaxAndChapterData(photo.chapter, photo.level)[0]);
     EXPECT_FALSE(Missions().NeedChangeWeapon(photo.chapter, photo.level));
     EXPECT_TRUE(Missions().NeedChangeWeapon(2, 22));
+    Give("holds weapon 206");
+    EXPECT_FALSE(Missions().NeedChangeWeapon(4, 12)) << "that of the festival is a launcher, too";
     EXPECT_TRUE(Missions().RecomIsEmpty(2, 5));
     EXPECT_FALSE(Missions().NeedChangeWeapon(2, 5));
 }

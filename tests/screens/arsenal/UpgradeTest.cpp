@@ -4,6 +4,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
+#include "rules/arsenal/dealing/PartPlan.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/models/ShopItemSetting.h"
@@ -108,7 +109,8 @@ TEST_F(UpgradeTest, NobodyOffersALevelThatIsPaidFor) {
     const auto offers = [](const UpgradeOffers::Parts& parts) {
         return std::ranges::count(parts, scope) > 0;
     };
-    const MissionEntity& far = *ConfigManager::Instance()->GetMissionEntity(10, 30);
+    MissionEntity far;
+    far.maxZoom = 9;
     for (const char* page : {"waiting", "ready"}) {
         SCOPED_TRACE(page);
         EXPECT_TRUE(IsOn(page));
@@ -125,13 +127,14 @@ TEST_F(UpgradeTest, NobodyOffersALevelThatIsPaidFor) {
 }
 
 TEST_F(UpgradeTest, AClipHelpsOnlyWhereALevelToComeHoldsMore) {
-    const DemandCheck check{true, true, true, true, false};
     for (const auto& [weapon, levels, helps] :
          {std::tuple("110", 0, true), {"110", 4, false}, {"102", 0, false}, {"114", 0, false}}) {
         const WeaponManager::Weapon rifle = Weapons().GetWeaponData(weapon);
         for (int level = 0; level < levels; ++level)
             rifle->Upgrade(clip);
-        EXPECT_EQ(std::ranges::count(NeededParts(*rifle, check), clip), helps) << weapon << ' ' << levels;
+        MissionEntity mission;
+        mission.clipSize = rifle->weaponProperty.clipSize + 1;
+        EXPECT_EQ(PartPlan::For(*rifle, mission).has_value(), helps) << weapon << ' ' << levels;
     }
 }
 
@@ -146,12 +149,11 @@ TEST_F(UpgradeTest, ATrialLeavesTheUpgradesToTheOwnRifle) {
 
 TEST_F(UpgradeTest, APartThatLiesReadyComesBeforeOneThatCosts) {
     Give("holds weapon 110");
-    const DemandCheck check{true, false, true, true, true};
-    const ComponentCategory dearest = NeededParts(*Weapons().GetCurWeaponData(), check).back();
+    const MissionEntity& mission = *ConfigManager::Instance()->GetMissionEntity(2, 20);
+    const ComponentCategory dearest = PartPlan::NextFor(*Weapons().GetCurWeaponData(), mission)->parts.back();
     Weapons().GetCurWeaponData()->upgradeData->upgradeDic[std::string(NameOf(dearest))] =
         WriteDate(GetWorld().clock.date);
-    Open(Bench, TiaoZhuanType::ChooseToUpgradeGun,
-         ShengjiPanelItem{.entity = ConfigManager::Instance()->GetMissionEntity(2, 20)});
+    Open(Bench, TiaoZhuanType::ChooseToUpgradeGun, ShengjiPanelItem{.entity = &mission});
     EXPECT_EQ(Panel().SelectCom(), dearest);
     EXPECT_TRUE(IsOn("ready"));
 }
@@ -159,18 +161,18 @@ TEST_F(UpgradeTest, APartThatLiesReadyComesBeforeOneThatCosts) {
 TEST_F(UpgradeTest, APartInWorkCountsAsDoneWhenTheNextIsChosen) {
     Give("holds weapon 110");
     const WeaponData& rifle = *Weapons().GetCurWeaponData();
-    const DemandCheck check{true, false, true, true, true};
     MissionEntity mission;
+    const auto needed = [&] { return PartPlan::For(rifle, mission)->parts; };
     const auto putToWork = [&](ComponentCategory part) {
         rifle.upgradeData->upgradeDic[std::string(NameOf(part))] =
             WriteDate(GetWorld().clock.date.AddDays(1));
     };
     mission.damage = rifle.weaponProperty.damage + 100;
-    const ComponentCategory cheapest = NeededParts(rifle, check, mission).front();
+    const ComponentCategory cheapest = needed().front();
     putToWork(cheapest);
-    EXPECT_NE(NeededParts(rifle, check, mission).front(), cheapest) << "it will not reach";
+    EXPECT_NE(needed().front(), cheapest) << "it will not reach";
     mission.damage = rifle.weaponProperty.damage + 1;
-    EXPECT_EQ(NeededParts(rifle, check, mission), std::vector{cheapest}) << "it will: nothing else is wanted";
+    EXPECT_EQ(needed(), std::vector{cheapest}) << "it will: nothing else is wanted";
 }
 
 TEST_F(UpgradeTest, ADoubleClickPaysOnce) {

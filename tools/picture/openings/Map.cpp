@@ -7,6 +7,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
+#include "rules/progress/MissionsManager.h"
 #include "screens/frontend/map/LevelWarnings.h"
 
 namespace {
@@ -19,10 +20,11 @@ const Opening taught(PanelName::NewChoosePanel, "taught", [] {
 });
 
 const Opening weakWeapon(PanelName::LevelTipPanel, "", [] {
-    const MissionEntity* level = ConfigManager::Instance()->GetMissionEntity(1, 20);
-    const Readiness ready = Readiness::For(*level);
-    FairyUIManager::Instance()->tipItem = {
-        .entity = level, .gunCheck = ready.now, .maxgunCheck = ready.atBest};
+    const MissionEntity* level = ConfigManager::Instance()->GetMissionEntity(10, 30);
+    const MissionsManager& missions = *MissionsManager::Instance();
+    FairyUIManager::Instance()->tipItem = {.entity = level,
+                                           .gunCheck = missions.ContrastWeaponAndChapterData(*level),
+                                           .maxgunCheck = missions.ContrastWeaponMaxAndChapterData(*level)};
     return std::any();
 });
 

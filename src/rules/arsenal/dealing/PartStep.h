@@ -38,35 +38,8 @@ inline constexpr std::array AllParts{ComponentCategory::muffler, ComponentCatego
                                      ComponentCategory::body,    ComponentCategory::clip,
                                      ComponentCategory::muzzle,  ComponentCategory::scope};
 
-/// Which demands of a mission the player's weapon meets, by `Demand`. Readiness asks for them.
-using DemandCheck = std::vector<bool>;
-enum class Demand { Tier, Damage, Range, Zoom, Clip, Health, Kind };
-bool IsMet(const DemandCheck& check, Demand demand); ///< also what the check does not name
-
-/// A value of a weapon, and how much of it a mission asks for.
-struct StatAsked {
-    Demand demand;
-    float WeaponProperty::*value;
-    float MissionEntity::*amount;
-};
-extern const std::array<StatAsked, 4> StatsAsked; ///< in the order of their demands
-/// Its tier does not count: a weapon that is meant for later chapters does here as well.
-bool IsStrongEnough(const DemandCheck& check);
-/// Whether a weapon is of the class that a mission recommends, a rifle where it recommends none, and good
-/// enough as it is, or with its best parts.
-bool Meets(const WeaponData& weapon, const MissionEntity& mission);
-bool CanMeet(const WeaponEntity& weapon, const MissionEntity& mission);
-/// Coins and tokens for the parts that bring it there: none when it does already, or never will.
-WeaponProperty PriceToMeet(const WeaponData& weapon, const MissionEntity& mission);
-
-/// Whether one of the part's levels to come raises what the demand asks for.
-bool CanRaise(const WeaponData& weapon, ComponentCategory part, Demand demand);
-/// The parts that can do so for a demand that is not met: the cheapest first, before it what lies ready, and
-/// last what the gunsmith has in work.
-std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, const DemandCheck& check);
-/// What is still to be bought for a mission: what the gunsmith has in work counts as done.
-std::vector<ComponentCategory> NeededParts(const WeaponData& weapon, DemandCheck check,
-                                           const MissionEntity& mission);
+/// Whether one of the part's levels to come raises that value.
+bool CanRaise(const WeaponData& weapon, ComponentCategory part, float WeaponProperty::*value);
 
 /// A film raises a part by a level, where one may be offered: three times a day, and each part of a weapon
 /// once.

@@ -4,6 +4,7 @@
 #include "core/GameUtil.h"
 #include "engine/files/Preferences.h"
 #include "host/VXRSDK.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/Readiness.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -43,7 +44,8 @@ Parts Draw() {
     if (CheckCurWeaponUpgradeTimes() >= PartsADay ||
         !MissionsManager::Instance()->CheckMissionPass(1, GameManager::Instance()->showUpgradeLevelId))
         return {};
-    const bool isClipFirst = CanRaise(*WeaponManager::Instance()->GetCurWeaponData(), clip, Demand::Clip);
+    const bool isClipFirst =
+        CanRaise(*WeaponManager::Instance()->GetCurWeaponData(), clip, &WeaponProperty::clipSize);
     Parts candidates, offers;
     for (const ComponentCategory part : Offered)
         if (CanGrow(part) && Today().find(EntryOf(part)) == std::string::npos)
@@ -68,9 +70,11 @@ void Take(ComponentCategory part) {
 }
 
 Parts GetUpPartList(const MissionEntity& mission) {
-    Parts parts = Readiness::For(mission).PartsToBetter();
-    std::erase_if(parts, std::not_fn(CanGrow));
-    return parts;
+    std::optional<PartPlan> plan = Readiness::For(mission).Parts();
+    if (!plan)
+        return {};
+    std::erase_if(plan->parts, std::not_fn(CanGrow));
+    return plan->parts;
 }
 
 bool MayPopUp() {

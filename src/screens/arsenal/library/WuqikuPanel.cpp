@@ -101,8 +101,8 @@ std::string WuqikuPanel::WeaponForMission() const {
     const bool isExtra = windows.uiType == SelectType::Exmission && windows.exEntity;
     const MissionEntity* mission =
         isExtra ? ExMissionMgr::MissionOf(*windows.exEntity) : windows.curmissionEntity;
-    if (const auto fitting = mission ? Readiness::For(*mission).WeaponToChoose() : nullptr)
-        return fitting->id;
+    if (const auto fitting = mission ? Readiness::For(*mission).OtherWeapon() : std::nullopt)
+        return fitting->weapon->id;
     const auto ofChapter = std::ranges::find(
         weaponDataList_, MissionsManager::Instance()->GetPassMaxChapter(), &WeaponData::GetLevel);
     return ofChapter == weaponDataList_.end() ? "" : (*ofChapter)->id;

@@ -23,8 +23,8 @@ std::optional<BetterWay> WayToBetter(const MissionEntity& mission) {
                          ShengjiPanelItem{.entity = &mission}};
     case Readiness::Way::Weapons: break;
     }
-    const WeaponManager::Weapon better = ready.WeaponToChoose();
-    const bool isRifle = better ? WeaponManager::GetWeaponType(better->id) == WeaponType::Sniper
+    const auto better = ready.OtherWeapon();
+    const bool isRifle = better ? WeaponManager::GetWeaponType(better->weapon->id) == WeaponType::Sniper
                                 : ready.wanted == WeaponClassify::Sniper;
     return BetterWay{PanelName::WuqikuPanel, TiaoZhuanType::ChooseToBuyGun,
                      WuqiKuWindowItem{.weapontype = isRifle ? WeaponType::Sniper : WeaponType::Special},

@@ -6,6 +6,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/animation/tweens/Tweens.h"
 #include "engine/picture/things/Particles.h"
+#include "rules/arsenal/dealing/Readiness.h"
 #include "rules/arsenal/models/WeaponComponetCtrl.h"
 #include "rules/arsenal/models/WeaponModels.h"
 #include "rules/progress/MissionsManager.h"
@@ -18,11 +19,6 @@ namespace {
 
 constexpr float LoopTime = 1;  ///< seconds in which the model turns to a part
 constexpr float SlideWay = 48; ///< points that the parts slide in
-
-/// The weapon in hand against a mission, whichever weapon is shown.
-DemandCheck ContrastWeaponAndChapterSideData(const MissionEntity* mission) {
-    return mission ? MissionsManager::Instance()->ContrastWeaponAndChapterData(*mission) : DemandCheck();
-}
 
 /// The one chosen on the map, or else the one played last. Null when there is none.
 const MissionEntity* NextMission() {
@@ -166,9 +162,11 @@ void ShengjiPanel::ShowDemand(const StatRow& row, const WeaponStat& stat) const 
     const auto asks = std::ranges::find(StatsAsked, stat.value, &StatAsked::value);
     if (needTiaoZhuan_ || !missionEntity_ || asks == StatsAsked.end())
         return;
-    const bool isMet = IsMet(ContrastWeaponAndChapterSideData(missionEntity_), asks->demand);
+    const Readiness ready = Readiness::With(weaponData_, *missionEntity_);
+    const std::vector<Demand> demands = ready.Demands();
+    const bool isMet = ready.IsMet(asks->demand);
     const std::string asked = StatText(missionEntity_->*asks->amount);
-    row.lable_att->SetVisible(missionEntity_->*asks->amount != 0);
+    row.lable_att->SetVisible(std::ranges::find(demands, asks->demand) != demands.end());
     row.lable_att->SetIcon(isMet ? "ui://ixnu9pqktd5o1ilhoxe" : "ui://ixnu9pqktd5o1ilhoxf");
     row.lable_att->SetText(isMet ? "[color=#FFFFFF]" + asked + "[/color]"
                                  : "[size=30][color=#FF0000]" + asked + "[/color][/size]");
@@ -187,15 +185,13 @@ void ShengjiPanel::CheckTiaoZhuan() {
 }
 
 void ShengjiPanel::MarkNeeded(bool selects) {
-    if (!missionEntity_)
-        return;
-    const std::vector<ComponentCategory> needed =
-        NeededParts(*weaponData_, ContrastWeaponAndChapterSideData(missionEntity_), *missionEntity_);
-    if (needed.empty())
+    const std::optional<PartPlan> plan =
+        missionEntity_ ? Readiness::With(weaponData_, *missionEntity_).Parts() : std::nullopt;
+    if (!plan || plan->parts.empty())
         return;
     if (selects && std::exchange(needTiaoZhuan_, false))
-        Choose(needed.front());
-    MarkOnly(needed.front());
+        Choose(plan->parts.front());
+    MarkOnly(plan->parts.front());
 }
 
 void ShengjiPanel::MarkOnly(ComponentCategory part) {

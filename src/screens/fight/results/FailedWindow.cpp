@@ -43,10 +43,12 @@ bool GiveClip() {
     return VariousTimesManager::Instance()->IsFreeUpClipLeft(level->id) && PartOffers::ShowFreeUpClipTip();
 }
 
+/// Of the parts that would help, where the button leads to them.
 bool TellOfWeakRifle() {
     const MissionEntity* level = LostLevel();
     if (!level || MissionId(level->id).chapter > 1 || !MissionsManager::Instance()->CheckMissionPass(1, 7) ||
         Readiness::For(*level).IsWeaponEnough() ||
+        Readiness::For(*level).ToBetter() != Readiness::Way::Parts ||
         !VariousTimesManager::Instance()->TakeUpgradeTip(level->id))
         return false;
     GuidManager::Instance()->ShowGameTipWindow("tip014");

@@ -24,7 +24,7 @@ Comparison Compare(Demand demand, const Readiness& ready) {
 
 } // namespace
 
-void DemandLine::Show(Demand demand, const Readiness& ready, bool tellsReachable) const {
+void DemandLine::Show(Demand demand, const Readiness& ready, bool isReachable) const {
     if (demand == Demand::Kind) {
         text_name->SetTextId(ready.wanted == WeaponClassify::Rpg     ? "popup_warn_rpg"
                              : ready.wanted == WeaponClassify::Sling ? "popup_warn_sling"
@@ -35,7 +35,8 @@ void DemandLine::Show(Demand demand, const Readiness& ready, bool tellsReachable
     text_name->SetTextId(comparison.textId);
     text_has->SetText(StatText(comparison.has));
     text_asked->SetText("/ " + StatText(comparison.asked));
-    state->Turn(IsMet(ready.now, demand)                      ? "met"
-                : tellsReachable && ready.IsReachable(demand) ? "reachable"
-                                                              : "beyond");
+    state->Turn(ready.IsMet(demand)      ? "met"
+                : isReachable            ? "reachable"
+                : demand == Demand::Clip ? "reload"
+                                         : "beyond");
 }

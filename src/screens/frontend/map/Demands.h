@@ -6,9 +6,9 @@
 /// One line of card or warning: what a mission asks for, beside what the player has.
 struct DemandLine : ui::View {
     Ref<ui::Text> text_name, text_has, text_asked;
-    Ref<ui::Controller> state; ///< met, reachable, beyond
+    Ref<ui::Controller> state; ///< met, reachable, reload, beyond, and another
     const FieldList& Fields() const;
 
     /// Only a warning tells what better parts would reach.
-    void Show(Demand demand, const Readiness& ready, bool tellsReachable = false) const;
+    void Show(Demand demand, const Readiness& ready, bool isReachable = false) const;
 };

@@ -1,11 +1,31 @@
 #include "screens/frontend/map/LevelWarnings.h"
 
 #include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
 #include "core/PanelName.h"
+#include "data/rows/Arsenal.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/common/purse/Price.h"
 
-FIELDS(LevelTipPanel, btn_quit, btn_start, btn_improve, list_demands, advice)
+FIELDS(LevelTipPanel, btn_quit, btn_start, btn_improve, text_info, text_advice, price, list_demands, advice,
+       best)
 FIELDS(LevelEquipTipWindow, btn_quit, btn_start, btn_improve, health)
+
+namespace {
+
+std::string WhatItMeans(const Fit& fit) {
+    std::string lines;
+    const auto add = [&lines](const std::string& line) { lines += (lines.empty() ? "" : "\n") + line; };
+    if (fit.shots > 1)
+        add(Texts::Say("map_weak_shots", {std::to_string(fit.shots)}));
+    if (!fit.isNear)
+        add(Texts::Say("map_weak_small"));
+    if (!fit.hasRounds)
+        add(Texts::Say("map_weak_reload"));
+    return lines;
+}
+
+} // namespace
 
 // --- The weapon
 
@@ -21,14 +41,31 @@ void LevelTipPanel::DoShowAnimation() {
     item_ = FairyUIManager::Instance()->tipItem.value_or(TipItem());
     if (!item_.entity)
         return;
-    Readiness ready = Readiness::For(*item_.entity);
-    ready.now = item_.gunCheck, ready.atBest = item_.maxgunCheck;
+    const Readiness ready = Readiness::For(*item_.entity);
     std::vector<Demand> demands = ready.Demands();
     std::erase(demands, Demand::Health);
-    list_demands.Fill(demands, {this, [ready](const DemandLine& line, const Demand& demand, int) {
-                                    line.Show(demand, ready, true);
+    list_demands.Fill(demands, {this, [this, ready](const DemandLine& line, const Demand& demand, int) {
+                                    const auto flag = static_cast<std::size_t>(demand);
+                                    line.Show(demand, ready,
+                                              flag < item_.maxgunCheck.size() && item_.maxgunCheck[flag]);
                                 }});
-    advice->Turn(ready.OwnsOneThatDoes() ? "own" : ready.CanWeaponBeEnough() ? "parts" : "weapon");
+    text_info->SetText(WhatItMeans(ready.fit));
+    ShowAdvice(ready);
+}
+
+void LevelTipPanel::ShowAdvice(const Readiness& ready) {
+    const Readiness::Way way = ready.ToBetter();
+    const auto parts = way == Readiness::Way::Parts ? ready.Parts() : std::nullopt;
+    const auto other = way == Readiness::Way::Weapons ? ready.OtherWeapon() : std::nullopt;
+    advice->Turn(parts ? "parts" : !other ? "none" : other->isReady ? "own" : "weapon");
+    best->Turn(ready.IsWeaponEnough() || (!parts && !other) ? "start" : "improve");
+    if (parts)
+        ShowPrice(*price, parts->currency, parts->price);
+    if (!other)
+        return;
+    text_advice->SetText(
+        Texts::Say(other->isReady ? "map_weak_own" : "map_weak_weapon", {other->weapon->weaponEntity->name}));
+    ShowPrice(*price, ItemType::Coin, other->price);
 }
 
 void LevelTipPanel::StartAnyway() {

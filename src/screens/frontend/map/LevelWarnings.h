@@ -4,8 +4,8 @@
 #include "app/ui/Navigation.h"
 #include "screens/frontend/map/Demands.h"
 
-/// The weapon in hand is too weak for the level. Opened by `ShowLevelTipPanel`, whose `yesAction` begins the
-/// level all the same.
+/// What the weapon in hand lacks in the level, what that means there, and what would help at which price.
+/// Opened by `ShowLevelTipPanel`, whose `yesAction` begins the level all the same.
 class LevelTipPanel : public FairyUIBase {
 public:
     void OnAddEvent() override;
@@ -13,12 +13,15 @@ public:
     const FieldList& Fields() const override;
 
 private:
+    void ShowAdvice(const Readiness& ready);
     void StartAnyway();
     void Improve();
 
     Ref<ui::Button> btn_quit, btn_start, btn_improve;
+    Ref<ui::Text> text_info, text_advice;
+    Ref<ui::Group> price;
     ui::Cells<DemandLine> list_demands;
-    Ref<ui::Controller> advice;
+    Ref<ui::Controller> advice, best; ///< what would help; which answer is the best
     TipItem item_;
 };
 

@@ -3,11 +3,11 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
-#include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/racing/RacingCtrl.h"
-#include "rules/arsenal/dealing/PartStep.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/Fit.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/racing/RacingCarMgr.h"
@@ -70,15 +70,16 @@ TEST_F(ExtraMissionsTest, AWonRaceLeadsBackToTheNextLink) {
 }
 
 TEST_F(ExtraMissionsTest, ItsCardKnowsWhetherBetterPartsWillDo) {
-    const_cast<MissionEntity*>(ConfigManager::Instance()->GetMissionEntity("Main_11_01"))->damage = 1000;
+    auto& mission = const_cast<MissionEntity&>(*ConfigManager::Instance()->GetMissionEntity("Main_11_01"));
+    mission.maxZoom = 11;
     Give("passed up to 1-12, holds weapon 110, passed Racing_01_01");
     OpenStrip();
     EXPECT_EQ(Chosen(), "Task_01_02");
     Tap(Map, "card.btn_upgrade");
     ASSERT_TRUE(Sees(PanelName::WuqikuPanel)) << "they would for 1-13";
     const auto& shown = WindowOf<WuqikuPanel>(PanelName::WuqikuPanel).SelectID();
-    EXPECT_TRUE(CanMeet(*ConfigManager::Instance()->GetWeaponEntity(shown),
-                        *ConfigManager::Instance()->GetMissionEntity("Main_11_01")))
+    EXPECT_TRUE(
+        Fit::Of(*WeaponManager::InitWeaponData(shown, WeaponManager::MAX_LEVEL), mission).LacksNothing())
         << shown;
 }
 

@@ -167,7 +167,7 @@ TEST_F(MapTest, EachWarningLeadsToItsRemedyAndBackToTheSameLevel) {
         PanelName remedy;
     };
     Row(1, 2).equipHealth = 5000;
-    Row(1, 2).clipSize = 3;
+    Row(1, 2).damage = 400;
     OpenMap("passed up to 1-3, 3 energy");
     Tap(Map, Level(2));
     for (const Case& c : {Case{"201", WeaponTipPanel, "btn_arsenal", WuqikuPanel},
@@ -236,13 +236,13 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
         AwaitWindow(WuqikuPanel);
         return WindowOf<::WuqikuPanel>(WuqikuPanel).SelectID();
     };
-    for (const Case& c :
-         {Case{"passed up to 1-6, owns weapon 119, holds weapon 101", "btn_improve", "119",
-               LevelTipPanel}, // better parts would do, too
-          {"passed up to 5-10, holds weapon 101", "btn_improve", "108", LevelTipPanel},
-          {"passed up to 5-11, holds weapon 108", "btn_arsenal", "201", WeaponTipPanel},
-          {"passed up to 5-21", "btn_arsenal", "205", // dearer than 204, with fewer parts to buy
-           WeaponTipPanel}}) {
+    for (const Case& c : {Case{"passed up to 1-6, owns weapon 119, holds weapon 101", "btn_improve", "119",
+                               LevelTipPanel}, // better parts would do, too
+                          {"passed up to 5-10, holds weapon 101", "btn_improve", "106", LevelTipPanel},
+                          {"passed up to 5-11, holds weapon 108", "btn_arsenal",
+                           "202", // dearer than 201, and good enough as it comes
+                           WeaponTipPanel},
+                          {"passed up to 5-21", "btn_arsenal", "207", WeaponTipPanel}}) {
         OpenMap(c.save);
         Tap(Map, "card.btn_start");
         Tap(c.warning, c.button);
@@ -253,7 +253,7 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
     }
     EXPECT_TRUE(IsOnPage(Map, "card.list_demands[0].state", "another")) << "a rifle, however good";
     Tap(Map, "card.btn_upgrade");
-    EXPECT_EQ(shown(), "205") << "better parts of a rifle would not help";
+    EXPECT_EQ(shown(), "207") << "better parts of a rifle would not help";
 
     OpenMap("passed up to 5-10, holds weapon 201");
     Tap(Map, "btn_odd");
@@ -284,15 +284,14 @@ TEST_F(MapTest, InAllLevelsCardPlayAndLibrarySayTheSame) {
                                            level % MissionsManager::LevelsOfChapter + 1);
             SCOPED_TRACE(row.id + " with " + weapon);
             const Readiness ready = Readiness::For(row);
-            const bool isWarned =
-                !ready.HasRightClass() || !ready.IsWeaponEnough() || !ready.IsHealthEnough();
-            EXPECT_EQ(isWarned, std::ranges::any_of(ready.Demands(), [&](Demand demand) {
-                          return demand == Demand::Kind || !IsMet(ready.now, demand);
-                      }));
+            const bool isWarned = !ready.fit.LacksNothing() || !ready.IsHealthEnough();
+            EXPECT_EQ(isWarned, std::ranges::any_of(ready.Demands(),
+                                                    [&](Demand demand) { return !ready.IsMet(demand); }));
             if (ready.ToBetter() != Readiness::Way::Weapons)
                 continue;
-            const WeaponManager::Weapon better = ready.WeaponToChoose();
-            ASSERT_TRUE(better);
+            const auto choice = ready.OtherWeapon();
+            ASSERT_TRUE(choice);
+            const WeaponManager::Weapon& better = choice->weapon;
             EXPECT_NE(better->id, weapon);
             EXPECT_TRUE(row.recomWeapon.empty() ||
                         NameOf(WeaponManager::GetWeaponClassify(better->id)) == row.recomWeapon);

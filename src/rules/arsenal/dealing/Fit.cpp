@@ -1,0 +1,53 @@
+#include "rules/arsenal/dealing/Fit.h"
+
+#include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
+#include "data/tables/ConfigManager.h"
+#include "rules/arsenal/WeaponManager.h"
+
+constinit const std::array<StatAsked, 4> StatsAsked{{
+    {Demand::Damage, &WeaponProperty::damage, &MissionEntity::damage},
+    {Demand::Range, &WeaponProperty::range, &MissionEntity::range},
+    {Demand::Zoom, &WeaponProperty::zoomLevels, &MissionEntity::maxZoom},
+    {Demand::Clip, &WeaponProperty::clipSize, &MissionEntity::clipSize},
+}};
+
+bool ServesAs(WeaponClassify own, WeaponClassify wanted) {
+    return own == wanted || (own == WeaponClassify::Halloween && wanted == WeaponClassify::Rpg);
+}
+
+Fit Fit::Of(const WeaponData& weapon, const MissionEntity& mission) {
+    return FitFor(mission).With(*weapon.weaponEntity, weapon.weaponProperty);
+}
+
+bool Fit::Meets(Demand demand) const {
+    switch (demand) {
+    case Demand::Damage:
+    case Demand::Range: return shots == 1;
+    case Demand::Zoom: return isNear;
+    case Demand::Clip: return hasRounds;
+    case Demand::Kind: return isRightKind;
+    default: return true;
+    }
+}
+
+/// Several missions may be played in one level: its people are as healthy as the easiest of them asks.
+FitFor::FitFor(const MissionEntity& mission)
+    : mission_(&mission), wanted_(MemberOf<WeaponClassify>(mission.recomWeapon)), health_(mission.damage) {
+    for (const MissionEntity& other : ConfigManager::Instance()->lstMissionEntity)
+        if (other.level == mission.level)
+            health_ = std::min(health_, other.damage);
+}
+
+Fit FitFor::With(const WeaponEntity& weapon, const WeaponProperty& has) const {
+    const auto isFree = [free = WeaponManager::GetFreeCheck(weapon)](Demand demand) {
+        return free.at(static_cast<std::size_t>(demand));
+    };
+    const WeaponClassify own = MemberOf<WeaponClassify>(weapon.weaponType).value_or(WeaponClassify::Sniper);
+    const float damage = has.DamageAt(isFree(Demand::Range) ? 0 : mission_->range);
+    const bool fells = damage >= health_ || damage <= 0 || isFree(Demand::Damage);
+    return {.isRightKind = !wanted_ || ServesAs(own, *wanted_),
+            .shots = fells ? 1 : static_cast<int>(std::ceil(health_ / damage)),
+            .isNear = has.zoomLevels >= mission_->maxZoom || isFree(Demand::Zoom),
+            .hasRounds = has.clipSize >= mission_->clipSize || isFree(Demand::Clip)};
+}

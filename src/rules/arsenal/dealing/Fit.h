@@ -1,0 +1,48 @@
+#pragma once
+
+#include "rules/arsenal/WeaponData.h"
+
+struct MissionEntity;
+
+/// What a mission may ask for. MissionsManager answers its flags in the order of the first six.
+enum class Demand { Tier, Damage, Range, Zoom, Clip, Health, Kind };
+
+/// A value of a weapon, and how much of it a mission asks for.
+struct StatAsked {
+    Demand demand;
+    float WeaponProperty::*value;
+    float MissionEntity::*amount;
+};
+extern const std::array<StatAsked, 4> StatsAsked; ///< in the order of their demands
+
+/// Whether a weapon is good enough for a mission. Whoever has to know asks here: what a figure lacks counts
+/// by what that does in the fight. Too little range takes a fifth of the damage, so it does nothing where
+/// enough is left.
+struct Fit {
+    bool isRightKind = true;
+    int shots = 1;         ///< that each man takes, into the body
+    bool isNear = true;    ///< or they look small in the scope
+    bool hasRounds = true; ///< or a reload may be added
+
+    static Fit Of(const WeaponData& weapon, const MissionEntity& mission);
+
+    /// As it is it does; nobody needs another one for the sake of a reload.
+    bool IsEnough() const { return isRightKind && shots == 1 && isNear; }
+    bool LacksNothing() const { return IsEnough() && hasRounds; }
+    bool Meets(Demand demand) const; ///< or its shortage does no harm
+};
+
+/// What a mission takes, for who tries many weapons and parts on it.
+class FitFor {
+public:
+    FitFor(const MissionEntity& mission);
+    Fit With(const WeaponEntity& weapon, const WeaponProperty& has) const;
+
+private:
+    const MissionEntity* mission_;
+    std::optional<WeaponClassify> wanted_; ///< nothing where any will do
+    float health_;                         ///< of the people there
+};
+
+/// Where a mission wants a launcher, that of a festival serves as well.
+bool ServesAs(WeaponClassify own, WeaponClassify wanted);
