@@ -131,7 +131,7 @@ class Workshop(Purse):
         saved = 0
         for level in range(self.next, min(300, self.next + ahead)):
             whole, fitting = self.has_for(level, self.with_timers)
-            best = None if is_photo(level) or whole else self.choose(level, may_reload=False)
+            best = None if is_photo(level) or whole else self.choose(level, may_reload=not fitting)
             if best is None:
                 continue
             gun, steps, price = best

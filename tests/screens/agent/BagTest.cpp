@@ -226,4 +226,15 @@ TEST_F(BagTest, AWeakPlayerIsWarnedAndCanGoAllTheSame) {
     EXPECT_EQ(Run().agentFreeCount, 1);
 }
 
+TEST_F(BagTest, WhoLacksOnlyAttackIsLedToTheWeapons) {
+    Give("holds weapon 103");
+    Show(ActivityWarningWindow, AvtivityWaringItem{1});
+    Tap(ActivityWarningWindow, "btn_shenji");
+    AwaitWindow(WuqikuPanel);
+    Give("holds weapon 119");
+    Show(ActivityWarningWindow, AvtivityWaringItem{4});
+    Tap(ActivityWarningWindow, "btn_shenji");
+    AwaitWindow(EquipmentPanel);
+}
+
 } // namespace

@@ -261,6 +261,35 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
     EXPECT_EQ(shown().front(), '1') << "an odd job takes any weapon, and no launcher would do";
 }
 
+TEST_F(MapTest, AShortageCountsByWhatItDoesInTheFight) {
+    using enum PanelName;
+    Row(10, 20).equipHealth = 0;
+    OpenMap("passed up to 7-20, holds weapon 112");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(TextOf(LevelTipPanel, "text_info"), Texts::Say("map_weak_shots", {"2"}));
+    EXPECT_TRUE(TextOf(LevelTipPanel, "text_advice").starts_with("Adze"))
+        << "its own parts cost eight times that";
+    EXPECT_EQ(TextOf(LevelTipPanel, "price"), "47300");
+    Tap(LevelTipPanel, "btn_improve");
+    AwaitWindow(WuqikuPanel);
+
+    Restart();
+    OpenMap("passed up to 10-19, perfected weapon 119, holds weapon 119, 3 energy");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(TextOf(LevelTipPanel, "text_info"), Texts::Say("map_weak_reload"));
+    EXPECT_FALSE(Sees(LevelTipPanel, "btn_improve"));
+    Run(1);
+    Press("Return");
+    EXPECT_EQ(AwaitStart(), "Main_10_20");
+}
+
+TEST_F(MapTest, WhereAHitFellsFromTooFarNothingIsInTheWay) {
+    Row(8, 10).equipHealth = 0;
+    OpenMap("passed up to 8-9, perfected weapon 120, holds weapon 120, 3 energy");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(AwaitStart(), "Main_08_10");
+}
+
 TEST_F(MapTest, ALessonNamesTheUpgradesWhereTheLevelWouldLeadElsewhere) {
     const char* const save = "passed up to 1-6, owns weapon 119, holds weapon 101";
     OpenMap(save);
