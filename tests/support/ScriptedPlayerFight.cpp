@@ -36,8 +36,11 @@ bool StopsBullets(std::string_view tag) {
                                [tag](TagType solid) { return tag == NameOf(solid); });
 }
 
-/// Presses the trigger; a weapon that is still busy with the last shot does not answer.
+/// Presses the trigger, unless the weapon is still busy with the last shot: it would fire later, at something
+/// else.
 bool Fires(ScriptedPlayer& player) {
+    if (!MissionCtrl::Weapon()->IsReady())
+        return false;
     struct Ear : Referable {
         bool hasHeard = false;
         void Hear() { hasHeard = true; }

@@ -33,22 +33,15 @@ void AgentPlayerCtrl::TryMove() {
 
 /// Whatever the weapon is doing, it ends that first, and a scope that is up comes down.
 void AgentPlayerCtrl::LowerWeapon() {
-    using State = WeaponController::State;
     WeaponController* weapon = WeaponCtrl();
-    if (!weapon || (weapon->CurState() == State::Idle && !weapon->IsReloading()))
+    if (weapon)
+        weapon->SetCross(0);
+    if (!weapon || (weapon->CurState() == WeaponController::State::Idle && !weapon->IsReloading()))
         return Ready2Move();
     weapon->idleCallback = [self = Ref(this)] {
         if (self)
             self->AfterFrames(1, &AgentPlayerCtrl::Ready2Move);
     };
-    const auto lower = [self = Ref(this)] {
-        if (self)
-            self->AfterFrames(1, [self] { self->WeaponCtrl()->SetCross(0); });
-    };
-    if (weapon->CurState() == State::Open || weapon->CurState() == State::Lift)
-        lower();
-    else
-        weapon->openCallback = lower; // a scope that comes up again by itself
 }
 
 void AgentPlayerCtrl::Ready2Move() {

@@ -11,9 +11,10 @@ int PhotoCameraCtrl::CurClipSize() const {
 
 void PhotoCameraCtrl::DoShoot(const std::function<void()>& callback) {
     shootCallback = callback;
-    if (!PlayerCtrl()->IsAlive() || (CurState() != State::Idle && CurState() != State::Open) ||
-        CurBulletNum() <= 0 || !gate_.isAtkable)
+    if (!PlayerCtrl()->IsAlive() || CurBulletNum() <= 0)
         return;
+    if (!IsReady())
+        return Keep(State::Fire);
     BeginShot();
     OnShoot();
     AudioManager::Instance()->PlaySound2D(shootClip);

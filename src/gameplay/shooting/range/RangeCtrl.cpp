@@ -51,7 +51,7 @@ void RangeCtrl::MissionStateChangedCallback(MissionState, MissionState current) 
 
 void RangeCtrl::OnFrame() {
     WeaponController* weapon = Weapon();
-    if (!weapon || !IsSniping() || weapon->IsReloading() || weapon->IsFire())
+    if (!weapon || !IsSniping())
         return;
     const input::Input& input = input::Input::Current();
     if (input.IsPressed("fire"))

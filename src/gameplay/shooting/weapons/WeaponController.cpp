@@ -47,6 +47,7 @@ void WeaponController::OnFrame() {
     StepGate();
     if (aim_.isAim)
         UpdateTrans();
+    Obey();
 }
 
 int WeaponController::CurClipSize() const { return static_cast<int>(weaponData_->weaponProperty.clipSize); }

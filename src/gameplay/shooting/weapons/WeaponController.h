@@ -30,12 +30,14 @@ public:
     /// Once, before its first frame.
     void Init(PlayerController& player, std::shared_ptr<WeaponData> data);
 
-    // For the fight window.
-    /// Fires when it can; the call is for weapons that answer later, such as a camera.
+    // For the fight window. What the weapon can't obey at once, in a kick or while hands work the bolt or the
+    // magazine, it obeys as soon as that is over; the newest order counts.
+    /// The call is for weapons that answer later, such as a camera.
     virtual void DoShoot(const std::function<void()>& callback = {});
     void DoReload();                        ///< unless the clip is full
     void SetCross(float zoom);              ///< 0 to 1: above 0.05 the scope comes up, below it goes down
     void SetSight(float zoom);              ///< the same, and an open scope turns to that zoom
+    bool IsReady() const;                   ///< would fire at once
     bool IsOpen() const { return isOpen_; } ///< the scope
     bool IsReloading() const { return isReload_; } ///< or is about to
     bool InReload() const { return state_ == State::Reload; }
@@ -101,7 +103,8 @@ protected:
     virtual bool CheckBulletBomb(); ///< this shot splashes
     virtual void CreateBulletBombEffect(glm::vec3 position);
 
-    void BeginShot(); ///< takes a bullet, and closes the gate
+    void BeginShot();       ///< takes a bullet, and closes the gate
+    void Keep(State order); ///< Fire or Reload, until it can be obeyed
 
     std::function<void()> shootCallback; ///< once, by the next OnShoot
 
@@ -120,6 +123,9 @@ private:
     void StartAim(const TransInfo& start, const TransInfo& end);
     void UpdateTrans();
     void SetCrossMode(AimMode mode);
+    bool IsAtRest() const;
+    void Obey();
+    void FollowZoom();
     void EnterIdle();
     void EnterLowered(bool& wish);
     void TellAnimators(std::string_view parameter, float value);
@@ -139,8 +145,11 @@ private:
     State state_ = State::Idle;
     AimMode mode_ = AimMode::Normal;
     bool isOpen_ = false, isLS_ = false, isReload_ = false;
-    bool isOpenAgain_ = false; ///< the scope comes up again after the bolt or the magazine
-    float curValue_ = 0;       ///< the zoom that was asked for last
+    float curValue_ = 0; ///< the zoom that was asked for last; the scope follows it when it can
+    struct {
+        State what = State::Idle; ///< that is none
+        double since = 0;
+    } kept_;
 
     struct Aim {
         TransInfo start, end;

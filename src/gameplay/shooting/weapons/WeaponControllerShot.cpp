@@ -88,14 +88,16 @@ struct WeaponController::Shot {
 };
 
 void WeaponController::DoShoot(const std::function<void()>&) {
-    if (playerCtrl_->IsAlive() && curBulletNum_ <= 0 && isReload_)
-        AudioManager::Instance()->PlaySound2D(emptyClip);
-    if (!playerCtrl_->IsAlive() || (state_ != State::Idle && state_ != State::Open))
+    if (!playerCtrl_->IsAlive())
         return;
+    if (curBulletNum_ <= 0 && isReload_)
+        AudioManager::Instance()->PlaySound2D(emptyClip);
+    if (!IsAtRest())
+        return Keep(State::Fire);
     if (--BulletAmount <= 0)
         return EngineNotifications::RaisePlayerBulletExhaust();
-    if (!gate_.isAtkable)
-        return;
+    if (!IsReady())
+        return Keep(State::Fire);
     BeginShot();
     const picture::Camera& view = *playerCtrl_->playerCamera;
     LogicShoot(view.RayAt(view.PixelSize() / 2), playerCtrl_->shootMask);
@@ -295,6 +297,7 @@ void WeaponController::MakeReady() {
 }
 
 void WeaponController::MissionStateChangedCallback(MissionState, MissionState current) {
+    kept_ = {};
     if (current == MissionState::Sniping && gate_.waitsForSniping)
         ShootCompleted();
 }

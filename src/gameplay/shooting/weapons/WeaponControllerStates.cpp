@@ -11,6 +11,10 @@
 
 #include <utility>
 
+namespace {
+constexpr double ScopeEdge = 0.05; ///< zoom
+}
+
 void WeaponController::ChangeState(State state) {
     if (state == state_)
         return;
@@ -35,8 +39,6 @@ void WeaponController::EnterIdle() {
         return ChangeState(State::LS);
     if (isReload_)
         return ChangeState(State::Reload);
-    if (std::exchange(isOpenAgain_, false))
-        return LiftUp();
     if (const auto callback = std::exchange(idleCallback, {}))
         callback();
     TellAnimators("state", static_cast<float>(state_));
@@ -45,18 +47,46 @@ void WeaponController::EnterIdle() {
 /// Hands work the bolt and the magazine only with the scope down; then this state comes again.
 void WeaponController::EnterLowered(bool& wish) {
     wish = true;
-    if (isOpen_) {
-        isOpenAgain_ = true;
+    if (isOpen_)
         PutDown();
-    } else {
+    else
         TellAnimators("state", static_cast<float>(state_));
-    }
+}
+
+bool WeaponController::IsAtRest() const { return state_ == State::Idle || state_ == State::Open; }
+
+bool WeaponController::IsReady() const {
+    return IsAtRest() && gate_.isAtkable && isOpen_ == (curValue_ > ScopeEdge);
 }
 
 void WeaponController::DoReload() {
-    if (curBulletNum_ < CurClipSize() && (state_ == State::Idle || state_ == State::Open) &&
-        !gate_.IsShooting())
+    kept_ = {};
+    if (curBulletNum_ >= CurClipSize())
+        return;
+    if (IsAtRest() && !gate_.IsShooting())
         ChangeState(State::Reload);
+    else
+        Keep(State::Reload);
+}
+
+/// The second press of a double click is no second shot: the bolt would be through long after it.
+void WeaponController::Keep(State order) {
+    if (order == State::Fire && lsGun && gate_.IsShooting())
+        return;
+    kept_ = {order, GetWorld().clock.now};
+}
+
+/// The magazine before the scope, which it would lower again; the trigger after it, and not so late that the
+/// shot comes as a surprise.
+void WeaponController::Obey() {
+    constexpr double longest = 2;
+    if (kept_.what == State::Reload)
+        DoReload();
+    if (IsAtRest())
+        FollowZoom();
+    if (IsReady() && kept_.what == State::Fire)
+        if (GetWorld().clock.now - std::exchange(kept_, {}).since < longest)
+            DoShoot(std::exchange(shootCallback, {}));
 }
 
 void WeaponController::DoLS() { ChangeState(State::LS); }
@@ -73,10 +103,8 @@ void WeaponController::OnAnimEnd(int state) {
         EngineNotifications::RaiseShootCompleted();
         break;
     case State::Lift:
-        if (state_ == State::Lift) {
-            isOpenAgain_ = false;
+        if (state_ == State::Lift)
             ChangeState(State::Open);
-        }
         break;
     case State::Down:
         if (state_ == State::Down)
@@ -137,13 +165,18 @@ void WeaponController::PutDown() {
 }
 
 void WeaponController::SetCross(float zoom) {
-    constexpr double edge = 0.05;
     curValue_ = zoom;
+    if (kept_.what == State::Fire)
+        kept_ = {};
+    FollowZoom();
+}
+
+void WeaponController::FollowZoom() {
     if (isReload_ || isLS_)
         return;
-    if (zoom > edge && (state_ == State::Idle || state_ == State::Down) && !gate_.IsShooting())
+    if (curValue_ > ScopeEdge && (state_ == State::Idle || state_ == State::Down) && !gate_.IsShooting())
         LiftUp();
-    else if (zoom < edge && (state_ == State::Lift || state_ == State::Open))
+    else if (curValue_ < ScopeEdge && (state_ == State::Lift || state_ == State::Open))
         PutDown();
 }
 

@@ -83,7 +83,8 @@ void FightKeys::Suspend(bool suspend) {
         MissionCtrl::Pause();
 }
 
-/// The press that lets the fight begin or go on is not one of the fight.
+/// The press that lets the fight begin or go on is not one of the fight. What is locked for fingers, since
+/// hands work at the weapon, takes keys: the weapon obeys them when it can.
 void FightKeys::OnFrame() {
     if (!input::Input::Current().HasFocus())
         OnPaused(true);
@@ -93,16 +94,18 @@ void FightKeys::OnFrame() {
     const input::Input& input = input::Input::Current();
     if (!holds_ && !input.Touches().empty())
         RestTrigger();
-    if (!held || !holds_ || isSuspended_)
+    if (!held || !holds_)
+        return;
+    if (slider_ && MissionCtrl::IsSniping())
+        ReadZoom();
+    if (isSuspended_)
         return;
     if (input.IsPressed("pause"))
         MissionCtrl::Pause();
     for (const auto& [action, button] : buttons_)
         if (input.IsPressed(action) && MissionCtrl::IsSniping() && button->IsOnScreen() &&
             (action != "fire" || GetWorld().clock.realNow >= firesFrom_))
-            button->Click();
-    if (slider_ && MissionCtrl::IsSniping())
-        ReadZoom();
+            button->clicked.Raise(*button);
 }
 
 void FightKeys::ReadZoom() {
@@ -129,8 +132,7 @@ float FightKeys::ZoomToOpen() const {
 void FightKeys::Turn(float zoom) {
     ui::Slider& slider = *slider_;
     zoom = std::clamp(zoom, 0.f, slider.Full());
-    if (!slider.IsOnScreen() || !slider.IsEnabled() || !slider.Get<ui::Object>("grip").IsTouchable() ||
-        zoom == slider.Value())
+    if (!slider.IsOnScreen() || zoom == slider.Value())
         return;
     slider.SetValue(zoom);
     slider.moved.Raise(zoom);

@@ -6,8 +6,8 @@
 /// Mouse and keys of a fight, for whatever window it is fought in. In its OnInit:
 ///     auto& keys = Object().Add<FightKeys>();
 ///     keys.Bind("fire", btn_shoot);
-/// Keys press the window's own controls, so what is hidden or locked there does not answer. Escape and
-/// another window pause, where the mode can. Holds the mouse while the fight runs, but leaves it and the
+/// Keys press the window's own controls, so what is hidden there does not answer. Escape and another window
+/// pause, where the mode can. Holds the mouse while the fight runs, but leaves it and the
 /// keys to any window above that has a button for Enter or Escape.
 ///
 /// A double click on what leads into the fight is no shot: the trigger rests for half a second.
@@ -21,7 +21,7 @@ public:
     /// Only shows the key: for the pause, which works also while its button is hidden.
     static void ShowKey(std::string_view action, const ui::Group& control, std::string_view cap = "key");
 
-    /// While it is on, nothing here answers, and another window pauses only afterwards.
+    /// While it is on, only the zoom answers here, and another window pauses only afterwards.
     void Suspend(bool suspend);
 
     void OnCreated() override;

@@ -98,7 +98,8 @@ TEST_F(WeaponTest, NoOrderDuringAShotLocksTheRifle) {
                 world.Step(1.0 / 60);
                 order();
                 EngineNotifications::RaiseKill();
-                world.Run(3);
+                world.Run(0.5);
+                ASSERT_TRUE(world.RunUntil([&] { return weapon->IsReady(); }, 9));
                 const int left = weapon->CurBulletNum();
                 weapon->DoShoot();
                 EXPECT_EQ(weapon->CurBulletNum(), left - 1) << id << isOpen << &order - orders.data();
@@ -106,6 +107,57 @@ TEST_F(WeaponTest, NoOrderDuringAShotLocksTheRifle) {
                 world.Run(3);
                 mission->Object().DestroyNow();
             }
+}
+
+TEST_F(WeaponTest, WhatItCannotObeyAtOnceItObeysAfterwardsAndTheNewestOrderCounts) {
+    constexpr int withBolt = 101, without = 117, heavy = 114;
+    struct Case {
+        int id;
+        bool isOpen;        ///< the scope, when it fires
+        double after;       ///< seconds from that shot to the orders
+        const char* orders; ///< up, down, reload, fire
+        bool opens;         ///< so it ends
+        int spent;          ///< rounds
+    };
+    constexpr double kick = 0.1, bolt = 0.8;
+    for (const Case& each : {Case{withBolt, true, kick, "d", false, 1},
+                             {withBolt, true, bolt, "d", false, 1},
+                             {withBolt, true, bolt, "du", true, 1},
+                             {withBolt, false, kick, "u", true, 1},
+                             {withBolt, false, bolt, "u", true, 1},
+                             {withBolt, true, kick, "r", true, 0},
+                             {withBolt, true, bolt, "rd", false, 0},
+                             {withBolt, true, bolt, "f", true, 2},
+                             {withBolt, true, bolt, "rf", true, 2},
+                             {withBolt, true, bolt, "fr", true, 0},
+                             {withBolt, true, bolt, "fd", false, 1}, // he wants to look
+                             {withBolt, true, kick, "f", true, 1},   // a double click
+                             {without, true, kick, "d", false, 1},
+                             {without, true, kick, "f", true, 2},
+                             {without, true, kick, "r", true, 0}}) {
+        SCOPED_TRACE(std::to_string(each.id) + " " + each.orders + " after " + std::to_string(each.after));
+        Take(each.id);
+        if (each.isOpen)
+            OpenScope();
+        weapon->DoShoot();
+        world.Run(each.after);
+        for (const char order : std::string_view(each.orders))
+            order == 'u'   ? weapon->SetCross(1)
+            : order == 'd' ? weapon->SetCross(0)
+            : order == 'r' ? weapon->DoReload()
+                           : weapon->DoShoot();
+        world.Run(9);
+        EXPECT_EQ(weapon->IsOpen(), each.opens);
+        EXPECT_EQ(weapon->CurClipSize() - weapon->CurBulletNum(), each.spent);
+        mission->Object().DestroyNow();
+    }
+    Take(heavy);
+    weapon->SetCurBulletNum(1);
+    weapon->DoShoot();
+    ASSERT_TRUE(world.RunUntil([&] { return weapon->InReload(); }, 3));
+    weapon->DoShoot();
+    world.Run(9);
+    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize()) << "a shot that late would come as a surprise";
 }
 
 TEST_F(WeaponTest, AShotWhileTheRifleComesUpIsOneLikeAnyOther) {

@@ -50,11 +50,6 @@ TEST_F(FightTest, WheelAndRightButtonTurnTheZoomOfTheWindow) {
     EXPECT_FALSE(eye.Object().Get<picture::Scope>()->IsActive());
     Press("MouseRight");
     EXPECT_EQ(zoom.Value(), fitting + 10) << "as far as it was open";
-
-    Hud().slider_grip->SetTouchable(false); // until the next physics step: the weapon is at work
-    input.Press("WheelUp");
-    world.Step(0);
-    EXPECT_EQ(zoom.Value(), fitting + 10);
 }
 
 TEST_F(FightTest, KeysAreCalledInTheLanguageOfThePlayer) {
@@ -68,14 +63,9 @@ TEST_F(FightTest, KeysAreCalledInTheLanguageOfThePlayer) {
     }
 }
 
-TEST_F(FightTest, WhatIsHiddenOrLockedDoesNotAnswerKeys) {
+TEST_F(FightTest, WhatIsHiddenDoesNotAnswerKeys) {
     BeginFight();
     const int full = Rounds();
-    EngineNotifications::RaiseGunBtnEnable(false);
-    Press("Space");
-    Press("MouseRight");
-    EXPECT_EQ(Get<ui::Slider>("slider_gun").Value(), 0);
-    EngineNotifications::RaiseGunBtnEnable(true);
     Hud().HideOther(false);
     Press("Space");
     Press("WheelUp");
