@@ -146,8 +146,10 @@ TEST_F(AnimatorTest, AWeaponTellsTheEndOfEachShotHoweverSoonTheNextComes) {
     world.Run(0.36);
     EXPECT_EQ(ear.told, "+1 -1 +1 -1 ");
     animator.Set("state", 5);
-    animator.Set("hd_speed", 5);
-    world.Run(1.85); // 2.2 seconds without the better magazine
+    animator.Set("reload_time", 1.8f);
+    world.Run(1.75);
+    EXPECT_EQ(ear.told, "+1 -1 +1 -1 +5 ReloadAudio0 ReloadAudio1 ");
+    world.Run(0.2);
     EXPECT_EQ(ear.told, "+1 -1 +1 -1 +5 ReloadAudio0 ReloadAudio1 -5 ");
 }
 

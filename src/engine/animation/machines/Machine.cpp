@@ -95,7 +95,7 @@ void Machine::ReadState(const Words& words) {
     State state{words[1]};
     for (std::size_t i = 2; i < words.size(); ++i) {
         const std::string& word = words[i];
-        if (word != "by" && word != "pace" && word != "reports") {
+        if (word != "by" && word != "pace" && word != "lasts" && word != "reports") {
             state.clips[static_cast<int>(state.clips.size()) + 1] = Known(clips_, word);
             continue;
         }
@@ -105,6 +105,8 @@ void Machine::ReadState(const Words& words) {
             state.report = Whole(words[i]);
         else if (word == "pace")
             ReadPace(state, words[i]);
+        else if (word == "lasts")
+            state.lasts = true, state.rate = IndexOfParameter(words[i]);
         else
             state.variant = IndexOfParameter(words[i]);
     }

@@ -40,6 +40,7 @@ private:
         int variant = -1, rate = -1;        ///< parameters: the number of the clip, and times its speed
         float base = 0, step = 1;           ///< added to that number, and multiplied with it before
         bool follows = false;               ///< goes on with the way that its object makes
+        bool lasts = false;                 ///< that parameter says its seconds instead; 0: as authored
         int report = -1;                    ///< -1: tells nobody
         std::vector<Change> changes{};
     };

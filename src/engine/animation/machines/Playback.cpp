@@ -89,7 +89,10 @@ float Playback::Rate() const {
     const Machine::State& state = machine_.states_[state_];
     if (state.rate < 0)
         return 1;
-    const float wanted = state.base + state.step * values_[static_cast<std::size_t>(state.rate)];
+    const float value = values_[static_cast<std::size_t>(state.rate)];
+    if (state.lasts)
+        return value > 0 ? clip_->length / value : 1;
+    const float wanted = state.base + state.step * value;
     return std::clamp(clip_->speed > 0 ? wanted / clip_->speed : wanted, 0.f, 5.f);
 }
 

@@ -28,6 +28,7 @@ void WeaponController::Init(PlayerController& player, std::shared_ptr<WeaponData
     const UpgradeData& levels = *weaponData_->upgradeData;
     TellAnimators("ls_speed", static_cast<float>(levels.clipLevel));
     TellAnimators("hd_speed", static_cast<float>(levels.clipLevel));
+    TellAnimators("reload_time", weaponData_->weaponProperty.reloadTime);
     WeaponModels::UpdateComponent({scopePoint, muzzlePoint}, levels);
     GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Weapon));
     if (shootClip.empty())
@@ -85,6 +86,8 @@ void WeaponController::OnReload() {
     SetAnimSpeed(std::min(Fastest, 1 + more / 100));
     DebugUtil::Log("换弹速度提升" + CardTexts::Number(more) + "%");
 }
+
+float WeaponController::ReloadSeconds() const { return weaponData_->weaponProperty.reloadTime / animSpeed_; }
 
 void WeaponController::PlayReloadAudio(int index) {
     if (index >= 0 && static_cast<std::size_t>(index) < reloadClips.size())

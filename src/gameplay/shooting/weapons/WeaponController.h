@@ -41,6 +41,7 @@ public:
     bool IsOpen() const { return isOpen_; } ///< the scope
     bool IsReloading() const { return isReload_; } ///< or is about to
     bool InReload() const { return state_ == State::Reload; }
+    float ReloadSeconds() const; ///< from its beginning to its end, as fast as hands are now
     bool IsFire() const { return state_ == State::Fire; }
     AimMode Mode() const { return mode_; }
     virtual int CurClipSize() const;

@@ -73,6 +73,7 @@ void RPGCtrl::CreateMuzzleFire() {
 }
 
 void RPGCtrl::OnReload() {
+    constexpr float handIsDown = 0.2f; // then the next rocket may be seen
     WeaponController::OnReload();
-    After(0.5f, [this] { SetVirtualMissilesVisable(true); });
+    After(handIsDown * ReloadSeconds(), [this] { SetVirtualMissilesVisable(true); });
 }
