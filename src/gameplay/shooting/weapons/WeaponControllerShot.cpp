@@ -8,6 +8,7 @@
 #include "core/FightNews.h"
 #include "core/Layers.h"
 #include "data/records/ArsenalRecords.h"
+#include "data/rows/Arsenal.h"
 #include "engine/models/Model.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/FirstSeen.h"
@@ -41,6 +42,12 @@ Meeting MeetingOf(std::string_view tag) {
 }
 bool IsPerson(std::string_view tag) {
     return tag == NameOf(TagType::Tag_NpcHead) || tag == NameOf(TagType::Tag_NpcBody);
+}
+
+/// A band makes no noise, and takes no muffler.
+bool IsQuiet(const WeaponData& weapon) {
+    return weapon.upgradeData->HasMuffler() ||
+           weapon.weaponEntity->weaponType == NameOf(WeaponClassify::Sling);
 }
 
 /// Everything that a bullet can leave a mark on, if it has a collider or not.
@@ -171,7 +178,7 @@ void WeaponController::CreatePanic(const Shot& shot) const {
     if (!mission || !ModeRules::Current().isShotFelt)
         return;
     const PlayerController& player = *playerCtrl_;
-    if (!weaponData_->upgradeData->HasMuffler())
+    if (!IsQuiet(*weaponData_))
         mission->CreatePanic(GetPlace().Position(), player.shotPanicRadius, player.shotPanicLevel);
     if (!shot.hits.empty() && player.bulletPanicAble) {
         const HitInfo& loudest = bulletPenetrate ? shot.hits.back() : shot.hits.front();
