@@ -32,8 +32,10 @@ bool IsHealthEnough(const MissionEntity& mission) {
 }
 
 Flags Contrast(bool isTierAllowed, const WeaponProperty& has, const MissionEntity& asks) {
-    return {isTierAllowed, has.damage >= asks.damage, has.range >= asks.range, has.zoomLevels >= asks.maxZoom,
-            has.clipSize >= asks.clipSize};
+    Flags flags{isTierAllowed};
+    for (const StatAsked& stat : StatsAsked)
+        flags.push_back(has.*stat.value >= asks.*stat.amount);
+    return flags;
 }
 
 /// With the exemptions of that weapon, and the gear behind them. One that the mission hands out is right for
