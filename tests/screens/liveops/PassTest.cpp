@@ -74,6 +74,24 @@ TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
     EXPECT_FALSE(Pass().CanCollect(1, PermitType::Normal) || Pass().CanCollect(1, PermitType::Special));
 }
 
+TEST_F(PassTest, EnergyThatWouldNotFitWaitsWithoutASign) {
+    Pass().SetPoint(300);
+    Give("46 energy");
+    for (const PermitType track : {PermitType::Normal, PermitType::Special})
+        for (const char* row : {"0", "1", "2", "3"})
+            if (std::string_view(row) != "3" || track == PermitType::Special)
+                Pass().RewardCollect(row, track);
+    EXPECT_FALSE(Pass().IsHaveCanGet());
+    Show(Window);
+    Tap(Window, "btn_award");
+    Tap(Window, Cell(3, "com_blue"));
+    EXPECT_EQ(Count(ItemType::Power), 46);
+    Give("45 energy");
+    EXPECT_TRUE(Pass().IsHaveCanGet());
+    Take(3, "com_blue");
+    EXPECT_EQ(Count(ItemType::Power), 50);
+}
+
 TEST_F(PassTest, ForAnOwnedThingItShowsWhatComesInstead) {
     const auto tokens = [&] { return TextOf(Window, Cell(10, "com_yellow", "btn_item.text_num")); };
     Pass().SetPoint(1000);

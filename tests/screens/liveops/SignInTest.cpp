@@ -65,6 +65,25 @@ TEST_F(SignInTest, WhoOwnsTheRifleOfTheLastDayReadsWhatHeWillGetForIt) {
     EXPECT_EQ(TextOf(Window, last), "The rifle Wagtail") << "it is taken";
 }
 
+TEST_F(SignInTest, EnergyWaitsUntilItFits) {
+    for (int day = 1; day < 4; ++day) {
+        Open();
+        Tap(Window, "btn_receive");
+        Restart(24h);
+    }
+    Open();
+    Give("25 energy");
+    Double(); // 30 would be too much
+    EXPECT_EQ(Count(ItemType::Power), 25);
+    Tap(Window, "btn_receive");
+    EXPECT_EQ(Count(ItemType::Power), 40);
+    Double();
+    EXPECT_EQ(Count(ItemType::Power), 40);
+    Give("35 energy");
+    Double();
+    EXPECT_EQ(Count(ItemType::Power), 50);
+}
+
 TEST_F(SignInTest, AFilmDoublesTheGiftWhicheverComesFirst) {
     const int coins = Count(ItemType::Coin), diamonds = Count(ItemType::Diamond);
     Open();

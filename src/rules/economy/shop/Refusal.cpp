@@ -6,12 +6,19 @@
 #include "core/PanelName.h"
 #include "rules/economy/Room.h"
 
+namespace {
+
+bool IsTooMuch(const GetRewardItem& piece) {
+    const auto type = MemberOf<ItemType>(piece.id);
+    return (type == ItemType::Power || type == ItemType::Ticket) && RoomFor(*type) < piece.getCount;
+}
+
+} // namespace
+
+bool HasRoomFor(const RewardList& goods) { return std::ranges::none_of(goods, IsTooMuch); }
+
 bool RefusesGoods(const RewardList& goods) {
-    const auto isTooMuch = [&](const GetRewardItem& piece) {
-        const auto type = MemberOf<ItemType>(piece.id);
-        return (type == ItemType::Power || type == ItemType::Ticket) && RoomFor(*type) < piece.getCount;
-    };
-    const auto refused = std::ranges::find_if(goods, isTooMuch);
+    const auto refused = std::ranges::find_if(goods, IsTooMuch);
     if (refused == goods.end())
         return false;
     const ItemType type = *MemberOf<ItemType>(refused->id);

@@ -3,6 +3,7 @@
 #include "app/GameManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/Refusal.h"
 #include "rules/services/QVSDKManager.h"
 
 FIELDS(RewardManager, coinRewardNum, diamondRewardNum, itemType, ballonGiftRewardNum, ballonGiftIntervalTime)
@@ -18,6 +19,10 @@ void RewardManager::DiamondRewardByVideo(std::function<void()> paid) {
 void RewardManager::BallonGiftReward() {
     QVSDKManager::Instance()->ShowAdAndVideo(
         -1, WhileAlive([this] { ItemManager::Instance()->AddItem(itemType, ballonGiftRewardNum, true); }));
+}
+
+bool RewardManager::RefusesBallonGift() const {
+    return RefusesGoods({GetRewardItem::Of(itemType, ballonGiftRewardNum)});
 }
 
 DailyValue<int>& RewardManager::Watched(ItemType currency) {

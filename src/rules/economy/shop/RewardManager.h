@@ -18,7 +18,8 @@ public:
     // `WhileAlive(..)`. A film that is closed early pays and calls nothing.
     void CoinRewardByVideo(std::function<void()> paid = {});
     void DiamondRewardByVideo(std::function<void()> paid = {});
-    void BallonGiftReward(); ///< the only one that shows the window of rewards
+    void BallonGiftReward();        ///< the only one that shows the window of rewards
+    bool RefusesBallonGift() const; ///< and says so: it would not fit
 
     /// Of the next film for `ItemType::Coin` or `ItemType::Diamond`.
     static bool PaysDouble(ItemType currency);

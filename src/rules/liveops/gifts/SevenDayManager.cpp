@@ -10,6 +10,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/Refusal.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -74,22 +75,26 @@ void SevenDayManager::GotServerTimeCallback() {
 }
 
 void SevenDayManager::OnClickSignInNew() {
-    if (CanSignIn())
+    if (CanSignIn() && !RefusesGoods(sevenDayEntity_->code))
         Take(sevenDayEntity_->code);
 }
 
 void SevenDayManager::OnClickDoubleSinginNew(std::function<void()> granted) {
-    if (!CanDouble())
+    if (!CanDouble() || RefusesGoods(CodeForFilm()))
         return;
     const auto watched = [this, granted = std::move(granted)] {
         const Preferences::OneFlush together;
-        const std::string& code = sevenDayEntity_->code;
-        Take(IsNormalSignIn() ? code : Doubled(code));
+        Take(CodeForFilm());
         GameManager::Instance()->IsDoubleSignIn.Set(1);
         if (granted)
             granted();
     };
     QVSDKManager::Instance()->ShowAdAndVideo(SignInFilm, WhileAlive(watched));
+}
+
+std::string SevenDayManager::CodeForFilm() const {
+    const std::string& code = sevenDayEntity_->code;
+    return IsNormalSignIn() ? code : Doubled(code);
 }
 
 void SevenDayManager::Take(const std::string& code) {

@@ -7,7 +7,8 @@
 struct SevenDayEntity;
 
 /// A gift on each of the first seven days on which the player comes, twice as much for a film. A missed day
-/// costs nothing. What was taken today stands in GameManager, and is forgotten on another day.
+/// costs nothing, and energy that would not fit waits for another. What was taken today stands in
+/// GameManager, and is forgotten on another day.
 class SevenDayManager : public TSingleton<SevenDayManager>, public ISaveAble<SevenDayData> {
 public:
     static constexpr int Days = 7;
@@ -39,6 +40,7 @@ private:
     bool IsGiftDue() const { return data_.signInDay == 1 || NeedSignIn(); }
     void GotServerTimeCallback();
     void LayOut();
+    std::string CodeForFilm() const;
     void Take(const std::string& code);
 
     SevenDayData data_{1, {}, false};

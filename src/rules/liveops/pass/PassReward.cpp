@@ -3,6 +3,7 @@
 #include "engine/files/Preferences.h"
 #include "rules/economy/Exchange.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/Refusal.h"
 
 PassReward PassReward::Of(int row, PermitType type) {
     const PermitEntity& entity = PermitManager::GetPassRewardList()[static_cast<std::size_t>(row)];
@@ -22,7 +23,7 @@ PassReward PassReward::Of(int row, PermitType type) {
 
 bool PassReward::Claim() const {
     PermitManager& pass = *PermitManager::Instance();
-    if (!pass.CanCollect(row, type))
+    if (!pass.CanCollect(row, type) || RefusesGoods(rewards))
         return false;
     const Preferences::OneFlush together;
     if (IsAdsFree())

@@ -16,6 +16,6 @@ struct PassReward {
 
     /// The second track's first one ends all interruptions, too, until the season does.
     bool IsAdsFree() const { return row == 0 && type == PermitType::Special; }
-    /// Grants, shows and marks it. False, and nothing happens, unless it can be taken now.
+    /// Grants, shows and marks it. False unless it can be taken now; energy that would not fit stays.
     bool Claim() const;
 };

@@ -1,5 +1,6 @@
 #include "rules/liveops/pass/PermitManager.h"
 
+#include "core/GameUtil.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "core/settings/VariousTimesManager.h"
@@ -7,6 +8,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/LateRewards.h"
+#include "rules/economy/shop/Refusal.h"
 #include "rules/liveops/pass/PassTask.h"
 
 #include <climits>
@@ -212,10 +214,13 @@ void PermitManager::GamePassFreeAdsCollect() {
 }
 
 bool PermitManager::IsHaveCanGet() const {
-    for (int row = 0; row <= LastLevel(); ++row)
-        if (CanCollect(row, PermitType::Normal) || CanCollect(row, PermitType::Special))
-            return true;
-    return false;
+    const auto awaits = [this](const PermitEntity& row, PermitType type) {
+        return CanCollect(GameUtil::ToInt(row.id), type) &&
+               HasRoomFor(type == PermitType::Special ? row.specialReward : row.normalReward);
+    };
+    return std::ranges::any_of(GetPassRewardList(), [&](const PermitEntity& row) {
+        return awaits(row, PermitType::Normal) || awaits(row, PermitType::Special);
+    });
 }
 
 bool PermitManager::HaveTaskOver() {

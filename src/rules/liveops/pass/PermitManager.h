@@ -53,8 +53,8 @@ public:
     /// The season before has left something that comes when the date has lasted.
     bool OwesPrizes() const;
 
-    // Whether something waits: a reward, a task of the day, a step of the week. No task calls once it is
-    // full.
+    // Whether something waits: a reward for which there is room, a task of the day, a step of the week. No
+    // task calls once it is full.
     bool IsHaveCanGet() const;
     static bool HaveTaskOver();
     static bool WeekHaveCanGet();

@@ -31,7 +31,7 @@ void NoteBalloonShown(Date now) {
 
 void Balloon::Join(FairyUIBase& window) const {
     self->clicked.Set({&window, [balloon = self] {
-                           if (!balloon->IsVisible())
+                           if (!balloon->IsVisible() || RewardManager::Instance()->RefusesBallonGift())
                                return;
                            AudioManager::Instance()->PlaySound(UISound::Click);
                            DailyValue<int>& presses = GameManager::Instance()->IsClickBallonGift;
