@@ -35,7 +35,9 @@ void ItemManager::Grant(const GetRewardItem& reward) {
         return AddItem(MemberOf<ItemType>(reward.id).value_or(ItemType::None), reward.getCount);
     case GetRewardType::Weapon: return WeaponManager::Instance()->UnlockWeapon(reward.id);
     case GetRewardType::Equipment: EquipmentManager::Instance()->UnlockEquipment(reward.id); return;
-    case GetRewardType::Car: return RacingCarMgr::Instance()->SetCarUnlock(reward.id);
+    case GetRewardType::Car:
+        RacingCarMgr::Instance()->SetCarUnlock(reward.id);
+        return RacingCarMgr::Instance()->SelectCar(reward.id); // whoever gets a car drives it
     default: return;
     }
 }

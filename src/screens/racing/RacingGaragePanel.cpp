@@ -82,6 +82,13 @@ void RacingGaragePanel::DoShowAnimation() {
     TakeScoreOfSeason();
 }
 
+/// He drives the one that he has left standing there.
+void RacingGaragePanel::OnDisabled() {
+    if (RacingCarMgr* cars = RacingCarMgr::Instance();
+        cars && curCarEntity_ && cars->CheckCarUnlock(curCarEntity_->id))
+        cars->SelectCar(curCarEntity_->id);
+}
+
 void RacingGaragePanel::OnLanguageChange() {
     if (curCarEntity_)
         Show(curCarEntity_);

@@ -5,13 +5,14 @@
 
 struct RacingCarEntity;
 
-/// The garage. Shows one car at a time, sells it, and begins the endless run with it for a ticket. Looking at
-/// a car selects nothing; driving it does.
+/// The garage. Shows one car at a time, sells it, and begins the endless run with it for a ticket. The one
+/// that shows when the player leaves is the one he drives from then on, if it is his.
 class RacingGaragePanel : public FairyUIBase {
 public:
     void OnAddEvent() override;
     void DoShowAnimation() override;
     void OnLanguageChange() override;
+    void OnDisabled() override;
     const FieldList& Fields() const override;
 
     struct Dot : ui::View {

@@ -61,9 +61,7 @@ TEST_F(GarageTest, TheFirstRaceOpensItAndATugIsBoughtDrivenAndWrecked) {
         return !Sees(GetRewardWindow);
     });
     EXPECT_EQ(Count(ItemType::Ticket), 1);
-    EXPECT_EQ(RacingCarMgr::Instance()->curCarID, "101") << "looking at a car selects nothing";
-
-    TurnTo("Harbour Tug");
+    EXPECT_EQ(RacingCarMgr::Instance()->curCarID, "103") << "who buys a car drives it";
     Tap(RacingGaragePanel, "btn_drive", 2);
     EXPECT_EQ(Count(ItemType::Ticket), 0);
     AwaitFight();
@@ -117,6 +115,21 @@ TEST_F(GarageTest, EachCarSaysHowItIsHad) {
     }
     EXPECT_EQ(Count(ItemType::Ticket), 9) << "Enter spends nothing";
     EXPECT_EQ(Count(ItemType::Coin), 9000000);
+}
+
+TEST_F(GarageTest, HeDrivesTheCarThatHeLeavesStandingThere) {
+    Give("got Car_103_1");
+    EXPECT_EQ(RacingCarMgr::Instance()->curCarID, "103") << "a gift, too";
+    OpenGarage("");
+    Run(1);
+    for (const auto& [shown, driven] : {std::pair("Bread Van", "101"), {"Snow Plough", "101"}}) {
+        TurnTo(shown, "Left");
+        Press("Escape");
+        AwaitWindow(HomePanel);
+        EXPECT_EQ(RacingCarMgr::Instance()->curCarID, driven) << shown;
+        Show(RacingGaragePanel);
+        Run(1);
+    }
 }
 
 TEST_F(GarageTest, TheBoardOfTheSeasonHoldsOverTheStoredScore) {
