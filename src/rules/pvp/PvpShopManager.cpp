@@ -59,7 +59,7 @@ void PvpShopManager::BuyPvpShopEntity(const PvpShopEntity& row, const std::funct
     FairyUIManager::Instance()->ShowPanelNew(
         PanelName::PvpShopBuyTipWindow,
         PvpShopBuyTipWindowItem{Texts::Say("popup_tokenbuy_desc", {std::to_string(price)}),
-                                Texts::Say(row.name), buy});
+                                Texts::Say(row.name), buy, row.code});
 }
 
 /// At the price that was shown, or not at all.

@@ -19,4 +19,5 @@ struct SugarShopBuyTipWindowItem {
 struct PvpShopBuyTipWindowItem {
     std::string infoStr{}, itemStr{};
     PanelAction yesAction{};
+    std::string code{}; ///< of the goods: the facts of a weapon are told
 };

@@ -13,7 +13,7 @@
 #include <cmath>
 
 FIELDS(NewWeaponShow, btn_buy, btn_showweapon, btn_close, price, text_title, text_gunname, text_guntype,
-       text_offnumber, text_oriprice, gloader_guntier, Ggraph_mode, gunType, close, gunshow)
+       text_facts, text_offnumber, text_oriprice, gloader_guntier, Ggraph_mode, gunType, close, gunshow)
 
 void NewWeaponShow::OnAddEvent() {
     OnDecision(btn_showweapon, [this] { close->Play({this, &NewWeaponShow::GoToShop}); });
@@ -37,12 +37,26 @@ void NewWeaponShow::DoShowAnimation() {
         BeginEntrance();
 }
 
+namespace {
+
+/// For what a weapon is made. One of the winter festival serves no kind of mission, and its own text says so.
+std::string UseOf(const std::string& weapon) {
+    switch (WeaponManager::GetWeaponClassify(weapon)) {
+    case WeaponClassify::Sniper: return "weaponshow_guntype_2";
+    case WeaponClassify::Sling: return "weaponshow_guntype_4";
+    case WeaponClassify::Christmas: return "weapon_" + weapon + "_desc";
+    default: return "weaponshow_guntype_3";
+    }
+}
+
+} // namespace
+
 void NewWeaponShow::ShowTexts(const WeaponData& weapon) {
-    const bool isSpecial = WeaponManager::GetWeaponType(weapon.id) == WeaponType::Special;
     text_gunname->SetText(weapon.weaponEntity->name);
     gloader_guntier.Show(*weapon.weaponEntity);
     text_title->SetTextId(weapon.GetLevel() > 4 ? "weaponshow_desc2" : "weaponshow_desc1");
-    text_guntype->SetTextId(isSpecial ? "weaponshow_guntype_3" : "weaponshow_guntype_2");
+    text_guntype->SetTextId(UseOf(weapon.id));
+    text_facts->SetText(SayFigures(weapon));
     btn_showweapon->SetTextId(IsInShop() ? "newbtn_getit" : "home_weapons");
     btn_showweapon->SetIcon(IsInShop() ? "shop" : "rifle");
     text_offnumber->SetText("-" + StatText((1 - item_.offered) * 100) + "%");
@@ -66,8 +80,10 @@ void NewWeaponShow::BeginEntrance() {
                    }});
 }
 
+/// A rifle comes into his hands; what only some missions ask for would be in the way there.
 void NewWeaponShow::Buy(int diamonds) {
-    if (WeaponPurchase{.weaponID = item_.WeaponId, .price = diamonds, .equips = true, .isLogged = false}
+    const bool isRifle = WeaponManager::GetWeaponType(item_.WeaponId) == WeaponType::Sniper;
+    if (WeaponPurchase{.weaponID = item_.WeaponId, .price = diamonds, .equips = isRifle, .isLogged = false}
             .Make())
         HideCurPanel();
     else

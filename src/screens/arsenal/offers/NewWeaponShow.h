@@ -27,7 +27,7 @@ private:
 
     Ref<ui::Button> btn_buy, btn_showweapon, btn_close;
     ui::Child<ui::Group> price{"btn_buy.price"};
-    Ref<ui::Text> text_title, text_gunname, text_guntype;
+    Ref<ui::Text> text_title, text_gunname, text_guntype, text_facts;
     ui::Child<ui::Text> text_offnumber{"rebate.title"};
     Ref<ui::Group> text_oriprice;
     WeaponTier gloader_guntier;

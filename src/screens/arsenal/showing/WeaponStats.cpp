@@ -1,6 +1,9 @@
 #include "screens/arsenal/showing/WeaponStats.h"
 
+#include "app/ui/Texts.h"
 #include "data/rows/Arsenal.h"
+#include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
 
 #include <charconv>
 
@@ -33,6 +36,22 @@ float WeaponStat::BestOf(const WeaponData& weapon) const {
 
 bool WeaponStat::IsChangedBy(const WeaponProperty& gain) const {
     return IsLessBetter() ? gain.*value != 0 : gain.*value > 0;
+}
+
+std::string SayFigures(const WeaponData& weapon) {
+    std::string words;
+    for (const WeaponStat& stat : WeaponStat::ShownOf(weapon))
+        words += (words.empty() ? "" : " · ") + Texts::Say(stat.textId) + " " + StatText(stat.Of(weapon)) +
+                 stat.unit;
+    const int coins = weapon.IsUnlock() ? 0 : LibraryPrice(weapon).coin;
+    return coins > 0 ? words + "\n" + Texts::Say("weapon_incoins", {std::to_string(coins)}) : words;
+}
+
+std::string SayFacts(const RewardList& goods) {
+    const auto piece = std::ranges::find(goods, GetRewardType::Weapon, &GetRewardItem::getRewardType);
+    const WeaponManager::Weapon weapon =
+        piece == goods.end() ? nullptr : WeaponManager::Instance()->GetWeaponData(piece->id);
+    return weapon ? Texts::Say("weapon_" + weapon->id + "_desc") + "\n" + SayFigures(*weapon) : "";
 }
 
 void StatBar::Show(const WeaponStat& stat, float now, float ahead, const std::string& numbers) const {

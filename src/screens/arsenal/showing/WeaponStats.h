@@ -2,6 +2,7 @@
 
 #include "engine/ui/Ui.h"
 #include "rules/arsenal/WeaponData.h"
+#include "rules/economy/RewardList.h"
 
 /// With seven significant digits at most, so that 2.5 less 0.1 reads "2.4".
 std::string StatText(float number);
@@ -24,6 +25,12 @@ struct WeaponStat {
         return IsLessBetter() ? 1 - amount / cap : amount / cap;
     } ///< of its bar
 };
+
+/// In words, for windows that sell a weapon without its page: what it does as it is, and for how many coins
+/// the library has it.
+std::string SayFigures(const WeaponData& weapon);
+/// The same of the weapon among these goods, with what it is for. Empty when there is none.
+std::string SayFacts(const RewardList& goods);
 
 /// UI/StatBar: the name of a stat, its numbers, and a bar with a second one behind it.
 struct StatBar : ui::View {

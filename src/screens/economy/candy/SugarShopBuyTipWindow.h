@@ -16,7 +16,8 @@ private:
     void Close();
 
     Ref<ui::Loader> gloader_item;
-    Ref<ui::Text> text_info, text_item;
+    Ref<ui::Text> text_info, text_item, text_facts;
+    Ref<ui::Controller> goods;
     Ref<ui::Button> btn_yes, btn_no;
     Ref<ui::Transition> close;
 };

@@ -2,12 +2,16 @@
 
 #include "app/Reward.h"
 #include "app/audio/AudioManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "app/ui/Texts.h"
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
 #include "data/rows/Economy.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/arsenal/showing/WeaponStats.h"
 #include "screens/common/purse/Price.h"
 
 FIELDS(ShopListItem, gLoader_di, gLoader_icon, gLoader_item, text_name, text_desc, lable_dis, discount,
@@ -85,6 +89,22 @@ void ShopListItem::ShowOffer(const ShopEntity& row) {
 void ShopListItem::ShopButtonClick(const ShopEntity& row) {
     if (MemberOf<ShopCategory>(row.category).value_or(ShopCategory::OutPanel) > ShopCategory::Coin)
         return;
+    if (SayFacts(row.code).empty())
+        return Buy(row);
+    const int price = static_cast<int>(row.price);
+    if (!ItemManager::Instance()->Lacks(ItemType::Diamond, price))
+        FairyUIManager::Instance()->ShowPanelNew(
+            PanelName::PvpShopBuyTipWindow,
+            PvpShopBuyTipWindowItem{ItemManager::GetItemTypeString(price, NameOf(ItemType::Diamond), true),
+                                    Texts::Say(row.name),
+                                    [this, &row, self = Ref(this)] {
+                                        if (self)
+                                            Buy(row);
+                                    },
+                                    row.code});
+}
+
+void ShopListItem::Buy(const ShopEntity& row) {
     QVSDKManager::Instance()->BuyShopEntity(row, [code = row.code, entry = Ref<ShopListItem>(this)] {
         ItemManager::Instance()->AddAllReward(code, true);
         if (entry)

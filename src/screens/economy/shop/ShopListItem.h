@@ -10,7 +10,8 @@ class ShopListItem : public ui::Group {
 public:
     void Init(const ShopEntity& row); ///< sets everything, since lists use their entries again
     void RefreshMyInfo() { Init(*myShopEntity_); }
-    /// Pays and grants. After a film the goods come also when this entry is gone or shows another row.
+    /// Pays and grants; for a weapon it first tells what that does, and asks. After a film the goods come
+    /// also when this entry is gone or shows another row.
     void ShopButtonClick(const ShopEntity& row);
 
     const FieldList& Fields() const override;
@@ -18,6 +19,7 @@ public:
 private:
     void ShowGoods(const ShopEntity& row);
     void ShowOffer(const ShopEntity& row);
+    void Buy(const ShopEntity& row);
 
     Ref<ui::Loader> gLoader_di, gLoader_icon, gLoader_item;
     Ref<ui::Text> text_name, text_desc;

@@ -59,6 +59,11 @@ TEST_F(ShopTest, TheDaysWeaponIsPaidOnceAndTheNextDayHasNewDeals) {
 
     Give("200 diamonds");
     Tap(ShopPanel, "list_daily[3].btn_buy", 2);
+    EXPECT_EQ(Diamonds(), 200);
+    const std::string facts = TextOf(PvpShopBuyTipWindow, "text_facts");
+    EXPECT_NE(facts.find("Damage 75 · Range 260ft · Zoom 2x · Rounds 5 · Reload 1.8s"), facts.npos) << facts;
+    EXPECT_NE(facts.find("6000 coins"), facts.npos) << facts;
+    Tap(PvpShopBuyTipWindow, "btn_yes", 2);
     EXPECT_EQ(Diamonds(), 128);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("110"));
     EXPECT_EQ(Label("list_daily[3]"), "Sold");
