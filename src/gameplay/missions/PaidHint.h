@@ -4,8 +4,8 @@
 
 #include <string>
 
-/// The hint of the briefing. It marks the targets until its mission is lost or another one is chosen, however
-/// often it is begun anew from the pause, and while it waits for who looks for a weapon.
+/// The hint of the briefing. It marks the targets until a mission is chosen on the map again, however often
+/// its own is lost or begun anew, and while it waits for who looks for a weapon.
 struct PaidHint : TSingleton<PaidHint> {
     std::string mission; ///< empty: none
 

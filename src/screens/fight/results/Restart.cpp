@@ -6,7 +6,6 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/missions/MissionCtrl.h"
-#include "gameplay/missions/PaidHint.h"
 #include "rules/economy/EntryFee.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
@@ -26,10 +25,8 @@ void BeginAnew(RestartFrom from) {
     for (const PanelName panel : ModeRules::Current().fightsIn)
         windows.HidePanelNew(panel);
     windows.HidePanelNew(PanelName::CameraFightPanel, {}, true);
-    if (from == RestartFrom::Loss) {
+    if (from == RestartFrom::Loss)
         VariousTimesManager::Instance()->canUseFreeGPS = true;
-        PaidHint::Instance()->mission.clear();
-    }
     LoadingSceneManager::LoadScene();
 }
 

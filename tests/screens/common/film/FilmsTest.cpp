@@ -85,6 +85,12 @@ TEST_F(FilmsTest, OneBuysTheHint) {
     Windows().GoBack();
     Wait("the briefing", [] { return Sees(Briefing) && !LoadingSceneManager::IsLoading(); });
     EXPECT_TRUE(MissionCtrl::Current()->GpsEquiped) << "the mission has only waited";
+    Tap(Briefing, "btn_start");
+    Wait("the fight", MissionCtrl::IsSniping, 2);
+    Lose(MissionFailType::MissionTimeout);
+    Tap(PanelName::FailedWindow, "btn_restart");
+    Wait("the briefing", [] { return Sees(Briefing) && !LoadingSceneManager::IsLoading(); });
+    EXPECT_TRUE(MissionCtrl::Current()->GpsEquiped) << "it has helped nobody yet";
     LoadingSceneManager::LoadUI(PanelName::HomePanel);
     AwaitWindow(PanelName::HomePanel);
     LoadMission("Main_01_08");
