@@ -105,9 +105,9 @@ bool AgentCtrl::OfferWeapon() {
     const QVSDKManager& host = *QVSDKManager::Instance();
     if (AgentMgr::PlayTimes() == 1 || AgentMgr::WeaponTrialTimes() == 0)
         Windows().ShowWeaponTrial(MissionType::Agent, cards.GetAgentCardWeapon("202"), true, false);
-    else if (GameUtil::GetRandom(0, 100) < host.agentTrialOdds)
-        Windows().ShowWeaponTrial(MissionType::Agent, cards.GetAgentCardWeapon(""), !host.agentTrialAD,
-                                  false);
+    else if (const auto better = cards.DrawAgentWeapon(*Agent().weapon);
+             better && GameUtil::GetRandom(0, 100) < host.agentTrialOdds)
+        Windows().ShowWeaponTrial(MissionType::Agent, better, !host.agentTrialAD, false);
     else
         return false;
     return true;

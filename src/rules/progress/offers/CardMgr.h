@@ -5,6 +5,7 @@
 #include "core/Types.h"
 
 class MissionCtrlBase;
+struct WeaponData;
 
 enum class CardCategory { WeaponTrialCard, FightAdditionCard, SettlementAdditionCard };
 constexpr auto NamesOf(CardCategory) {
@@ -86,7 +87,9 @@ public:
     FightCards agentFightList; ///< the rows of their table, from the first frame on
     void InitAgentCards();
     FightCards AgentCardsOf(CardQuality quality) const;
-    std::shared_ptr<WeaponTrial> GetAgentCardWeapon(std::string_view id) const; ///< any, for an empty id
+    std::shared_ptr<WeaponTrial> GetAgentCardWeapon(std::string_view id) const;
+    /// Any that hits harder than this one; null when none does.
+    std::shared_ptr<WeaponTrial> DrawAgentWeapon(const WeaponData& held) const;
     /// A quality that has run out gives way to the next better one, and then to the next lesser.
     Cards GetAgentCardsFight(bool byAd, const Run& run) const;
     /// Without relations. With 10000 refreshes it holds the golden chest, and they become 0.

@@ -1,6 +1,7 @@
 // The cards of a run of the agent mode.
 #include "data/rows/Modes.h"
 #include "data/tables/ConfigManager.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/offers/CardDraws.h"
 #include "rules/progress/offers/CardMgr.h"
 
@@ -59,10 +60,19 @@ CardMgr::FightCards CardMgr::AgentCardsOf(CardQuality quality) const {
 }
 
 std::shared_ptr<WeaponTrial> CardMgr::GetAgentCardWeapon(std::string_view id) const {
-    const auto found = id.empty() ? agentWeaponList.begin() +
-                                        GameUtil::GetRandom(0, static_cast<int>(agentWeaponList.size()))
-                                  : std::ranges::find(agentWeaponList, GameUtil::ToInt(id), &WeaponTrial::id);
+    const auto found = std::ranges::find(agentWeaponList, GameUtil::ToInt(id), &WeaponTrial::id);
     return found == agentWeaponList.end() ? nullptr : *found;
+}
+
+std::shared_ptr<WeaponTrial> CardMgr::DrawAgentWeapon(const WeaponData& held) const {
+    Trials better = agentWeaponList;
+    std::erase_if(better, [&held](const auto& trial) {
+        const auto lent = WeaponManager::InitWeaponData(std::to_string(trial->id), trial->level);
+        return lent->weaponProperty.damage <= held.weaponProperty.damage;
+    });
+    return better.empty()
+               ? nullptr
+               : better[static_cast<std::size_t>(GameUtil::GetRandom(0, static_cast<int>(better.size())))];
 }
 
 CardMgr::Cards CardMgr::GetAgentCardsFight(bool byAd, const Run& run) const {

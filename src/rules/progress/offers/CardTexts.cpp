@@ -4,6 +4,7 @@
 #include "rules/arsenal/WeaponManager.h"
 
 #include <charconv>
+#include <cmath>
 
 namespace {
 
@@ -65,7 +66,10 @@ std::string CardTexts::GetCardValueDesc(const CardEntity* card) {
 
 std::string CardTexts::BagwindowCardDesc(const FightAddition& card) { return Texts::Say(card.cardDesc); }
 
+/// What makes every hit one to the head is worth what that is to its holder, now.
 std::string CardTexts::BagCardValueGet(const FightAddition& card) {
+    if (card.type == FightAddition::Type::AlwaysCritical)
+        return "+" + Number(std::round(std::max(0.f, WeaponManager::GetHeadDamageBuff()))) + "%";
     return Written(card.value, card.cardType,
                    {{}, {"+", "%"}, {"-", "%"}, {"+"}, {"-"}, {""}, {"+", "s"}, {"-", "s"}});
 }

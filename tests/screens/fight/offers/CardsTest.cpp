@@ -2,6 +2,7 @@
 #include "app/GameController.h"
 #include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/offers/CardMgr.h"
 #include "rules/progress/offers/CardTexts.h"
 #include "screens/fight/MissionFixture.h"
@@ -103,6 +104,15 @@ TEST_F(CardsTest, ARunDrawsByLevelFilmAndWhatItHolds) {
     mending->SetUsedTimes(1);
     EXPECT_EQ(cards.GetBuffEntity({nullptr, mending, shield, run.held[2], cards.GetAgentCardWeapon("202")}),
               CardMgr::Cards{shield});
+}
+
+TEST_F(CardsTest, ARunLendsOnlyWhatHitsHarder) {
+    const auto drawn = [&](const char* held) {
+        return cards.DrawAgentWeapon(*WeaponManager::InitWeaponData(held, ComponentData::MAX_LEVEL));
+    };
+    EXPECT_FALSE(drawn("203"));
+    for (int draw = 0; draw < 20; ++draw)
+        EXPECT_EQ(std::set({202, 207}).count(drawn("112")->id), 1u) << "the others are weaker";
 }
 
 TEST_F(CardsTest, ValuesAreWrittenByTypeInTheChoiceAndByTheirRowInARun) {
