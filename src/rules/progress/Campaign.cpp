@@ -33,17 +33,16 @@ const MissionEntity* Row(int chapter, int level) {
     return ConfigManager::Instance()->GetMissionEntity(chapter, level);
 }
 
-int LackingEnergy() {
-    return std::max(0, QVSDKManager::Instance()->maxPowerVip -
-                           ItemManager::Instance()->GetItem(ItemType::Power));
-}
-
 void FillEnergyUp() {
     const int lacking = LackingEnergy();
     ItemManager::Instance()->AddItem(ItemType::Power, lacking);
     FairyUIManager::Instance()->ShowGetRewardWindow(
         {.listGetRewardItems = {{GetRewardType::Item, std::string(NameOf(ItemType::Power)), lacking}},
          .fullpowerShow = true});
+}
+
+bool IsReady(const MissionEntity& level) {
+    return HasGift(level) && IsPassed(level) && (!level.getItem.empty() || LackingEnergy() > 0);
 }
 
 /// The yard and the fair bring some.
@@ -137,13 +136,37 @@ void TakeGift(const MissionEntity& level) {
     EngineNotifications::RaiseSpinRefreshCallback();
 }
 
+int LackingEnergy() {
+    return std::max(0, QVSDKManager::Instance()->maxPowerVip -
+                           ItemManager::Instance()->GetItem(ItemType::Power));
+}
+
+bool HasGiftToTake(int firstChapter, int lastChapter) {
+    return ConfigManager::Instance()->lstMissionEntity.First([=](const MissionEntity& level) {
+        const int chapter = MissionId(level.id).chapter;
+        return firstChapter <= chapter && chapter <= lastChapter && IsReady(level);
+    });
+}
+
+const MissionEntity* LevelThatGives(std::string_view weapon) {
+    return ConfigManager::Instance()->lstMissionEntity.First([weapon](const MissionEntity& level) {
+        const RewardList gift(level.getItem);
+        return !gift.empty() && gift[0].getRewardType == GetRewardType::Weapon && gift[0].id == weapon &&
+               IsReady(level);
+    });
+}
+
 bool HasWheel(const MissionEntity& level) {
     return !level.getSpin.empty() && PlayerPrefsMgr::GetSpinIsOver(level);
 }
 
 const MissionEntity* FirstWheel() {
-    return ConfigManager::Instance()->lstMissionEntity.First(
-        [](const MissionEntity& level) { return HasWheel(level) && IsPassed(level); });
+    const TableList<MissionEntity>& levels = ConfigManager::Instance()->lstMissionEntity;
+    const auto isThere = [](const MissionEntity& level) { return HasWheel(level) && IsPassed(level); };
+    const MissionEntity* free = levels.First([&](const MissionEntity& level) {
+        return isThere(level) && PlayerPrefsMgr::GetNormalSpinINotOver(level);
+    });
+    return free ? free : levels.First(isThere);
 }
 
 const MissionEntity* WheelDue() {

@@ -48,8 +48,13 @@ const MissionEntity* OddJobOf(int chapter); ///< null before odd jobs are open
 bool HasGift(const MissionEntity& level);  ///< still, whether the level is passed or not
 void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards. Energy
                                            ///< stays there while nothing of it would fit
+int LackingEnergy();                       ///< what a gift of full energy would bring now
+/// Whether a gift can be taken on one of these sheets.
+bool HasGiftToTake(int firstChapter, int lastChapter);
+/// The level on which this weapon lies, to be taken; or null.
+const MissionEntity* LevelThatGives(std::string_view weapon);
 bool HasWheel(const MissionEntity& level); ///< as HasGift
-const MissionEntity* FirstWheel();         ///< on a passed level; null when there is none
+const MissionEntity* FirstWheel(); ///< on a passed level, rather with a free turn; null when there is none
 /// The level whose wheel waits for its free turn after the story level that was played last: the next one, or
 /// that one itself when there was no time before. Null when there is none.
 const MissionEntity* WheelDue();

@@ -192,7 +192,7 @@ TEST_F(LibraryTest, TheWeaponOfTheDayIsSoldOnceForFourFifths) {
     EXPECT_EQ(Count(ItemType::Diamond), 0);
     Run(2);
     EXPECT_TRUE(TextOf(Library, "list_atts[0].text_title").starts_with("[size=40]177[/size]"));
-    EXPECT_TRUE(TextOf(Library, "list_atts[0].text_title").ends_with(MoreThanInHand)) << "and after it";
+    EXPECT_FALSE(TextOf(Library, "list_atts[0].text_title").ends_with(MoreThanInHand)) << "it is his";
     Press("Escape");
     EXPECT_TRUE(Sees(Shop, "btn_bouth"));
     EXPECT_FALSE(Sees(Shop, "btn_coinCost") || Sees(Shop, "btn_diamCost"));

@@ -1,8 +1,10 @@
 #include "screens/arsenal/library/ArsenalPanel.h"
 
 #include "core/HouseNews.h"
+#include "core/TimeMgr.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
@@ -10,7 +12,7 @@
 
 FIELDS(ArsenalPanel, btn_return, btn_coinCost, btn_diamCost, btn_detail, coinPrice, diamPrice, lab_dis,
        graph_hudtouch, text_type, text_level, text_weapon, Ggraph_Effect, graph_weapon, list_type, offer)
-FIELDS(ArsenalPanel::ClassCell, icon, img_lock, lab_off)
+FIELDS(ArsenalPanel::ClassCell, icon, img_lock, lab_off, badge)
 
 void ArsenalPanel::OnAddEvent() {
     OnClick(btn_return, &ArsenalPanel::GoBack, UISound::Cancel);
@@ -39,6 +41,10 @@ void ArsenalPanel::ShowClass(const ClassCell& cell, WeaponType type) {
     cell.icon->SetIcon(WuqikuPanel::WeaponsOf(type).at(1)->GetIcon());
     cell.self->SetGreyed(isLocked);
     cell.img_lock->SetVisible(isLocked);
+    cell.badge->SetVisible(
+        std::ranges::any_of(WuqikuPanel::WeaponsOf(type), [](const WeaponManager::Weapon& weapon) {
+            return weapon->IsUnlock() && HasReadyPart(*weapon, TimeMgr::Instance()->NowTime());
+        }));
     const WeaponManager::Weapon offered = WeaponManager::Instance()->GetWeaponData(dailyWeapon_);
     cell.lab_off->SetVisible(offered && !offered->IsUnlock() &&
                              WeaponManager::GetWeaponType(dailyWeapon_) == type);

@@ -22,7 +22,7 @@ public:
 private:
     struct ClassCell : ui::View {
         Ref<ui::Loader> icon;
-        Ref<ui::Object> img_lock, lab_off;
+        Ref<ui::Object> img_lock, lab_off, badge; ///< badge: a part lies ready
         const FieldList& Fields() const;
     };
     void ShowClasses();

@@ -76,6 +76,8 @@ void WuqikuPanel::DoShowAnimation() {
     Image_Effect->SetVisible(false);
     if (!Focus(chosen) && !Focus(WantedWeapon()))
         Focus(weaponDataList_.front()->id);
+    if (FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::ChooseToBuyGun)
+        FetchGift();
     CheckGuid();
     btn_sugarshop->SetVisible(Campaign::IsOpen(Campaign::Door::CandyShop));
     if (GameController::SendsAnalytics())
@@ -186,7 +188,17 @@ void WuqikuPanel::Equip() {
     UpdateInfo();
 }
 
+/// What the player is sent here for, or would pay for, may lie on the map as a gift that he has won.
+bool WuqikuPanel::FetchGift() const {
+    const MissionEntity* level = Campaign::LevelThatGives(selected_->id);
+    if (level)
+        Campaign::TakeGift(*level);
+    return level;
+}
+
 void WuqikuPanel::BuyWeapon(ItemType currency, int price) {
+    if (FetchGift())
+        return;
     if (VariousTimesManager& times = *VariousTimesManager::Instance(); times.GetGameTipTimes(BuyTip) == 0) {
         QVSDKManager::Instance()->GuideLog(GuideStep::GuideGetWeapon);
         times.SetGameTipTimes(BuyTip);
@@ -209,12 +221,20 @@ void WuqikuPanel::Celebrate(WeaponManager::Weapon before) {
     grown_ = 0;
     UpdateInfo();
     bought->Play();
-    ui::Tween::Run(0.f, 1.f, CelebrationSeconds).For(*list_atts).OnStep({this, &WuqikuPanel::Grow});
+    ui::Tween::Run(0.f, 1.f, CelebrationSeconds)
+        .For(*list_atts)
+        .OnStep({this, &WuqikuPanel::Grow})
+        .OnEnd({this, &WuqikuPanel::ForgetReplaced});
 }
 
 void WuqikuPanel::Grow(ui::Tween& tween) {
     graph_weapon.Turn(360 * (tween.Value() - grown_));
     grown_ = tween.Value();
+    ShowStats();
+}
+
+void WuqikuPanel::ForgetReplaced() {
+    replaced_ = nullptr;
     ShowStats();
 }
 

@@ -53,9 +53,11 @@ private:
     void BeginDrag();
     void Drag(const ui::Touch& touch);
     void Equip();
+    bool FetchGift() const;
     void BuyWeapon(ItemType currency, int price);
     void Celebrate(WeaponManager::Weapon before);
     void Grow(ui::Tween& tween);
+    void ForgetReplaced();
     void OnClickTrailWeaponVideo();
     void GoToUpgrade();
     void GoToSugarShop();

@@ -117,7 +117,8 @@ void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
 /// These only inform: whoever has the money may buy.
 void WuqikuPanel::TextLockShow() {
     const WeaponEntity& row = *selected_->weaponEntity;
-    com_lock->SetVisible(MissionsManager::Instance()->GetPassMaxChapter() < row.level);
+    com_lock->SetVisible(!selected_->IsUnlock() &&
+                         MissionsManager::Instance()->GetPassMaxChapter() < row.level);
     text_lock->SetText(Texts::Say("weapon_lock", {Texts::Say("newcity_" + std::to_string(row.level))}));
     const bool isOfChristmas = static_cast<Festival>(row.festival) == Festival::Christmas;
     text_lockfestival->SetTextId(isOfChristmas ? "weapon_lockchristmas" : "weapon_lockhalloween");

@@ -150,11 +150,27 @@ void HomePanel::ShowWays() {
                                                    {&btn_sugarshop, Door::CandyShop}};
     for (const auto& [way, door] : doors)
         way->self->SetVisible(Campaign::IsOpen(door));
-    btn_agent->SetVisible(Campaign::IsOpen(Door::Runs));
-    const WeaponManager::Weapon own = WeaponManager::Instance()->GetWeaponData(WeaponTrials::OwnWeapon());
-    btn_upgrade.badge->SetVisible(own && HasReadyPart(*own, TimeMgr::Instance()->NowTime()));
+    ShowAgent();
+    const std::string own = WeaponTrials::OwnWeapon();
+    const auto isReady = [](const WeaponManager::Weapon& weapon) {
+        return weapon->IsUnlock() && HasReadyPart(*weapon, TimeMgr::Instance()->NowTime());
+    };
+    btn_upgrade.badge->SetVisible(false);
+    btn_weapon.badge->SetVisible(false);
+    for (const WeaponManager::Weapon& weapon : WeaponManager::Instance()->All())
+        if (isReady(weapon))
+            (weapon->id == own ? btn_upgrade : btn_weapon).badge->SetVisible(true);
     btn_activity.badge->SetVisible(!WasTold("tip018"));
     ShowBoxes();
+}
+
+/// When the day's free runs are used up, the next one begins with a film.
+void HomePanel::ShowAgent() {
+    const AgentMgr& agent = *AgentMgr::Instance();
+    const bool needsFilm = !agent.HasFreeStart() && agent.HasStartForFilm();
+    btn_agent->SetVisible(Campaign::IsOpen(Campaign::Door::Runs));
+    btn_agent->SetIcon(needsFilm ? "video" : "person");
+    btn_agent->Get<ui::Controller>("look").Turn(needsFilm ? "ad" : "secondary");
 }
 
 void HomePanel::ShowBoxes() {

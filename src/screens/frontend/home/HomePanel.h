@@ -19,6 +19,7 @@ private:
     void PlayAgent();
 
     void ShowWays();
+    void ShowAgent();
     void ShowBoxes();
     void CountBoxes(ItemType, int) { ShowBoxes(); }
     void ShowDays();
@@ -33,7 +34,8 @@ private:
     bool PointAtFirstRifle();
     bool PointAtNewDoor();
 
-    Ref<ui::Object> graph_hudtouch, figure, btn_campaign, btn_agent;
+    Ref<ui::Object> graph_hudtouch, figure, btn_campaign;
+    Ref<ui::Button> btn_agent;
     Way btn_weapon, btn_upgrade, btn_equip, btn_activity, btn_sugarshop, btn_sign, btn_christmas, btn_masks;
     Extras extras;
     Balloon balloon;

@@ -81,7 +81,10 @@ void Com_mappart::ShowFace(const LevelEntity& row) {
 
 void Com_mappart::ShowGifts() {
     btn_gift->SetVisible(Campaign::HasGift(*level_));
-    btn_gift->SetIcon(level_->getItem.empty() ? "energy" : level_->getItemIcon);
+    const bool fillsEnergy = level_->getItem.empty();
+    btn_gift->SetIcon(fillsEnergy ? "energy" : level_->getItemIcon);
+    btn_gift->SetText(
+        fillsEnergy && Campaign::IsPassed(*level_) ? "+" + std::to_string(Campaign::LackingEnergy()) : "");
     btn_spin->SetVisible(Campaign::HasWheel(*level_));
     for (const Ref<ui::Button>& button : {btn_gift, btn_spin})
         button->FindController("ready")->Turn(Campaign::IsPassed(*level_) ? 1 : 0);

@@ -87,6 +87,7 @@ void NewChoosePanel::OnAddEvent() {
     for (Event<>* change : {&EngineNotifications::SpinRefresh, &EngineNotifications::WeaponEquiped,
                             &EngineNotifications::WeaponUpdate})
         Listen(*change, &NewChoosePanel::Redraw);
+    Listen(EngineNotifications::ItemChanged, &NewChoosePanel::CountEnergy);
 }
 
 void NewChoosePanel::DoShowAnimation() {
@@ -238,6 +239,12 @@ bool NewChoosePanel::Follow(glm::vec2 arrow) {
 
 // --- What it shows
 
+/// A gift of full energy says how much that is.
+void NewChoosePanel::CountEnergy(ItemType item, int /*count*/) {
+    if (item == ItemType::Power && choice_ && !link_ && mainUI->IsVisible())
+        sheet_.Show(chapter_, choice_);
+}
+
 void NewChoosePanel::Redraw() {
     if (!choice_ || isDeparting_)
         return;
@@ -266,6 +273,9 @@ void NewChoosePanel::ShowSheet() {
     btn_back->SetTextId("newcity_" + std::to_string(chapter_));
     btn_previous->SetVisible(chapter_ > 1);
     btn_next->SetVisible(chapter_ < Campaign::OpenChapters());
+    btn_previous->Get<ui::Object>("badge").SetVisible(Campaign::HasGiftToTake(1, chapter_ - 1));
+    btn_next->Get<ui::Object>("badge").SetVisible(
+        Campaign::HasGiftToTake(chapter_ + 1, Campaign::OpenChapters()));
     sheet_.Show(chapter_, choice_);
 
     const MissionEntity* oddJob = Campaign::OddJobOf(chapter_);

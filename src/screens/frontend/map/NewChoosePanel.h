@@ -31,6 +31,7 @@ private:
     bool Follow(glm::vec2 arrow); ///< false when nothing lies on that side
     void GoBack();
     void Redraw();
+    void CountEnergy(ItemType item, int count);
     void ShowSheet();
     void ShowWays();
     void Upgrade();

@@ -6,6 +6,7 @@
 #include "core/settings/VariousTimesManager.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "gameplay/missions/story/MainController.h"
+#include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/shop/RewardManager.h"
@@ -134,6 +135,18 @@ TEST_F(HomeTest, BeforeTheFirstRunTheHandLeadsToTheGearAndThenHeHearsWhatARunIs)
     EXPECT_EQ(TextOf(PanelName::GameTipWindow, "card.box.title"), "A whole region");
     Tap(PanelName::GameTipWindow, "card.btn_ok");
     AwaitWindow(PanelName::ActivityRandomWindow);
+}
+
+TEST_F(HomeTest, ARunThatCostsAFilmSaysSo) {
+    AgentMgr& agent = *AgentMgr::Instance();
+    ComeHomeSeasoned();
+    for (const auto& [free, films, look] :
+         {std::tuple{2, 0, "secondary"}, {3, 1, "ad"}, {3, 2, "secondary"}}) {
+        agent.agentFreeCount = free;
+        agent.agentADCount = films;
+        ShowAgain();
+        EXPECT_TRUE(IsOnPage(Hub, "btn_agent.look", look)) << free << " and " << films;
+    }
 }
 
 TEST_F(HomeTest, TheHandLeadsToEachLessonOnceARun) {
@@ -269,6 +282,11 @@ TEST_F(HomeTest, BadgesFollowWhatWaits) {
     WeaponTrials::Begin("120");
     ShowAgain();
     EXPECT_TRUE(Child(Hub, "btn_upgrade.badge").IsVisible()) << "the button leads to the own rifle";
+    EXPECT_FALSE(Child(Hub, "btn_weapon.badge").IsVisible());
+    Give("holds weapon 101");
+    ShowAgain();
+    EXPECT_FALSE(Child(Hub, "btn_upgrade.badge").IsVisible());
+    EXPECT_TRUE(Child(Hub, "btn_weapon.badge").IsVisible()) << "it is another one's part";
 }
 
 TEST_F(HomeTest, RobinDancesTurnsAndStaysAtHome) {

@@ -247,6 +247,8 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
         Tap(Map, "card.btn_start");
         Tap(c.warning, c.button);
         EXPECT_EQ(shown(), c.weapon) << c.save;
+        if (Sees(GetRewardWindow)) // it lay on the map
+            CloseRewards();
         Run(1);
         Press("Escape");
         AwaitWindow(Map);
@@ -372,8 +374,35 @@ TEST_F(MapTest, AGiftWaitsForItsLevelAndEnergyIsNeverLowered) {
         EXPECT_EQ(Count(ItemType::Power), energy);
     }
     Give(std::to_string(most - 1) + " energy");
+    EXPECT_EQ(TextOf(Map, Level(16, "btn_gift")), "+1");
     Tap(Map, Level(16, "btn_gift")); // still there
     EXPECT_EQ(Count(ItemType::Power), most);
+}
+
+TEST_F(MapTest, TheWayToAnotherSheetTellsOfAGiftThere) {
+    Give("passed up to 1-30");
+    for (const MissionEntity& level : ConfigManager::Instance()->lstMissionEntity)
+        if (level.id != "Main_01_30")
+            PlayerPrefsMgr::SaveGetMissionPassReward(level);
+    OpenMap();
+    EXPECT_EQ(Choice(), "Main_02_01");
+    EXPECT_TRUE(Sees(Map, "btn_previous.badge"));
+    Tap(Map, "btn_previous");
+    Run(0.5);
+    EXPECT_FALSE(Sees(Map, "btn_next.badge"));
+    Tap(Map, Level(30, "btn_gift"));
+    CloseRewards();
+    Tap(Map, "btn_next");
+    Run(0.5);
+    EXPECT_FALSE(Sees(Map, "btn_previous.badge"));
+}
+
+TEST_F(MapTest, AWeaponThatLiesOnTheMapIsNotSold) {
+    OpenMap("passed up to 5-11, holds weapon 108, 99999 coins");
+    Tap(Map, "card.btn_upgrade");
+    CloseRewards();
+    EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("201"));
+    EXPECT_EQ(Count(ItemType::Coin), 99999);
 }
 
 TEST_F(MapTest, ASideTaskStaysChosenAndAnOddJobIsDrawnAnew) {
@@ -495,4 +524,12 @@ TEST_F(MapTest, TheWheelButtonLeadsToTheFirstThatIsLeftAndGoesWithTheLast) {
         EXPECT_FALSE(Sees(Map, Level(level, "btn_spin")));
     }
     EXPECT_FALSE(Sees(Map, "btn_spin"));
+}
+
+TEST_F(MapTest, TheWheelButtonLeadsToAFreeTurnFirst) {
+    Give("passed up to 1-12");
+    PlayerPrefsMgr::SetNormalSpinisOver(Row(1, 6));
+    EXPECT_EQ(Campaign::FirstWheel(), &Row(1, 12));
+    PlayerPrefsMgr::SetNormalSpinisOver(Row(1, 12));
+    EXPECT_EQ(Campaign::FirstWheel(), &Row(1, 6));
 }
