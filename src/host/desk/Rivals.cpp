@@ -42,16 +42,23 @@ struct Inventor {
         return std::to_string(won + static_cast<int>(lost)) + '_' + std::to_string(won);
     }
 
-    /// The ids with stars between them, and their power.
-    std::string Outfit() const {
+    /// The better he is, the more of its upgrades he has.
+    int PowerOf(const Supplies::Gear& thing) const {
+        return static_cast<int>(
+            std::lerp(static_cast<float>(thing.power), static_cast<float>(thing.best), skill));
+    }
+
+    /// What he wears, with stars between the pieces, then the power of all that he has, and his weapon.
+    std::pair<std::string, std::string> Outfit() const {
         std::string ids;
         int power = 0;
         for (const auto& pieces : supplies.gear) {
             const Supplies::Gear piece = Suiting(pieces);
             ids += (ids.empty() ? "" : "*") + piece.id;
-            power += piece.power;
+            power += PowerOf(piece);
         }
-        return ids + '_' + std::to_string(power + static_cast<int>(static_cast<float>(power) * skill));
+        const Supplies::Gear weapon = Suiting(supplies.weapons);
+        return {ids + '_' + std::to_string(power + PowerOf(weapon)), weapon.id};
     }
 
     /// Country, outfit, the agent's score and round, weapon, wins in a row, duels, team matches, weekly
@@ -62,11 +69,12 @@ struct Inventor {
                   teams = Feat(sport == Sport::Team, score, 400);
         const int drive = Feat(sport == Sport::Racing, score, 3000);
         const int streak = std::min(random.Range(0, 6), (duels + teams) / 22);
+        const auto [outfit, weapon] = Outfit();
         std::string profile = country;
         for (const std::string& field :
-             {Outfit(), std::to_string(agent), std::to_string(static_cast<int>(std::sqrt(agent / 25))),
-              Suiting(supplies.weapons), std::to_string(streak), Matches(duels), Matches(teams),
-              std::to_string(random.Range(0, 2)), std::to_string(drive * 6 / 5), Suiting(supplies.cars)})
+             {outfit, std::to_string(agent), std::to_string(static_cast<int>(std::sqrt(agent / 25))), weapon,
+              std::to_string(streak), Matches(duels), Matches(teams), std::to_string(random.Range(0, 2)),
+              std::to_string(drive * 6 / 5), Suiting(supplies.cars)})
             profile += '_' + field;
         return profile;
     }

@@ -10,10 +10,11 @@ namespace desk {
 struct Supplies {
     struct Gear {
         std::string id;
-        int power = 0;
+        int power = 0, best = 0; ///< fight power that it brings, as it is and after all its upgrades
     };
     // What invented players wear and drive. Each list begins with the weakest.
-    std::vector<std::string> weapons, cars;
+    std::vector<Gear> weapons; ///< with the power of somebody who wears nothing
+    std::vector<std::string> cars;
     std::vector<std::vector<Gear>> gear; ///< for each part of the body
     std::vector<std::string> countries;
 

@@ -10,20 +10,27 @@
 #include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "host/HostService.h"
+#include "rules/arsenal/WeaponData.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/economy/ItemManager.h"
 
 namespace {
 
 /// Rifles that anybody can buy, by the chapter that brings them.
-std::vector<std::string> RivalsWeapons() {
+std::vector<desk::Supplies::Gear> RivalsWeapons() {
     auto rifles = ConfigManager::Instance()->lstWeaponEntity.Where([](const WeaponEntity& weapon) {
         return weapon.use && weapon.weaponType == NameOf(WeaponClassify::Sniper);
     });
     std::ranges::stable_sort(rifles, {}, &WeaponEntity::level);
-    std::vector<std::string> ids;
-    for (const WeaponEntity* rifle : rifles)
-        ids.push_back(rifle->id);
-    return ids;
+    std::vector<desk::Supplies::Gear> weapons;
+    for (const WeaponEntity* rifle : rifles) {
+        const auto powerAt = [rifle](int level) {
+            return EquipmentManager::BarePower +
+                   static_cast<int>(WeaponData(*rifle, level).weaponProperty.damage);
+        };
+        weapons.push_back({rifle->id, powerAt(0), powerAt(ComponentData::MAX_LEVEL)});
+    }
+    return weapons;
 }
 
 /// The hundreds of an id tell where the piece is worn; everybody wears the first four.
@@ -31,7 +38,9 @@ std::vector<std::vector<desk::Supplies::Gear>> RivalsGear() {
     std::vector<std::vector<desk::Supplies::Gear>> gear(4);
     for (const EquipmentEntity& piece : ConfigManager::Instance()->lstEquipmentEntity)
         if (const auto part = static_cast<std::size_t>(GameUtil::ToInt(piece.id) / 100); part < gear.size())
-            gear[part].push_back({piece.id, piece.capacity});
+            gear[part].push_back(
+                {piece.id, piece.capacity,
+                 piece.capacity + piece.everCapacity * EquipmentManager::GetMaxLevel(piece.id)});
     for (auto& pieces : gear)
         std::ranges::stable_sort(pieces, {}, &desk::Supplies::Gear::power);
     return gear;

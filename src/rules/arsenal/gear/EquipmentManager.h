@@ -81,8 +81,9 @@ public:
     int GetHPShow() const;
     int GetAttackShow() const;
     int GetEquipFightPower(Id id) const;
-    int GetAllFightPower() const;    ///< of the weapon and all that is worn
-    bool CheckEquiment(Id id) const; ///< it has more power than a piece that it could replace
+    int GetAllFightPower() const;         ///< of the weapon and all that is worn
+    static constexpr int BarePower = 343; ///< without either
+    bool CheckEquiment(Id id) const;      ///< it has more power than a piece that it could replace
 
     // --- Suits: four pieces of one series
     static SeriesType GetSeriesType(Id id);

@@ -6,7 +6,6 @@
 namespace {
 
 constexpr int BareHealth = 100;
-constexpr int BarePower = 343;
 
 /// By AttributeprimeType.
 constexpr std::array AttributeColumns{&EquipmentEntity::up_hp_percent, &EquipmentEntity::up_hp,

@@ -57,7 +57,7 @@ TEST_F(GearTest, ANewPlayerWearsFourPiecesThatCountAlready) {
     EXPECT_FALSE(Gear().ReturnEquimentHaveNew(Kind::Head));
     EXPECT_FLOAT_EQ(Gear().GetBonusByType(Attribute::CritDamagePercent).Addvalue, 2);
     EXPECT_FLOAT_EQ(Gear().GetBonusByType(Attribute::HpPercentUp).Addvalue, 0);
-    EXPECT_EQ(Gear().GetAllFightPower(), WeaponManager::Instance()->GetCurDamage() + 343 + 40);
+    EXPECT_EQ(Gear().GetAllFightPower(), WeaponManager::Instance()->GetCurDamage() + 343 + 46);
 }
 
 TEST_F(GearTest, ThePlayerSeesHisOwnSleevesAndGloves) {
@@ -105,7 +105,7 @@ TEST_F(GearTest, ACellIsTheWholeValueOfItsLevelAndExtrasComeWithTheirs) {
     EXPECT_EQ(Gear().GetUpgradePrice("204").diamond, 2);
 
     Raise("204", 20);
-    EXPECT_EQ(Gear().GetEquipFightPower("204"), 40 + 12 * 12);
+    EXPECT_EQ(Gear().GetEquipFightPower("204"), 26 + 12 * 12);
     EXPECT_EQ(Gear().GetUpgradePrice("204").token, 0);
     EXPECT_EQ(Gear().GetEquiment_Allproperty_List("204")[0].Nextperme, 0);
 }

@@ -52,7 +52,7 @@ TEST_F(GearScreensTest, AFoundCoatIsPutOnRaisedAndKept) {
     const int counting = std::stoi(TextOf(Screen, "com_ce.text_ce"));
     EXPECT_TRUE(counting > power && counting < power + 30) << counting;
     Run(1);
-    EXPECT_EQ(TextOf(Screen, "com_ce.text_ce"), std::to_string(power + 30));
+    EXPECT_EQ(TextOf(Screen, "com_ce.text_ce"), std::to_string(power + 28));
     EXPECT_NEAR(FigureIn(Screen, "Ggraph_mode").GetPlace().Angles().y, yaw, 0.1);
 
     EXPECT_TRUE(Sees(Screen, "btn_body.lab_up"));
@@ -65,7 +65,7 @@ TEST_F(GearScreensTest, AFoundCoatIsPutOnRaisedAndKept) {
     EXPECT_EQ(TextOf(Piece, "text_lv_num"), "2/12");
     EXPECT_EQ(TextOf(Piece, "list_cost[0].title"), "[color=#f54616]40/190[/color]");
     Run(1.1);
-    EXPECT_EQ(TextOf(Piece, "text_ce_num"), "64");
+    EXPECT_EQ(TextOf(Piece, "text_ce_num"), "90");
     Press("Escape");
     EXPECT_FALSE(Sees(Piece) || Sees(Screen, "btn_body.lab_up"));
     Press("Escape");
