@@ -12,7 +12,7 @@ FIELDS(WeaponView, graph, bar, btn_redownload, Download, redownload)
 
 namespace {
 
-constexpr glm::vec2 LeastSeen{1.15f, 0.66f}; ///< metres
+constexpr glm::vec2 LeastSeen{1.36f, 0.66f}; ///< metres: the longest rifle with its muffler
 
 /// A bundle that lies on this device gives no model before it is loaded.
 bool RequestWeapon(const std::string& id) {

@@ -134,6 +134,7 @@ void ShengjiPanel::UpdateUpgradeProperty() {
 }
 
 void ShengjiPanel::ShowPage() {
+    icon_time->SetVisible(false);
     text_choose->SetTextId(IsMufflerLocked() ? "silencer_tip" : "upgrade_choose");
     if (selectCom_ == ComponentCategory::none || IsMufflerLocked())
         return control_state->Turn(IsAtItsBest(*weaponData_) ? static_cast<int>(PartStep::State::Best)
