@@ -14,6 +14,7 @@
 #include "engine/files/Preferences.h"
 #include "host/UPlayerUtils.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/Refusal.h"
 #include "rules/liveops/festivals/FestivalManager.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/SideTaskManager.h"
@@ -42,7 +43,8 @@ void FillEnergyUp() {
 }
 
 bool IsReady(const MissionEntity& level) {
-    return HasGift(level) && IsPassed(level) && (!level.getItem.empty() || LackingEnergy() > 0);
+    return HasGift(level) && IsPassed(level) &&
+           (level.getItem.empty() ? LackingEnergy() > 0 : HasRoomFor(level.getItem));
 }
 
 /// The yard and the fair bring some.
@@ -127,6 +129,8 @@ void TakeGift(const MissionEntity& level) {
         return;
     if (level.getItem.empty() && LackingEnergy() == 0)
         return FairyUIManager::Instance()->ShowTipWindow("PowerMax_key");
+    if (RefusesGoods(level.getItem))
+        return;
     const Preferences::OneFlush together;
     PlayerPrefsMgr::SaveGetMissionPassReward(level);
     if (level.getItem.empty())

@@ -6,6 +6,7 @@
 #include "data/saves/SaveManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
+#include "rules/economy/shop/Refusal.h"
 
 FIELDS(FestivalManager, HallweenGiftList, halloScareProlist, photoFirstRewardLuxxPro,
        photoFirstRewardNormalPro, HalloweenEquipmentPath, halloweenScale, halloweenRotate, snowmanScale,
@@ -85,8 +86,11 @@ void FestivalManager::TestAddDay() {
 void FestivalManager::GetHallReward(int day, const std::function<void()>& action) {
     if (day < 0 || day >= Days())
         return;
+    const RewardList gift = HallweenGiftList[static_cast<std::size_t>(day)].rewardCode;
+    if (RefusesGoods(gift))
+        return;
     const Preferences::OneFlush together;
-    ItemManager::Instance()->AddAllReward(HallweenGiftList[static_cast<std::size_t>(day)].rewardCode, true);
+    ItemManager::Instance()->AddAllReward(gift, true);
     Mark(data_.halloRewardGetlist, day);
     Store();
     if (action)
