@@ -152,12 +152,11 @@ bool HasGiftToTake(int firstChapter, int lastChapter) {
     });
 }
 
-const MissionEntity* LevelThatGives(std::string_view weapon) {
-    return ConfigManager::Instance()->lstMissionEntity.First([weapon](const MissionEntity& level) {
-        const RewardList gift(level.getItem);
-        return !gift.empty() && gift[0].getRewardType == GetRewardType::Weapon && gift[0].id == weapon &&
-               IsReady(level);
-    });
+const MissionEntity* LevelThatGives(const std::string& weapon) {
+    return ConfigManager::Instance()->lstMissionEntity.First(
+        [gift = "Weapon_" + weapon + "_1"](const MissionEntity& level) {
+            return level.getItem == gift && IsReady(level);
+        });
 }
 
 bool HasWheel(const MissionEntity& level) {

@@ -52,7 +52,7 @@ int LackingEnergy();                       ///< what a gift of full energy would
 /// Whether a gift can be taken on one of these sheets.
 bool HasGiftToTake(int firstChapter, int lastChapter);
 /// The level on which this weapon lies, to be taken; or null.
-const MissionEntity* LevelThatGives(std::string_view weapon);
+const MissionEntity* LevelThatGives(const std::string& weapon);
 bool HasWheel(const MissionEntity& level); ///< as HasGift
 const MissionEntity* FirstWheel(); ///< on a passed level, rather with a free turn; null when there is none
 /// The level whose wheel waits for its free turn after the story level that was played last: the next one, or

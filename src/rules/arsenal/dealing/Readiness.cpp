@@ -8,6 +8,7 @@
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 
 namespace {
@@ -19,6 +20,9 @@ constexpr int LevelsAhead = 10;
 WeaponClassify KindFor(const MissionEntity& mission) {
     return MemberOf<WeaponClassify>(mission.recomWeapon).value_or(WeaponClassify::Sniper);
 }
+
+/// Also while it lies on the map as a gift that he has won.
+bool IsHis(const WeaponData& weapon) { return weapon.IsUnlock() || Campaign::LevelThatGives(weapon.id); }
 
 /// Of the story, after the furthest level that he has won.
 std::vector<FitFor> LevelsToCome() {
@@ -82,7 +86,7 @@ bool Readiness::IsHealthEnough() const {
 bool Readiness::OwnsOneThatDoes() const {
     const FitFor fitHere(*mission);
     return std::ranges::any_of(WeaponManager::Instance()->All(), [&](const WeaponManager::Weapon& each) {
-        return each->IsUnlock() && MayReplace(*each) &&
+        return IsHis(*each) && MayReplace(*each) &&
                fitHere.With(*each->weaponEntity, each->weaponProperty).LacksNothing();
     });
 }
@@ -123,11 +127,11 @@ std::optional<Readiness::Choice> Readiness::OtherWeapon() const {
             MayReplace(*each) ? PartPlan::For(*each, fitHere) : std::nullopt;
         if (!parts || (parts->price > 0 && parts->currency != ItemType::Coin))
             continue;
-        const int coins = each->IsUnlock() ? 0 : LibraryPrice(*each).coin;
-        if (coins <= 0 && !each->IsUnlock()) // for diamonds only
+        const bool isHis = IsHis(*each);
+        const int coins = isHis ? 0 : LibraryPrice(*each).coin;
+        if (coins <= 0 && !isHis) // for diamonds only
             continue;
-        offers.push_back(
-            {{each, coins + parts->price, 0, each->IsUnlock() && parts->parts.empty()}, parts->does});
+        offers.push_back({{each, coins + parts->price, 0, isHis && parts->parts.empty()}, parts->does});
         least = std::min(least, offers.back().choice.price);
     }
     if (offers.empty())

@@ -398,7 +398,7 @@ TEST_F(MapTest, TheWayToAnotherSheetTellsOfAGiftThere) {
 }
 
 TEST_F(MapTest, AWeaponThatLiesOnTheMapIsNotSold) {
-    OpenMap("passed up to 5-11, holds weapon 108, 99999 coins");
+    OpenMap("passed up to 4-11, holds weapon 106, 99999 coins");
     Tap(Map, "card.btn_upgrade");
     CloseRewards();
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("201"));
