@@ -38,11 +38,15 @@ protected:
 };
 
 TEST_P(SizesTest, AWindowAtRestKeepsItsPictures) {
+    constexpr std::array Below{CommonBgPanel, ZhuangtaiWindow, NewChoosePanel};
     for (const PanelName window : AllOf(PanelSide::OutGame)) {
-        for (const PanelName below : {CommonBgPanel, ZhuangtaiWindow, NewChoosePanel})
-            Show(below);
+        for (const PanelName below : Below)
+            if (!Sees(below)) // the map takes longer than what is opened above it
+                Show(below);
         Watch(window);
-        Windows().HideAllGameOut(CommonBgPanel, false);
+        for (const PanelName open : AllOf(PanelSide::OutGame))
+            if (Sees(open) && std::ranges::find(Below, open) == Below.end())
+                Windows().HidePanelNew(open, {}, true);
     }
     Show(NewChoosePanel);
     StartMission("Main_01_02");

@@ -42,8 +42,11 @@ protected:
         Begin("Racing_01_03");
     }
 
-    /// Looks a second ahead, as anybody does, and holds the key towards the widest gap.
+    /// Looks a second ahead, as anybody does, and holds the key towards the widest gap. Ten looks a second are
+    /// enough, and each costs more than a frame.
     void Steer() {
+        if (GetWorld().clock.frame % 3 != 0)
+            return;
         float best = 1e9f, wanted = 0;
         const glm::vec3 van = Van().GetPlace().Position();
         for (float x = -8; x <= 8; x += 1) {
