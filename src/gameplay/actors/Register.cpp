@@ -4,6 +4,7 @@
 #include "gameplay/actors/Flock.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/Shielding.h"
 #include "gameplay/actors/Startled.h"
 #include "gameplay/actors/fights/NpcGroup.h"
 #include "gameplay/actors/fights/NpcInvincible.h"
@@ -19,6 +20,7 @@ void RegisterActors() {
     RegisterComponent<Flock>("Flock");
     RegisterComponent<NpcController>("NpcController");
     RegisterComponent<NpcModelController>("NpcModelController");
+    RegisterComponent<Shielding>("Shielding");
     RegisterComponent<Startled>("Startled");
     RegisterComponent<NpcGroup>("NpcGroup");
     RegisterComponent<NpcInvincible>("NpcInvincible");

@@ -63,10 +63,10 @@ target Moro, waiter, steady
 TEST(GuardsTest, ABladeFollowsWhoeverWalksOnAndStrikesNobodyFromAfar) {
     Played game(R"(
 keep Nora, reader, partner
-  line 1: wait 9
+  line 1: wait 3
   right: wait
 target Ferro, cutthroat, armed blade
-  line 2: wait 1
+  left: wait 1
   attack Nora)");
     const NpcController& nora = game.trial.Person("Nora");
     int blowsAtHerSecondSpot = 0;
@@ -76,6 +76,26 @@ target Ferro, cutthroat, armed blade
             blowsAtHerSecondSpot += game.Where("Nora").x > 7;
         }
     EXPECT_GT(blowsAtHerSecondSpot, 0);
+}
+
+TEST(GuardsTest, WhoIsStruckDropsWhatSheDoesUntilHerAttackerFalls) {
+    Played game(R"(
+keep Nora, reader, partner
+  line 1: sweep 2
+  line 2: sweep 9
+  right: dance
+foe Ferro, cutthroat, armed blade
+  left: wait 1
+  attack Nora
+target Otto, cook, steady
+  gate mouth: wait)");
+    game.Await("Nora", "cower");
+    const glm::vec3 there = game.Where("Nora");
+    game.trial.Run(4);
+    EXPECT_TRUE(game.Does("Nora", "cower"));
+    EXPECT_EQ(game.Where("Nora"), there);
+    game.trial.Person("Ferro").OnHit(1e5, {}, nullptr, 0, {}, HitPos::Body, HitType::Collide);
+    game.Await("Nora", "dance");
 }
 
 TEST(GuardsTest, WhoStillHasToArriveRunsThereWhenAllHaveFallen) {
@@ -142,6 +162,9 @@ TEST(GuardsTest, NamesLineAndFault) {
         {"Otto, cook\n  right: wait 1\n  shoot Moro", "6: Otto has nothing that shoots at Moro"},
         {"Otto, cook, armed pistol\n  right: wait 1\n  shoot Nina", "6: nobody and nothing here is called"},
         {"Otto, cook, armed long rifle\n  right: wait 1\n  blanks 3", "6: Otto needs a pistol or a rifle"},
+        {"Ferro, cutthroat, armed blade\n  right: wait 1\n  attack Nina\nNina, reader\n  line 1: wait 9\n  "
+         "deck: wait",
+         "6: Ferro attacks on another floor: Nina also goes to 'deck'"},
         {"Otto, cook, boss 3\n  right: wait", "4: a boss takes four hits at least"},
         {"Otto, cook\n  right: wait\n  when wounded\n    bow", "6: only a boss is wounded"},
         {"Otto, cook\n  right: vanish 6", "5: Otto vanishes from one spot of a row to another"},
@@ -183,6 +206,10 @@ const Unfair unfairGuards[]{
          "keep Nora, reader, partner\n  right: wait 3\n  cover: wait\ntarget Ferro, cutthroat, armed blade\n"
          "  left: wait 6\n  attack Nora",
      "Nora is hurt, where no bullet helps, by Ferro"},
+    {"AFrightThatNobodySees",
+     aim + "target Otto, gunman, armed pistol\n  left: guard 3, call lunch\n  guard 9\nMoro, waiter\n"
+           "  right: wait\n  when lunch\n    sweep 2",
+     "Otto is said to be frightened"},
     {"AWallBetweenThem", aim + "target Otto, cook\n  east: wait 1\n  attack Moro\nMoro, waiter\n  west: wait",
      "Otto would walk through something to attack Moro"},
     {"NoTimeToSaveHer",

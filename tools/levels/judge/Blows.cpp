@@ -24,14 +24,31 @@ std::string GroundOf(glm::vec3 at) {
     return std::to_string(std::lround(at.x)) + " " + std::to_string(std::lround(at.z));
 }
 
+/// Drops what he does and shields himself, as the game has it, unless he is strapped in.
+bool MindsBlows(const Trial& trial, const NpcController& victim) {
+    if (victim.CurVehicle())
+        return true;
+    const Person& person = *trial.played.level.Find(victim.Name());
+    const auto own = person.figure.ways.find("cower");
+    const std::string& word = own == person.figure.ways.end() ? "cower" : own->second;
+    return victim.CurAnimId() == std::to_string(trial.played.vocabulary.doings.at(word).animation);
+}
+
 /// Empty: he can.
 std::string WhyNobodyStops(const Trial& trial, const NpcController& attacker, const NpcController& victim,
                            const Kill::KillAction& attack) {
-    constexpr float step = 0.8f; // metres, since the blow
+    constexpr float step = 0.8f, floors = 1, armsLength = 2; // metres; the first since the blow
+    if (attack.attackRadius < armsLength &&
+        std::abs(attacker.GetPlace().Position().y - victim.GetPlace().Position().y) > floors)
+        return " is hurt from another floor by ";
     if (!GameObjectUtil::ReachTargetIgnoreY(attacker.GetPlace().Position(), victim.GetPlace().Position(),
                                             attack.attackRadius + step))
         return " is hurt from afar by ";
-    return trial.LineTo(attacker).first == LineOfFire::Blocked ? " is hurt, where no bullet helps, by " : "";
+    if (trial.LineTo(attacker).first == LineOfFire::Blocked)
+        return " is hurt, where no bullet helps, by ";
+    return attack.attackRadius < armsLength && !MindsBlows(trial, victim)
+               ? " goes on as if nothing were, struck by "
+               : "";
 }
 
 } // namespace

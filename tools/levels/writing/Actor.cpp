@@ -80,6 +80,8 @@ Json Actor::Write(Faults& faults) {
     }
     if (const Json waves = WavesUntilHeFalls(*this); !waves.is_null())
         Set(waves);
+    if (IsStruck())
+        Set({{"type", "Shielding"}, {"anim", AnimationOf("cower", "", {})}});
     float yaw = 0;
     faults.Attempt([&] { WriteTimetable(), yaw = FirstFacing(); });
     for (const Answer& answer : person.answers)
@@ -89,6 +91,8 @@ Json Actor::Write(Faults& faults) {
         faults.Attempt([&] { WriteFlight(); });
     if (person.Is("by accident") && !person.vehicle)
         faults.Attempt([&] { WriteLeaving(); });
+    if (!person.vehicle && !MindsFright())
+        npc["affectedPanicLevel"] = "None"; // or the player is told of his fright, and he goes on
     WritePictures();
     Json components = Json::array({npc});
     for (auto& [type, script] : scripts_)
@@ -100,6 +104,38 @@ Json Actor::Write(Faults& faults) {
                  {"components", std::move(components)}};
     BeginAboard(written);
     return written;
+}
+
+/// At arm's length, and does not strike back.
+bool Actor::IsStruck() const {
+    const auto strikes = [&](const Person& other, const std::string& victim) {
+        return std::ranges::any_of(other.AllSteps(), [&](const Step* step) {
+            return step->order && step->order->form == "attack *" &&
+                   (victim.empty() || step->Attacks() == victim);
+        });
+    };
+    return !strikes(person, "") && std::ranges::any_of(draft.level.people, [&](const Person& other) {
+        return strikes(other, person.name);
+    });
+}
+
+/// Runs, or has an answer to it, or is whom others run with.
+bool Actor::MindsFright() const {
+    const auto answers = [&](const Person& other) {
+        return std::ranges::any_of(other.answers, [&](const Answer& answer) {
+            const std::string_view form = answer.reason.form;
+            return &other == &person ? form == "frightened" || form == "startled by * #" || form == "wounded"
+                                     : (form == "* is frightened" || form == "* is wounded") &&
+                                           answer.reason.Text() == person.name;
+        });
+    };
+    const auto runsWithHim = [&](const std::string& name) {
+        const Person& other = *draft.level.Find(name);
+        return &other != &person && !other.vehicle && !other.Is("steady") && !other.Is("armed *") &&
+               !other.Is("partner");
+    };
+    return flees || std::ranges::any_of(draft.level.people, answers) ||
+           (draft.level.Find(person.name) && std::ranges::any_of(draft.CircleOf(person), runsWithHim));
 }
 
 void Actor::Add(const std::string& script, const std::string& list, Json order) {

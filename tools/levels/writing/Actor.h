@@ -55,6 +55,8 @@ private:
     void GoneWithVehicles();
     void BeginAboard(Json& written) const;
 
+    bool IsStruck() const;
+    bool MindsFright() const; ///< once all his answers are written
     void WriteHeld();
     void WriteTimetable();
     void WriteAnswer(const Answer& answer);

@@ -27,6 +27,7 @@ public:
     virtual void Enter();
     /// Stops where it is; the order keeps its state.
     virtual void Exit() { curStatus_ = Status::Deactivate; }
+    void Resume() { curStatus_ = Status::Activate; } ///< from there, if nothing else drives the actor
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -112,6 +112,17 @@ void Shoot(Leg& leg, const Phrase& said) {
     actor.Add("Kill", "killActions", order);
 }
 
+/// He goes straight up to his victim, and after him, but never up or down.
+void RefuseOtherFloors(const Leg& leg, const Person& victim, const Line& line) {
+    constexpr float step = 0.8f; // metres
+    const Site& site = leg.actor.draft.site;
+    for (const Step* his : victim.AllSteps())
+        if (his->spot && !his->spot->IsHidden() && his->spot->vehicle.empty() && leg.where.vehicle.empty() &&
+            std::abs(site.Settled(*his->spot).at.y - leg.where.at.y) > step)
+            line.Refuse(leg.actor.person.name + " attacks on another floor: " + victim.name +
+                        " also goes to '" + his->spot->name + "'");
+}
+
 void GoFor(Leg& leg, const Phrase& said) {
     Actor& actor = leg.actor;
     const Person* victim = actor.draft.level.Find(said.Text());
@@ -121,6 +132,7 @@ void GoFor(Leg& leg, const Phrase& said) {
     if (weapon.shoots)
         said.line.Refuse(actor.person.name + " attacks with a blade or with his fists: write 'shoot " +
                          said.Text() + "'");
+    RefuseOtherFloors(leg, *victim, said.line);
     const bool hasBlade = weapon.name == "blade";
     Json order = HandOverTo(leg, "attacks");
     order.update({{"type", "Npc"},
