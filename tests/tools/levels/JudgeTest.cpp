@@ -26,6 +26,18 @@ const Unfair unfairLevels[]{
      brief + "known by bow\ntarget Moro, waiter\n  left: bow\nOtto, waiter\n  right: wait",
      "Moro is not the only one who looks like the portrait"},
     {"InTheMiddle", brief + "target Moro, waiter\n  middle: wait", "the target stands in the middle"},
+    {"SomebodyWalksIntoTheFirstCrosshair",
+     brief + lone +
+         "spot one -3 6\nspot two -2.4 6\nspot three 4 6\nlooks middle\nNina, reader, steady\n  one\n  two\n"
+         "  three: wait",
+     "who fires before he has moved the mouse hits Nina"},
+    {"SomebodyStandsThereAndIsLookedPast", brief + lone + "looks right\nNina, reader, steady\n  right: wait",
+     ""},
+    {"SomebodyMostlyBehindHim",
+     "limit 40\ncrowd 14\nspot behind -8.2 -1\ntarget Moro, waiter, steady\n  left: wait\nNina, reader, "
+     "steady\n"
+     "  behind: wait 22\n  right: wait",
+     "a clean hit on Moro mostly kills who stands behind him, such as Nina"},
     {"BehindAButton", brief + "looks left\nspot corner 17.5 8\ntarget Moro, waiter\n  corner: wait",
      "Moro is behind slider_gun"},
     {"BehindACarpet",

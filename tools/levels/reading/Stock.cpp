@@ -8,6 +8,33 @@
 
 namespace levels {
 
+namespace {
+
+constexpr std::string_view Launcher = "Rpg";
+
+using Cells = std::vector<std::string>;
+
+/// These cells of each row.
+std::vector<Cells> RowsOf(const Content& content, const char* table,
+                          std::initializer_list<std::string_view> columns) {
+    std::vector<Cells> rows;
+    for (const std::string& file : content.FilesOfTable(table)) {
+        const std::vector<std::string> lines = Split(content.Read(file), '\n');
+        const Cells names = Split(lines.front(), '\t');
+        for (const std::string& line : std::span(lines).subspan(1)) {
+            const Cells all = Split(line, '\t');
+            Cells& row = rows.emplace_back();
+            for (const std::string_view column : columns) {
+                const auto at = static_cast<std::size_t>(std::ranges::find(names, column) - names.begin());
+                row.push_back(at < all.size() ? all[at] : "");
+            }
+        }
+    }
+    return rows;
+}
+
+} // namespace
+
 Stock::Stock(std::filesystem::path folder, Faults& faults)
     : content{std::move(folder)}, vocabulary(content, faults), models_((content.folder / "models").string()) {
     const auto lights = nlohmann::json::parse(content.Read("effects/lights.json"), nullptr, true, true);
@@ -26,28 +53,27 @@ Stock::Stock(std::filesystem::path folder, Faults& faults)
 }
 
 void Stock::ReadMissions() {
-    for (const std::string& file : content.FilesOfTable("Mission")) {
-        const std::vector<std::string> rows = Split(content.Read(file), '\n');
-        const std::vector<std::string> columns = Split(rows.front(), '\t');
-        const auto column = [&](std::string_view name) {
-            return static_cast<std::size_t>(std::ranges::find(columns, name) - columns.begin());
-        };
-        const std::size_t level = column("level"), weapon = column("recomWeapon"), damage = column("damage"),
-                          health = column("equipHealth");
-        for (const std::string& row : rows) {
-            const auto cells = Split(row, '\t');
-            if (cells.size() > weapon && cells[weapon] == "Camera")
-                cameraLevels.insert(cells[level]);
-            if (const auto needed =
-                    cells.size() > damage ? ReadNumber<double>(cells[damage]) : std::nullopt) {
-                double& least = weakest.try_emplace(cells[level], *needed).first->second;
-                least = std::min(least, *needed);
-            }
-            if (const auto needed =
-                    cells.size() > health ? ReadNumber<double>(cells[health]) : std::nullopt) {
-                double& most = healthiest[cells[level]];
-                most = std::max(most, *needed);
-            }
+    std::set<std::string> launchers;
+    for (const Cells& weapon : RowsOf(content, "Weapon", {"id", "weaponType"}))
+        if (weapon[1] == Launcher)
+            launchers.insert(weapon[0]);
+    for (const Cells& level : RowsOf(content, "Level", {"id", "trialWeapon"}))
+        if (launchers.contains(level[1]))
+            rocketLevels.insert(level[0]);
+    for (const Cells& mission :
+         RowsOf(content, "Mission", {"level", "recomWeapon", "damage", "equipHealth"})) {
+        const std::string& level = mission[0];
+        if (mission[1] == "Camera")
+            cameraLevels.insert(level);
+        if (mission[1] == Launcher)
+            rocketLevels.insert(level);
+        if (const auto needed = ReadNumber<double>(mission[2])) {
+            double& least = weakest.try_emplace(level, *needed).first->second;
+            least = std::min(least, *needed);
+        }
+        if (const auto needed = ReadNumber<double>(mission[3])) {
+            double& most = healthiest[level];
+            most = std::max(most, *needed);
         }
     }
 }

@@ -24,6 +24,7 @@ public:
     std::map<std::string, Place> places;
     std::set<std::string> hours;
     std::set<std::string> cameraLevels;       ///< those whose missions recommend the camera
+    std::set<std::string> rocketLevels;       ///< those that are fought with a launcher
     std::map<std::string, double> weakest;    ///< of a level: the least damage that its missions ask for
     std::map<std::string, double> healthiest; ///< the most health
 

@@ -3,6 +3,7 @@
 #include "core/settings/ConstsHelper.h"
 #include "levels/writing/Actor.h"
 #include "levels/writing/Crowd.h"
+#include "levels/writing/FirstLook.h"
 #include "levels/writing/Words.h"
 
 namespace levels {
@@ -52,14 +53,9 @@ std::optional<glm::vec3> Detour(glm::vec3 from, glm::vec3 to, glm::vec3 somebody
     return std::nullopt;
 }
 
-glm::vec2 AnglesOf(glm::vec3 way) {
-    return {glm::degrees(std::atan2(-way.y, glm::length(Flat(way)))), YawOf(way)};
-}
-
-Json PlayerOf(const Draft& draft) {
+Json PlayerOf(const Draft& draft, glm::vec2 first) {
     constexpr float margin = 5; // degrees
     const glm::vec3 eye = draft.level.View().eye;
-    const glm::vec2 first = AnglesOf(draft.level.Looks() - eye);
     glm::vec2 least(-8, -32), most(12, 32);
     for (const glm::vec3 aim : draft.aims) {
         glm::vec2 off = AnglesOf(aim - eye) - first;
@@ -80,7 +76,7 @@ Json PlayerOf(const Draft& draft) {
 }
 
 /// On the parapet before him, left of the rifle in the first picture. Nothing where that would cut it.
-std::optional<Json> KitOf(const Draft& draft) {
+std::optional<Json> KitOf(const Draft& draft, glm::vec2 first) {
     constexpr float aside = 9, farthest = 50, lowest = 22.5f; // degrees
     constexpr float outwards = 0.16f;                         // metres
     const glm::vec3 eye = draft.level.View().eye;
@@ -88,11 +84,11 @@ std::optional<Json> KitOf(const Draft& draft) {
         const glm::vec3 parapet = spot.where.position, out = spot.where.rotation * glm::vec3(0, 0, 1);
         if (spot.clip != "parapet" || glm::distance(eye, parapet) > 1.5f)
             continue;
-        const float looks = std::remainder(YawOf(draft.level.Looks() - eye) - YawOf(out), 360.f) - aside,
+        const float looks = std::remainder(first.y - YawOf(out), 360.f) - aside,
                     left = std::tan(glm::radians(std::clamp(looks, -farthest, farthest)));
         const float depth = glm::dot(parapet - eye, out) + outwards;
         const glm::vec3 at = parapet + outwards * out + left * depth * glm::vec3(out.z, 0, -out.x);
-        if (AnglesOf(at - eye).x - AnglesOf(draft.level.Looks() - eye).x > lowest)
+        if (AnglesOf(at - eye).x - first.x > lowest)
             return std::nullopt;
         return Json{
             {"name", "Kit"},
@@ -137,16 +133,17 @@ void LoadCamera(Draft& draft) {
     ChooseZoom(draft);
 }
 
-Json Assemble(const Draft& draft, Json people) {
-    Json children = Json::array({{{"name", "Player-Container"}, {"children", Json::array({PlayerOf(draft)})}},
-                                 {{"name", "Things"}, {"children", draft.things}}});
+Json Assemble(const Draft& draft, Json people, glm::vec2 first) {
+    Json children =
+        Json::array({{{"name", "Player-Container"}, {"children", Json::array({PlayerOf(draft, first)})}},
+                     {{"name", "Things"}, {"children", draft.things}}});
     for (const Entry& guest : draft.level.place->guests)
         children.push_back({{"use", guest.name},
                             {"position", ToJson(guest.Point())},
                             {"angles", ToJson({0, guest.Number("facing", 0), 0})}});
     if (const std::string& house = draft.level.View().house; !house.empty())
         children.push_back(SolidOf(house));
-    if (const auto kit = KitOf(draft); kit && !draft.level.place->kit.empty())
+    if (const auto kit = KitOf(draft, first); kit && !draft.level.place->kit.empty())
         children.push_back(*kit);
     if (!draft.traffic.empty())
         children.push_back({{"name", "Traffic"}, {"children", draft.traffic}});
@@ -196,7 +193,7 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
     draft.ListBystanders(crowd);
     if (!faults.all.empty())
         throw std::runtime_error(Join(faults.all, "\n"));
-    return Assemble(draft, std::move(people));
+    return Assemble(draft, std::move(people), FirstLook(draft, crowd));
 }
 
 Draft::Draft(const Level& written, Stock& all) : level(written), stock(all), site(all.SiteOf(*level.place)) {

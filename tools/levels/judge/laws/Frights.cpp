@@ -1,0 +1,57 @@
+// "Your target is frightened" is said of those who then run or hide.
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "levels/judge/Laws.h"
+
+namespace levels {
+
+namespace {
+
+/// Runs away, or makes himself small.
+bool ShowsFear(const Trial& trial, const Person& person) {
+    const int shown = std::stoi(Trial::Person(person.name).CurAnimId());
+    return std::ranges::any_of(std::array{"run", "panic", "cower"}, [&](const char* word) {
+        const auto own = person.figure.ways.find(word);
+        return shown ==
+               trial.played.vocabulary.doings.at(own == person.figure.ways.end() ? word : own->second)
+                   .animation;
+    });
+}
+
+/// In his own way.
+bool AnswersFright(const Person& person) {
+    return std::ranges::any_of(person.answers, [](const Answer& answer) {
+        const std::string_view form = answer.reason.form;
+        return form == "frightened" || form == "startled by * #" || form == "wounded";
+    });
+}
+
+std::string WhoIsFrightenedInVain(const Case& played) {
+    constexpr double early = 1, later = 10, soon = 5, step = 0.2; // seconds
+    if (played.level.hasCamera)
+        return "";
+    for (const double moment : {early, later}) {
+        Trial trial(played, false);
+        trial.RunUntil(moment);
+        if (Trial::IsOver())
+            continue;
+        MissionCtrl::Current()->CreatePanic(played.level.View().eye, 1000, PanicLevel::Level_2);
+        std::vector<const Person*> calm;
+        for (const Person* target : played.level.Targets())
+            if (!target->vehicle && !AnswersFright(*target) && Trial::Person(target->name).EffectedPanic())
+                calm.push_back(target);
+        for (; !calm.empty() && !Trial::IsOver() && trial.Now() < moment + soon; trial.Run(step))
+            std::erase_if(calm, [&](const Person* target) { return ShowsFear(trial, *target); });
+        if (!calm.empty() && !Trial::IsOver()) // whoever was in a house has got away
+            return calm.front()->name + " is said to be frightened, and doesn't mind";
+    }
+    return "";
+}
+
+constexpr RuleOfCase frightRules[]{WhoIsFrightenedInVain};
+
+} // namespace
+
+constinit const Law FrightLaw{.ofCase = frightRules};
+
+} // namespace levels
