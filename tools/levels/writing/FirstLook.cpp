@@ -54,7 +54,7 @@ glm::vec3 LandsAt(const Draft& draft, glm::vec3 way) {
     float free = 0, far = 500; // metres
     while (far - free > 0.5f) {
         const float middle = (free + far) / 2;
-        (IsOpen(draft.site.model, eye, eye + middle * way) ? free : far) = middle;
+        (draft.site.sight.IsFree(eye, eye + middle * way) ? free : far) = middle;
     }
     return eye + free * way;
 }
