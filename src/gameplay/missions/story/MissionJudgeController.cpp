@@ -3,6 +3,7 @@
 #include "core/FightNews.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/actions/attacks/Bomb.h"
 #include "gameplay/missions/story/Targets.h"
 
 using enum MissionFailType;
@@ -29,6 +30,11 @@ bool HoldsAll(const std::vector<Ref<IBehaviorAble>>& list, const Targets& target
         const IBehaviorAble* actor = ActorOf(target);
         return !actor || Holds(list, actor);
     });
+}
+
+bool IsBombLit() {
+    const std::vector<Bomb*> bombs = World::Current().FindAll<Bomb>();
+    return std::ranges::any_of(bombs, &Bomb::IsLit);
 }
 
 } // namespace
@@ -123,7 +129,7 @@ bool MissionJudgeController::HasShotThrough() const {
     bool hasTarget = false;
     for (std::size_t i = judged_; kill && i < dead.size(); ++i) {
         const auto* npc = dynamic_cast<const NpcController*>(dead[i].Get());
-        if (!npc || !WasShot(*npc))
+        if (!npc || npc->CurHitType() != HitType::Bullet) // a blast does not go on
             continue;
         if (!IsAmong(kill->Targets, npc->Object()))
             return hasTarget;
@@ -148,9 +154,22 @@ void MissionJudgeController::JudgeBullets() {
         Record(BulletsExhausted);
 }
 
-void MissionJudgeController::TryPass() const {
-    if (PassElementsCompleted())
-        EngineNotifications::RaiseMissionPass();
+void MissionJudgeController::TryPass() {
+    if (!PassElementsCompleted())
+        return;
+    awaitsBlast_ = IsBombLit();
+    if (!awaitsBlast_)
+        return EngineNotifications::RaiseMissionPass();
+    MissionCtrl::Current()->showKillCam = false; // the bullet has long arrived
+    EngineNotifications::RaiseKill();
+}
+
+void MissionJudgeController::OnFrame() {
+    if (awaitsBlast_ && !IsBombLit()) {
+        awaitsBlast_ = false;
+        AfterFrames(1, &MissionJudgeController::JudgeDeath);
+    }
+    TryJudgeFail();
 }
 
 bool MissionJudgeController::PassElementsCompleted() const {

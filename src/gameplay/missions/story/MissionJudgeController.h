@@ -7,7 +7,8 @@ class IBehaviorAble;
 class MissionCtrl;
 
 /// Decides when a mission is won or lost. Looks at each death, arrival and last shot one frame later, when
-/// all that came with it is counted. A death that decides nothing lets the picture of the kill go on.
+/// all that came with it is counted. A death that decides nothing lets the picture of the kill go on, and so
+/// does one that has lit a bomb: victory waits until it has gone off, and whoever it kills counts.
 class MissionJudgeController : public Component {
 public:
     MissionFailType CurFailType{}; ///< why the mission was lost; whoever hears of the loss writes it
@@ -20,7 +21,7 @@ public:
     void Pardon(); ///< the player goes on after a loss, and what it took is back
 
     void OnFirstFrame() override;
-    void OnFrame() override { TryJudgeFail(); }
+    void OnFrame() override;
 
 private:
     void HandleNotifEvent(const EventsManager::Thrown& event);
@@ -32,7 +33,7 @@ private:
     void JudgeArrival();
     void JudgeTime();
     void JudgeBullets();
-    void TryPass() const;
+    void TryPass();
     void TryJudgeFail();
 
     PassElement* Find(MissionPassType type) const;
@@ -47,5 +48,6 @@ private:
     std::vector<FailElement> failElements_;            ///< of each type the first counts
     std::optional<MissionFailType> recorded_;          ///< the first failure
     bool ableJudge_ = true;                            ///< until a failure was told
-    std::size_t judged_ = 0;                           ///< of the mission's dead
+    bool awaitsBlast_ = false;
+    std::size_t judged_ = 0; ///< of the mission's dead
 };

@@ -4,6 +4,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/picture/things/Particles.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/actions/attacks/Bomb.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionEffectCtrl.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
@@ -139,11 +140,31 @@ TEST_F(StoryTest, KnowsABulletThatWentOnThroughATarget) {
 
     judge->Destroy();
     mission->DieBehaviorAbleList.clear();
+    Judge({{KillTargets, {Object("Ben")}}}, {{NonTargetDied, {}}});
+    Kill("Ben", HitType::RPG);
+    Kill("Cid", HitType::RPG);
+    After(3);
+    EXPECT_FALSE(judge->hasShotThrough) << "a blast does not go on";
+
+    judge->Destroy();
+    mission->DieBehaviorAbleList.clear();
     Judge(both, {{TargetDied, {Object("Cid")}}});
     Kill("Ben");
     Kill("Cid");
     After(3);
     EXPECT_TRUE(judge->hasShotThrough) << "he was to be kept safe";
+}
+
+TEST_F(StoryTest, VictoryWaitsForWhatAFallHasLit) {
+    Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
+    auto& bomb = Object("Ann")->Add<Bomb>();
+    bomb.bombActions.emplace_back().triggerEvents = {{EventType::TargetDead, {}, Object("Ann"), {}}};
+    bomb.bombActions.front().originWaitTime = 0.2f;
+    After(1);
+    Kill("Ann");
+    EventsManager::Instance()->ThrowEvent(EventType::TargetDead, nullptr, Object("Ann").Get());
+    EXPECT_EQ(After(8), MissionState::Sniping) << "it ticks";
+    EXPECT_EQ(After(8), MissionState::Pass);
 }
 
 TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {

@@ -22,6 +22,16 @@ Bomb::BombAction* Bomb::Entry(std::size_t index) {
     return index < bombActions.size() ? &bombActions[index] : nullptr;
 }
 
+bool Bomb::IsLit() const {
+    const auto hasBegun = [](const EventsManager::Event& trigger) {
+        const auto* dead = trigger.sender ? trigger.sender->Get<IBehaviorAble>() : nullptr;
+        return trigger.eventType == EventsManager::EventType::TargetDead && dead && !dead->IsAlive();
+    };
+    return !hasBomb_ && std::ranges::any_of(bombActions, [&](const BombAction& order) {
+        return std::ranges::any_of(order.triggerEvents, hasBegun);
+    });
+}
+
 void Bomb::Enter() {
     if (!Actor())
         return;

@@ -26,6 +26,8 @@ public:
 
     std::vector<BombAction> bombActions;
 
+    bool IsLit() const; ///< somebody's death has set it off, and it ticks
+
     void Enter() override;
     void OnFrame() override;
     const FieldList& Fields() const override;
