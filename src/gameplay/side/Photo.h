@@ -22,6 +22,7 @@ public:
     };
 
     std::vector<PhotoAction> photoActions;
+    std::vector<Ref<SceneObject>> company; ///< that has to be in the picture too
 
     void OnCreated() override;
     void OnFirstFrame() override;

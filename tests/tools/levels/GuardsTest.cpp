@@ -185,7 +185,7 @@ const std::string aim = "limit 30\ncrowd 14\n";
 const Unfair unfairGuards[]{
     {"AWitness",
      aim +
-         "keep Nora, reader, partner\n  right: wait 5\n  gate, arrives\ntarget Otto, gunman, armed pistol\n"
+         "keep Nora, reader, partner\n  right: wait 5\n  gate\ntarget Otto, gunman, armed pistol\n"
          "  left: guard 1\n  shoot Nora\nfoe Ferro, gunman, armed pistol\n  line 1: wait\n  when Otto falls\n"
          "    shoot Nora",
      ""},

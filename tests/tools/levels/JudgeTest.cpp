@@ -86,6 +86,13 @@ const Unfair unfairLevels[]{
      "target Otto, cook, steady\n  cover: wait\n  when lunch\n    left: sweep",
      "is lost long after the last thing that a player can do"},
     {"WonByItself", brief + "Nora, reader, steady\n  left: wait 1, arrives", "is won without a shot"},
+    {"LostLongAfterSomebodyWasLetGo",
+     "limit 90\ncrowd 14\ntarget Moro, waiter, steady\n  right: sweep 12\n  gate: wait 40, gone\n"
+     "target Otto, cook, steady\n  left: wait",
+     "cannot be won any more, and goes on"},
+    {"WonOutOfSight",
+     "limit 60\ncrowd 14\n" + lone + "keep Nora, reader, steady\n  east: sweep 6\n  deck, arrives",
+     "is won out of sight, by Nora"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };
@@ -106,7 +113,8 @@ TEST_P(JudgeTest, EachRuleCanFail) { GetParam().Expect(); }
 INSTANTIATE_TEST_SUITE_P(, JudgeTest, testing::ValuesIn(unfairLevels), Unfair::NameOf);
 
 TEST(JudgeOfPicturesTest, WantsMomentsThatAreSeen) {
-    const std::string head = "crowd 14\nlimit 20\n", osk = "Osk, cook\n  right: wait 3\n  bow 6, picture\n";
+    const std::string head = "crowd 14\nlimit 20\n",
+                      osk = "Osk, cook\n  right: wait 3\n  bow 6, picture Briefing.\n";
     const Unfair cases[]{
         {"Fair", head + osk, ""},
         {"Short", head + "Osk, cook\n  right: bow 2, picture\n  wait 3", "Osk gives no moment of 4 s"},
@@ -114,6 +122,10 @@ TEST(JudgeOfPicturesTest, WantsMomentsThatAreSeen) {
          "Osk gives no moment of 4 s; Osk can be taken while nobody sees it"},
         {"TwoInTheFrame", head + osk + "spot beside 9 -2\nNina, reader\n  beside: wait, picture",
          "Osk gives no moment of 4 s"},
+        {"Refused", "crowd 14\nlimit 30\nOsk, cook\n  right: sweep 5\n  bow 6, picture",
+         "Osk is in sight and refused, and no words of the briefing say when he counts"},
+        {"RefusedThoughHeDoesIt", "crowd 14\nlimit 30\nOsk, cook\n  right: bow 5\n  bow 6, picture Briefing.",
+         "Osk does what the picture is of, and is refused"},
         {"Endless", "crowd 14\nOsk, cook\n  right: bow 14, picture\n  wait",
          "goes on after the last moment of Osk"},
     };

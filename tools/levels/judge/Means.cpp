@@ -5,9 +5,9 @@
 namespace levels {
 
 std::span<const Law* const> AllLaws() {
-    static constexpr const Law* laws[]{&CommonLaw, &AnswerLaw, &NerveLaw,     &AccidentLaw, &VehicleLaw,
-                                       &GuardLaw,  &BossLaw,   &PhotoLaw,     &RowLaw,      &StageLaw,
-                                       &OfferLaw,  &FallLaw,   &FirstLookLaw, &BehindLaw,   &FrightLaw};
+    static constexpr const Law* laws[]{
+        &CommonLaw, &AnswerLaw, &NerveLaw, &AccidentLaw, &VehicleLaw,   &GuardLaw,  &BossLaw,   &PhotoLaw,
+        &RowLaw,    &StageLaw,  &OfferLaw, &FallLaw,     &FirstLookLaw, &BehindLaw, &FrightLaw, &OutcomeLaw};
     return laws;
 }
 

@@ -184,11 +184,18 @@ private:
             frightened.emplace(event->sender->name, now);
         if (event->eventType != EventsManager::EventType::PlayAnimation)
             return;
+        const auto flees = [](const Person& person) { // and has no answer for where he is
+            return std::ranges::none_of(person.answers, [](const Answer& answer) {
+                return answer.reason.form == "frightened" &&
+                       std::ranges::none_of(answer.steps,
+                                            [](const Step& step) { return step.spot.has_value(); });
+            });
+        };
         for (const Person& person : level->people)
             for (const Answer& answer : person.answers)
                 if (const auto since = frightened.find(person.name);
                     since != frightened.end() && since->second < now && answer.reason.form == "*" &&
-                    answer.reason.Text() == event->parameters.at(0))
+                    answer.reason.Text() == event->parameters.at(0) && flees(person))
                     names.insert(person.name);
     }
 };
@@ -392,6 +399,13 @@ std::vector<Blunder> LettingGo(const Case& played, const Json& element) {
     return blunders;
 }
 
+std::vector<Blunder> BeginningWith(const Case& played, const Json&) {
+    std::vector<Blunder> blunders;
+    for (const Json& wanted : played.written["components"][0]["photoPassElement"]["photoElementList"])
+        blunders.emplace_back([id = wanted["id"].get<int>()](Trial& trial) { trial.TakePicture(id); });
+    return blunders;
+}
+
 /// What a player could do to lose in that way.
 const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json&)> waysToLose{
     {MissionFailType::MissionTimeout, Dawdling}, {MissionFailType::TargetKilledNotByAccident, HitsOn},
@@ -406,8 +420,10 @@ bool CanBeLost(const Case& played, const Json& element) {
         (played.level.IsAttacked("Robin") || std::ranges::any_of(played.level.people, [&](const Person& one) {
              return isKept(one) && played.level.IsAttacked(one.name);
          })))
-        return true;                                                              // who waits is shot before
-    const auto blunders = played.level.hasCamera ? Dawdling : waysToLose.at(way); // nobody can be hit
+        return true; // who waits is shot before
+    const auto blunders = !played.level.hasCamera                 ? waysToLose.at(way)
+                          : way == MissionFailType::TargetArrived ? BeginningWith // a wrong picture
+                                                                  : Dawdling;
     return std::ranges::any_of(blunders(played, element), [&](const Blunder& blunder) {
         Trial trial(played, false);
         blunder(trial);
@@ -434,6 +450,7 @@ std::vector<Shot> FindOrder(const Case& played, const Watch& watch, bool isMuffl
 Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasCamera) {
     if (hasCamera) {
         isPhotographed = Trial(played, false).TakePictures();
+        outcomes = Outcomes(played, {});
     } else {
         loud = FindOrder(played, watch, false, healthLeft);
         muffled = FindOrder(played, watch, true, healthLeft);
@@ -443,7 +460,8 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
             secondsUndressed = SecondsUndressed(played, loud), harmless = FindHarmless(played, loud);
         if (!muffled.empty())
             lostDraws = CountLostDraws(played, muffled), ends = Ends(played, muffled),
-            traps = FindTraps(played, muffled), hangsAfterFright = HangsAfterFright(played, muffled),
+            outcomes = Outcomes(played, muffled), traps = FindTraps(played, muffled),
+            hangsAfterFright = HangsAfterFright(played, muffled),
             idleBeforeVictory = IdleBeforeVictory(played, muffled);
     }
     for (const Json& element :

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "levels/judge/Ends.h"
+#include "levels/judge/Outcomes.h"
 #include "levels/judge/ShotDown.h"
 #include "levels/judge/Watch.h"
 
@@ -32,6 +33,7 @@ struct Play {
     /// In which the player has nothing left to do, and somebody is still on his way.
     double idleBeforeVictory = 0;
     Ends ends;
+    Outcomes outcomes;
     ShotDown shotDown;
 };
 

@@ -414,6 +414,16 @@ glm::vec3 Trial::MiddleOf(const SceneObject& subject) {
     return subject.place.Position() + glm::vec3(0, 0.9f, 0);
 }
 
+void Trial::TakePicture(int number) {
+    const PhotoJudgeCtrl& judge = *MainController::Instance->photoJudgeCtrl();
+    const auto& all = MainController::Instance->photoPassElement.photoElementList;
+    const PhotoElement wanted = *std::ranges::find(all, number, &PhotoElement::id);
+    for (; !IsOver() && judge.CheckPassElement(wanted); RunFrames())
+        if (std::ranges::count(MissionCtrl::Player()->photoElementList, wanted) > 0 &&
+            IsSeen(MiddleOf(*wanted.obj)))
+            Photograph(wanted, 5);
+}
+
 bool Trial::TakePictures() {
     const MainController& story = *MainController::Instance;
     for (; !IsOver() && Now() < played.Seconds(); RunFrames())
@@ -446,8 +456,9 @@ double Trial::HealthLeft() const {
 bool Trial::Wins(const std::vector<Shot>& order) {
     if (!Follow(order))
         return false;
+    constexpr double untilBlast = 3; // seconds, where a fall sets something off
     const bool hasArrivals = played.Element("passElements", "TargetsArrive") != nullptr;
-    return !AwaitLoss(hasArrivals ? played.Seconds() : 1) && IsOver();
+    return !AwaitLoss(hasArrivals ? played.Seconds() : untilBlast) && IsOver();
 }
 
 } // namespace levels

@@ -93,6 +93,7 @@ public:
     bool Miss(const NpcController& person, double longest); ///< into the ground beside him
 
     static glm::vec3 MiddleOf(const SceneObject& subject); ///< of a picture
+    void TakePicture(int number);                          ///< as soon as it can be had
     /// Takes each picture that is wanted as soon as it can be had. Whether this wins.
     bool TakePictures();
 

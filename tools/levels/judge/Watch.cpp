@@ -208,6 +208,7 @@ void Watch::SeeTargets(Trial& trial) {
         blows.See(trial);
         Heal(trial);
         blows.Remember(trial);
+        refusals.See(trial, TimeLine::Step);
         trial.RunUntil(began + static_cast<double>(steps + 1) * TimeLine::Step);
     }
     for (std::size_t i = 0; i < lines.size(); ++i)

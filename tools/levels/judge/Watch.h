@@ -3,6 +3,7 @@
 #include "levels/judge/Blows.h"
 #include "levels/judge/Falls.h"
 #include "levels/judge/Means.h"
+#include "levels/judge/Refusals.h"
 #include "levels/judge/Traffic.h"
 
 namespace levels {
@@ -66,6 +67,7 @@ struct Watch {
     Traffic traffic;
     Falls falls;
     Blows blows;
+    Refusals refusals;
 
 private:
     void SeeFirstPicture(const Trial& trial);

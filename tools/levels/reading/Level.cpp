@@ -84,6 +84,12 @@ std::string Step::Attacks() const {
     return order->form.starts_with("shoot Robin") ? "Robin" : order->Text();
 }
 
+const Phrase* Step::Picture() const {
+    const auto found = std::ranges::find_if(
+        endings, [](const Phrase& ending) { return ending.form.starts_with("picture"); });
+    return found == endings.end() ? nullptr : &*found;
+}
+
 bool Step::IsGone() const { return FindPhrase(endings, "gone") || FindPhrase(endings, "too late"); }
 bool Step::IsLast() const { return IsGone() || FindPhrase(endings, "arrives"); }
 
@@ -102,10 +108,7 @@ std::vector<const Step*> Person::AllSteps() const {
     return all;
 }
 
-bool Person::IsSubject() const {
-    return std::ranges::any_of(AllSteps(),
-                               [](const Step* step) { return FindPhrase(step->endings, "picture"); });
-}
+bool Person::IsSubject() const { return std::ranges::any_of(AllSteps(), &Step::Picture); }
 
 bool Person::Calls(const std::string& word) const {
     for (const Step* step : AllSteps())

@@ -20,6 +20,7 @@ struct Step {
     std::vector<Phrase> endings{};
 
     std::string Attacks() const;                             ///< whom; "Robin" is the player. Empty: nobody
+    const Phrase* Picture() const;                           ///< that is to be taken while it lasts, or null
     bool IsGone() const;                                     ///< he has got where he must not get
     bool IsLast() const;                                     ///< or where he should
     bool Ends() const;                                       ///< by itself, and the next line follows

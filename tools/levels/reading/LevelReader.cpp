@@ -303,7 +303,7 @@ void LevelReader::Accompany(Person& person, const Person& leader, int companion)
     std::map<std::string, Spot> chosen;
     const auto follow = [&](Step& step) {
         std::erase_if(step.endings, [](const Phrase& ending) {
-            return ending.form == "call *" || ending.form == "arrives" || ending.form == "picture";
+            return ending.form == "call *" || ending.form == "arrives" || ending.form.starts_with("picture");
         });
         if (!step.spot || step.spot->IsHidden())
             return;

@@ -25,6 +25,11 @@ bool ClimbsNext(std::span<const Step> steps, const Step& step) {
     return next && next->feat && next->feat->form == "climb" && !step.spot;
 }
 
+/// Whoever has been photographed has nothing more to lose.
+bool IsHisPicture(const Person& person, const Answer& answer) {
+    return answer.reason.form == "* is photographed" && answer.reason.Text() == person.name;
+}
+
 /// An answer that is called for again while it lasts.
 Json BegunAnew(Json order, const Json& triggers) {
     order["anewEvents"] = triggers;
@@ -257,8 +262,10 @@ void Actor::WriteAnswer(const Answer& answer) {
         return;
     stops_.clear();
     answering_ = &answer;
-    isForGood_ = answer.reason.form == "all have fallen" ||
-                 ((answer.reason.form == "frightened" || person.Is("by accident")) && LeavesBy(answer));
+    isForGood_ =
+        answer.reason.form == "all have fallen" ||
+        ((answer.reason.form == "frightened" || IsHisPicture(person, answer) || person.Is("by accident")) &&
+         LeavesBy(answer));
     Cue cue{*this};
     Apply(Reasons(), answer.reason, cue);
     interruptions_.push_back(cue.triggers);
@@ -445,7 +452,9 @@ void Actor::WalkBackwards(Route& route, const Way& way, const std::string& gait)
 void Actor::PoseDuring(const Step& step, const Spot& where, std::vector<Json>& atArrival) {
     if (step.doing.empty())
         step.line.Refuse("a picture shows what somebody does: write it behind the spot");
-    const int id = draft.AddSubject(person.name, {where.name.empty() ? home_.at : where.at}, step.line);
+    const Spot& there = where.name.empty() ? home_ : where;
+    const int id =
+        draft.AddSubject(person.name, {there.vehicle.empty() ? there.at : NearestOf(there)}, step.line);
     const Json call = CallOf(person.name, "picture " + std::to_string(id));
     Json action{{"triggerEvents", Json::array({call})}, {"type", "ON"}, {"photoId", id}};
     if (step.seconds)
@@ -455,6 +464,17 @@ void Actor::PoseDuring(const Step& step, const Spot& where, std::vector<Json>& a
     Add("Photo", "photoActions", action);
     atArrival.push_back(call);
     pictures_.push_back(id);
+}
+
+/// Of the places where his vehicle has a line, the one in sight that is nearest to the player.
+glm::vec3 Actor::NearestOf(const Spot& seat) const {
+    const glm::vec3 eye = draft.level.View().eye;
+    glm::vec3 nearest = seat.at;
+    for (const auto& [line, pose] : draft.level.Find(seat.vehicle)->Places())
+        if (const glm::vec3 at = pose.ToWorld(seat.within);
+            glm::distance(at, eye) < glm::distance(nearest, eye) && draft.site.sight.IsFree(eye, at))
+            nearest = at;
+    return nearest;
 }
 
 /// An answer ends the line that it interrupts, and with it the picture.

@@ -65,6 +65,7 @@ private:
     void WriteLeaving();
     std::vector<std::string> WhatFellsHim() const; ///< nothing, if some of it is never spent
     bool LeavesBy(const Answer& answer) const;
+    glm::vec3 NearestOf(const Spot& seat) const;
     void WritePictures();
     Json CallsOn(); ///< what ends his lines without seconds
     bool WriteSteps(Route& route, std::span<const Step> steps, Spot& here);

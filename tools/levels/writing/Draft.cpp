@@ -101,20 +101,21 @@ std::optional<Json> KitOf(const Draft& draft, glm::vec2 first) {
     return std::nullopt;
 }
 
-/// The least zoom at which all that is to be photographed is large enough to be known.
+/// The least zoom at which something that is to be photographed fills half of the frame. What is farther away
+/// counts too then: the player sees for himself how small it is.
 void ChooseZoom(Draft& draft) {
     constexpr float smallest = 0.28f, raised = 25, step = 5;
-    float least = raised;
+    float least = 100;
     for (const auto& [at, tall] : draft.subjects) {
         const float metres = glm::distance(draft.level.View().eye, at + glm::vec3(0, tall / 2, 0));
         const float angle = 2 * glm::degrees(std::atan(tall / smallest / 2 / metres));
         const float zoom =
             100 * (ConstsHelper::FOVMax - angle) / (ConstsHelper::FOVMax - ConstsHelper::FOVMin.back());
-        least = std::max(least, std::floor(zoom / step) * step);
+        if (zoom >= 100 + step)
+            draft.level.where.Refuse("a picture is too far away for the camera");
+        least = std::min(least, std::floor(zoom / step) * step);
     }
-    if (least > 100)
-        draft.level.where.Refuse("a picture is too far away for the camera");
-    draft.controller["photoSightDisMin"] = static_cast<int>(least);
+    draft.controller["photoSightDisMin"] = static_cast<int>(std::max(least, raised));
 }
 
 void LoadCamera(Draft& draft) {

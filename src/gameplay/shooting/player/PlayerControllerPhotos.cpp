@@ -7,6 +7,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/side/Photo.h"
 
 #include <numeric>
 
@@ -39,7 +40,9 @@ std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& eleme
         const float distance = glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
         nearest = std::min(nearest.value_or(distance), distance);
     }
-    return nearest;
+    const auto isOutside = [&](const Ref<SceneObject>& other) { return !DistanceInFrame({other}); };
+    const auto* subject = element.obj->Get<::Photo>();
+    return subject && std::ranges::any_of(subject->company, isOutside) ? std::nullopt : nearest;
 }
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {

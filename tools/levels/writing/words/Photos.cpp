@@ -32,7 +32,23 @@ constexpr Word<Draft> photoSettings[]{
      }},
 };
 
+constexpr Word<Actor> photoTraits[]{
+    {"pictured with *",
+     [](Actor& actor, const Phrase& said) {
+         actor.draft.Need(said.Text(), said.line);
+         actor.Add("Photo", "company", "@" + said.Text());
+     }},
+};
+
 constexpr Word<Leg> photoEndings[]{
+    {"picture *",
+     [](Leg& leg, const Phrase& said) {
+         const Level& level = leg.actor.draft.level;
+         if (level.title.text.find(said.Text()) == std::string::npos &&
+             level.briefing.text.find(said.Text()) == std::string::npos)
+             said.line.Refuse("neither title nor briefing says '" + said.Text() + "'");
+         leg.actor.PoseDuring(leg.step, leg.where, leg.atArrival);
+     }},
     {"picture", [](Leg& leg, const Phrase&) { leg.actor.PoseDuring(leg.step, leg.where, leg.atArrival); }},
 };
 
@@ -46,6 +62,7 @@ constexpr Word<Cue> photoReasons[]{
 
 } // namespace
 
-constinit const Topic PhotoWords{.settings = photoSettings, .endings = photoEndings, .reasons = photoReasons};
+constinit const Topic PhotoWords{
+    .settings = photoSettings, .traits = photoTraits, .endings = photoEndings, .reasons = photoReasons};
 
 } // namespace levels
