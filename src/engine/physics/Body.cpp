@@ -68,6 +68,14 @@ glm::vec3 Body::Spin() const {
     return lump ? glm::degrees(From(lump->rigid->getAngularVelocity())) : glm::vec3(0);
 }
 
+void Body::SetSpin(glm::vec3 spin) {
+    RequireNumbers(spin);
+    if (Lump* lump = Moving()) {
+        lump->rigid->activate();
+        lump->rigid->setAngularVelocity(To(glm::radians(spin)));
+    }
+}
+
 void Body::Sleep() {
     if (Lump* lump = Moving()) {
         lump->rigid->setLinearVelocity({0, 0, 0});

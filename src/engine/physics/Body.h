@@ -31,7 +31,8 @@ public:
     glm::vec3 Speed() const; ///< metres a second
     void SetSpeed(glm::vec3 speed);
     glm::vec3 Spin() const; ///< degrees a second about the axes of the world
-    void Sleep();           ///< until something touches or pushes it
+    void SetSpin(glm::vec3 spin);
+    void Sleep(); ///< until something touches or pushes it
     bool IsAsleep() const;
 
     void AddSpeed(glm::vec3 change);       ///< whatever its mass

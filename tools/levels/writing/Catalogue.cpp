@@ -88,6 +88,12 @@ std::vector<const Person*> SubjectsOf(const Level& level) {
             if (std::ranges::any_of(person.AllSteps(), arrives))
                 subjects.push_back(&person);
     std::ranges::stable_partition(subjects, [](const Person* one) { return !one->vehicle; });
+    const auto looksElse = [&](const Person* one) {
+        const Figure &first = subjects.front()->figure, &figure = one->figure;
+        return !one->vehicle && (figure.body != first.body || figure.Look() != first.Look());
+    };
+    if (const auto other = std::ranges::find_if(subjects, looksElse); other != subjects.end())
+        std::rotate(subjects.begin() + 1, other, other + 1); // one of each on the portrait
     return subjects;
 }
 

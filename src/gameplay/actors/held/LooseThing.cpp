@@ -17,15 +17,16 @@ void LooseThing::OnCreated() {
     const glm::vec3 size = high - low;
     std::array<int, 3> axes{0, 1, 2};
     std::ranges::sort(axes, {}, [&](int axis) { return size[axis]; });
-    isFlat_ = size[axes[0]] < thin * size[axes[1]];
-    axis_[isFlat_ ? axes[0] : axes[2]] = 1;
+    const auto [least, middle, most] = axes;
+    isFlat_ = size[least] < thin * size[middle];
+    const bool isBroad = size[most] - size[middle] < size[middle] - size[least]; // as an open umbrella
+    axis_[isFlat_ || isBroad ? least : most] = 1;
+    leans_ = !isFlat_ && isBroad ? 50 : 25; // on its rim
 }
 
 void LooseThing::OnPhysicsStep() {
-    constexpr float landed = 0.6f, latest = 3; // seconds: later it may lean as it does
-    constexpr float enough = 0.9f;             // cosine of the angle that is left
-    constexpr float firm = 1.2f;               // newton metres for a kilogram,
-    constexpr float topples = 60;              // and no more once it turns so many degrees a second
+    constexpr float landed = 0.6f, latest = 4;   // seconds: later it may lean as it does
+    constexpr float slowest = 60, fastest = 240; // degrees a second
     auto* body = Object().Get<physics::Body>();
     loose_ += static_cast<float>(Clock::PhysicsStep);
     if (!body || axis_ == glm::vec3(0) || loose_ < landed || loose_ > latest)
@@ -34,8 +35,7 @@ void LooseThing::OnPhysicsStep() {
     const glm::vec3 wanted = isFlat_                      ? glm::vec3(0, axis.y < 0 ? -1 : 1, 0)
                              : glm::length(level) > 1e-3f ? Normal(level)
                                                           : glm::vec3(1, 0, 0);
-    if (glm::dot(axis, wanted) > enough || glm::length(body->Spin()) > topples)
-        return;
-    const glm::vec3 turn = Normal(glm::cross(axis, wanted)) * firm * body->Mass();
-    body->PushTurn(glm::conjugate(GetPlace().Rotation()) * turn);
+    const float angle = glm::degrees(std::acos(glm::clamp(glm::dot(axis, wanted), -1.f, 1.f)));
+    if (angle > leans_)
+        body->SetSpin(Normal(glm::cross(axis, wanted)) * glm::clamp(4 * angle, slowest, fastest));
 }

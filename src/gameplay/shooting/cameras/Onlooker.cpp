@@ -121,7 +121,8 @@ void Onlooker::SearchOn() {
         goal_ = *other - driftThen_;
         fall_.GoOn(person_->GetWorld().clock);
     }
-    if (vehicle_ && arrived_ > Settled && lookout.HiddenFrom(goal_ + driftThen_) > buried)
+    const bool hidesHim = vehicle_ && vehicle_->IsAlive() && !isFalling_; // he may still come out of it
+    if (hidesHim && arrived_ > Settled && lookout.HiddenFrom(goal_ + driftThen_) > buried)
         others_.LookInto(vehicle_->Object());
 }
 

@@ -22,6 +22,8 @@ constexpr Weapon weapons[]{
     {"long rifle", "109", "118", "301", 0.9, 3, 1, true}, {"launcher", "221", "120", "312", 9, 0, 1, false},
     {"blade", "101", "140", "309", 1, 0.4, 1, false},     {"parcel", "120", "141", "101", 1, 0, 1, false},
 };
+/// Kneeling, since a car has a roof.
+constexpr Weapon pistolAboard{"pistol", "105", "173", "313", 0.9, 1.1, 1, true};
 constexpr Weapon fists{"", "", "", "309", 1, 0.4, 1, false};
 
 const Weapon& WeaponOf(const Person& person) {
@@ -69,7 +71,9 @@ double SecondsOfRocket(const Leg& leg) {
 void Shoot(Leg& leg, const Phrase& said) {
     constexpr double healthOfPlayer = 100, mostOfRocket = 60;
     Actor& actor = leg.actor;
-    const Weapon& weapon = WeaponOf(actor.person);
+    const bool isSeated = leg.where.kind == Spot::Kind::Seat && !leg.where.vehicle.empty(),
+               hasPistol = WeaponOf(actor.person).name == "pistol";
+    const Weapon& weapon = isSeated && hasPistol ? pistolAboard : WeaponOf(actor.person);
     const std::string victim = leg.step.Attacks();
     const bool isAtPlayer = victim == "Robin", isThing = actor.draft.ThingCalled(victim) != nullptr;
     const bool isLauncher = weapon.name == "launcher";

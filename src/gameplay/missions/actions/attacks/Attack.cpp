@@ -7,6 +7,8 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
+#include <utility>
+
 FIELDS(Attack::KillTarget, obj)
 FIELDS_AFTER(ActionEntry, Attack::Order, originWaitTime, originAnimId, type, killTargets, waitAnimId,
              attackToPlayer, attackToNpc, attackForce, panicLevel, panicRadius)
@@ -57,11 +59,19 @@ void Attack::Enter() {
     if (order.killTargets.empty() && order.type == TargetType::Prop)
         DebugUtil::LogError(ScriptName() + " Prop null!=>" + Actor()->Name());
     ActionBase::Enter();
+    if (const auto* npc = Object().Get<NpcController>(); npc && npc->CurVehicle() && !seat_)
+        seat_ = GetPlace().Local().rotation;
     if (order.delay > 0)
         ChangeState(State::Delay);
     else
         BeginAfterDelay();
     DebugUtil::Log(ScriptName() + " Enter.=>" + Actor()->Name());
+}
+
+void Attack::Exit() {
+    if (const auto seat = std::exchange(seat_, {}); seat && Actor()->IsAlive())
+        GetPlace().SetLocalRotation(*seat);
+    ActionBase::Exit();
 }
 
 void Attack::BeginAfterDelay() { ChangeState(CurOrder().originWaitTime > 0 ? State::Origin : State::Seek); }

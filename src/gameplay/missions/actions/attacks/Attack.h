@@ -42,6 +42,7 @@ public:
     static bool CheckTargetAlive(const SceneObject* target);
 
     void Enter() override;
+    void Exit() override;
     void OnFrame() override;
 
 protected:
@@ -65,4 +66,6 @@ private:
     void BeginAfterDelay();
     void Pause(Order& order, float seconds);
     void Seek();
+
+    std::optional<glm::quat> seat_; ///< how somebody who rides sat there before he turned to his target
 };
