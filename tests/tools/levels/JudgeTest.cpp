@@ -87,7 +87,7 @@ const Unfair unfairLevels[]{
      "is lost long after the last thing that a player can do"},
     {"WonByItself", brief + "Nora, reader, steady\n  left: wait 1, arrives", "is won without a shot"},
     {"LostLongAfterSomebodyWasLetGo",
-     "limit 90\ncrowd 14\ntarget Moro, waiter, steady\n  right: sweep 12\n  gate: wait 40, gone\n"
+     "crowd 14\ntarget Moro, waiter, steady\n  right: sweep 12\n  gate: wait 40, gone\n"
      "target Otto, cook, steady\n  left: wait",
      "cannot be won any more, and goes on"},
     {"WonOutOfSight",
