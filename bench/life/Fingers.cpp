@@ -5,6 +5,10 @@
 #include "app/ui/WindowOf.h"
 #include "core/PanelName.h"
 #include "engine/ui/Ui.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "life/Possessions.h"
+#include "main/Game.h"
+#include "support/ScriptedPlayer.h"
 
 #include <algorithm>
 #include <set>
@@ -27,12 +31,12 @@ bool TakesPresses(const ui::Object& object) {
     return object.clicked.HasActions() || dynamic_cast<const ui::Button*>(&object);
 }
 
-/// Whether a finger on its middle would reach it, and not what stands above it or in it.
+/// Whether a finger on its middle would press it now, and not what stands above it or in it.
 bool IsReached(const ui::Root& root, const ui::Object& object) {
     const ui::Object* hit = &root.At(object.InRoot().Middle());
     while (hit && hit != &object && !TakesPresses(*hit))
         hit = hit->Parent();
-    return hit == &object;
+    return hit == &object && ui::Root::Current().TakesPress(object);
 }
 
 std::string NameIn(const ui::Object& object, const ui::Group& window) {
@@ -83,6 +87,27 @@ std::string PressableAt(const ui::Root& root, glm::vec2 point) {
     return window ? std::string(NameOf(*window)) + "." +
                         NameIn(*hit, *FairyUIManager::Instance()->GetPanelObj(*window))
                   : "";
+}
+
+std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace) {
+    constexpr double halfAMinute = 30;
+    std::set<std::string> pressed;
+    const auto now = [&] { return player.GetWorld().clock.realNow; };
+    for (const double end = now() + halfAMinute; now() < end && !MissionCtrl::IsSniping();) {
+        const double next = now() + pace;
+        const std::string name = PressableAt(player.GetGame().root, place);
+        const Possessions before = OwnedNow();
+        player.TapAt(place);
+        player.Run(next - now());
+        const Possessions after = OwnedNow();
+        const bool isPaid =
+            std::ranges::any_of(std::array{"Coin", "Diamond", "Token", "Candy", "Ticket"},
+                                [&](const char* money) { return Gain(before, after, money) < 0; });
+        if (isPaid && !pressed.empty() && !pressed.contains(name))
+            return name + ": " + Changes(before, after);
+        pressed.insert(name);
+    }
+    return "";
 }
 
 std::vector<Pressable> Pressables(const ui::Root& root) {

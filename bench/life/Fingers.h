@@ -7,6 +7,8 @@
 #include <string>
 #include <vector>
 
+class ScriptedPlayer;
+
 /// Something on the screen that a finger could press now.
 struct Pressable {
     Ref<ui::Object> object;
@@ -25,6 +27,10 @@ std::string KindOf(const std::string& name);
 /// By its name, a button that leaves a window. Who presses it has spent nothing.
 bool LeadsBack(const std::string& name);
 constexpr double ShowsAfter = 1.6; ///< seconds until a press has shown what it does
+
+/// Goes on pressing there for half a minute, in peace, as the menus go by. Answers what has cost him
+/// something though it was another button than before: a price lay where he had pressed. Empty for nothing.
+std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace);
 
 std::vector<PanelName> OpenWindows();
 std::string Names(const std::vector<PanelName>& windows);

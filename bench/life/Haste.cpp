@@ -21,7 +21,8 @@
 namespace {
 
 constexpr std::array Pauses{0.07, 0.2, 0.4}; ///< seconds from one press to the next
-constexpr double LongestWait = 12;           ///< seconds until something can be pressed
+constexpr std::array SlowPaces{0.8, 1.2, 1.5};
+constexpr double LongestWait = 12; ///< seconds until something can be pressed
 constexpr const char* Enter = "Return";
 
 struct Start {
@@ -116,6 +117,7 @@ private:
         }
         if (!patient.isInMenus)
             return;
+        PressOn(one);
         Press(one);
         hand_ = one.place.value_or(hand_);
         player_.Run(ShowsAfter);
@@ -133,6 +135,16 @@ private:
                 diary_.Fault(pressed + ": he sees " + hasty.windows + ", and not " + patient.windows);
         }
         return patient;
+    }
+    /// At a pace at which he could have looked.
+    void PressOn(const Target& one) {
+        if (!one.place)
+            return;
+        const double pace = SlowPaces.at(static_cast<std::size_t>(chance_.Range(0, std::ssize(SlowPaces))));
+        const std::string bought = Foresee(diary_, [&] { return PressOnAt(player_, *one.place, pace); });
+        if (!bought.empty())
+            diary_.Fault(one.name + ", then on every " + std::to_string(pace).substr(0, 3) +
+                         " s there, until " + bought);
     }
     void Press(const Target& one) {
         if (one.place)

@@ -1,11 +1,13 @@
-// Somebody who goes on firing when a window comes over the fight, for his finger is quicker than his eye. He
-// answers nothing by it, however often that window has come before; once he has seen it, it answers him.
+// Somebody who goes on firing when a window comes over the fight, for his finger is quicker than his eye, or
+// he works his bolt and doesn't look. He answers nothing by it, at whatever pace, however often that window
+// has come before, and wherever his mouse lay before the fight; once he goes there, it answers him.
 #include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
 #include "core/ModeNews.h"
 #include "core/PanelNameCount.h"
 #include "core/settings/TestNeed.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/pvp/PvpSoloCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "life/Diary.h"
 #include "life/Fingers.h"
@@ -19,11 +21,11 @@ namespace {
 
 using enum PanelName;
 
-constexpr std::array Paces{5, 3, 8}; ///< presses a second
-constexpr double Warm = 0.7;         ///< seconds of fire before it comes
-constexpr double Steady = 2.9;       ///< seconds of fire over it
-constexpr double Down = 0.08;        ///< seconds that a finger stays on the button
-constexpr double Notice = 0.5;       ///< seconds after the last shot from which on the window answers
+constexpr std::array Paces{1.0, 0.2, 0.8, 0.125, 1.2, 0.33, 1.5}; ///< seconds from press to press
+constexpr double Warm = 0.7;                                      ///< seconds of fire before it comes
+constexpr double Surprise = 0.5;                                  ///< seconds in which he wants a pause
+constexpr double Down = 0.08;  ///< seconds that a finger stays on the button
+constexpr double Notice = 0.5; ///< seconds after the last shot from which on the window answers
 
 constexpr const char* LateSave = "passed up to 4-12, 900 diamonds, 20 energy, holds weapon 110";
 
@@ -37,7 +39,8 @@ struct Interruption {
     const char* dearest;
     const char* onward; ///< empty: on the way there he does what is asked
     const char* save = LateSave;
-    int times = 3; ///< that it comes, in one run of the program
+    int times = 3;      ///< that it comes, in one run of the program
+    double steady = 30; ///< seconds of fire over it
 };
 
 void Pause(ScriptedPlayer& player) { player.Press("Escape"); }
@@ -57,6 +60,12 @@ void FallAfterALook(ScriptedPlayer& player) {
     player.AwaitGone(PvpTabWindow);
     Fall(player);
 }
+void HitBomb(ScriptedPlayer&) {
+    GambleSaveData run = GambleManager::Instance()->Run();
+    run.NeedReplay = true;
+    GambleManager::Instance()->Load(&run);
+    MissionCtrl::Current()->SetCurMissionState(MissionState::Fail);
+}
 void PauseWithPrize(ScriptedPlayer& player) {
     GambleSaveData run = GambleManager::Instance()->Run();
     run.rewardCodeList = {"Item_Coin_500"};
@@ -67,7 +76,15 @@ void PauseWithPrize(ScriptedPlayer& player) {
 constexpr std::array Interruptions{
     Interruption{"he falls in a run", "Agent_01_01", &Fall, AgentFailedWindow, "btn_rediamond",
                  "btn_rediamond"},
-    Interruption{"he falls in a team match", "Pvp_01_02", &FallAfterALook, PvpTabWindow, "btn_re", "btn_re"},
+    Interruption{.name = "he falls in a team match",
+                 .mission = "Pvp_01_02",
+                 .comes = &FallAfterALook,
+                 .window = PvpTabWindow,
+                 .dearest = "btn_re",
+                 .onward = "btn_re",
+                 .steady = 4}, // then he comes back for nothing
+    Interruption{"a bomb at the booth", "Gamble_01_01", &HitBomb, GambleLoseWindow, "btn_continue",
+                 "btn_continue"},
     Interruption{"a level is lost", "Main_02_02", &Lose, FailedWindow, "btn_restart", "btn_restart"},
     Interruption{"an odd job is lost", "Special_01_01", &Lose, FailedWindow, "btn_restart", "btn_restart"},
     Interruption{"a photo job is lost", "Photo_01_01",
@@ -82,6 +99,18 @@ constexpr std::array Interruptions{
                  "btn_continue"},
     Interruption{"a pause of the gamble", "Gamble_01_01", &PauseWithPrize, GambleQuitWindow, "btn_quit",
                  "btn_continue"},
+    Interruption{.name = "a duel is won",
+                 .mission = "Pvp_01_01",
+                 .comes =
+                     [](ScriptedPlayer&) {
+                         PvpSoloCtrl::Instance->selfKillNum = 1;
+                         PvpSoloCtrl::Instance->otherCtrl->OnHit(1e6f, {}, nullptr, 0, {}, HitPos::Body,
+                                                                 HitType::Bullet);
+                     },
+                 .window = PvpAccomplishWindow,
+                 .dearest = "btn_next",
+                 .onward = "",
+                 .times = 1},
     Interruption{"a victory", "Main_01_01", &Win, SuccessWindow, "btn_next", "btn_next", ""},
     Interruption{"cards", "Agent_01_02", &Win, ActivityRandomWindow, "list_ranAtt", "", LateSave,
                  2}, // then the launcher is lent anew
@@ -96,9 +125,9 @@ constexpr std::array Interruptions{
 
 class Hasty : public Referable {
 public:
-    Hasty(const Interruption& what, int pace, std::uint64_t seed)
+    Hasty(const Interruption& what, double pace, std::uint64_t seed)
         : what_(what), pace_(pace),
-          diary_(std::string(what.name) + ", " + std::to_string(pace) + " shots a second"),
+          diary_(std::string(what.name) + ", a shot every " + std::to_string(pace).substr(0, 4) + " s"),
           player_({.save = what.save, .seed = seed}) {
         TestNeed::Instance()->noGuid = true;
         player_.GetGame().root.pressing.Add({this, [this](ui::Object&, glm::vec2 place) { Hear(place); }});
@@ -108,13 +137,16 @@ public:
     int Play() {
         try {
             player_.StartMission(what_.mission);
+            const glm::vec2 dearest = Foreseen();
             for (int time = 1; time <= what_.times && diary_.Faults() == 0; ++time) {
                 diary_.Did("time " + std::to_string(time));
+                Point(dearest); // as if he had pressed something there on his way here
                 FireOn();
                 LookUp();
                 if (time < what_.times && diary_.Faults() == 0)
                     GoOn();
             }
+            PressOn();
         } catch (const std::exception& fault) {
             diary_.Fault(fault.what());
         }
@@ -124,6 +156,18 @@ public:
 
 private:
     double Now() const { return player_.GetWorld().clock.realNow; }
+
+    /// Where the price will lie.
+    glm::vec2 Foreseen() {
+        const std::string place = Foresee(diary_, [this] {
+            what_.comes(player_);
+            player_.AwaitWindow(what_.window);
+            player_.Run(1);
+            const glm::vec2 middle = player_.Child(what_.window, what_.dearest).InRoot().Middle();
+            return std::to_string(middle.x) + ' ' + std::to_string(middle.y);
+        });
+        return {std::stof(place), std::stof(place.substr(place.find(' ')))};
+    }
 
     void Hear(glm::vec2 place) {
         const std::string name = PressableAt(player_.GetGame().root, place);
@@ -138,7 +182,7 @@ private:
         Fire([this] { return player_.Sees(what_.window); });
         const Possessions before = OwnedNow();
         const double came = Now();
-        Fire([&] { return !pressed_.empty() || Now() > came + Steady; });
+        Fire([&] { return !pressed_.empty() || Now() > came + what_.steady; });
         isFiring_ = false;
         if (pressed_.empty())
             return;
@@ -152,21 +196,39 @@ private:
             if (Now() > end)
                 throw std::runtime_error("fires in vain until " + std::string(NameOf(what_.window)) +
                                          " comes");
-            if (player_.Sees(what_.window))
-                Point(player_.Child(what_.window, what_.dearest).InRoot().Middle());
+            if (!player_.Sees(what_.window))
+                seen_ = Now();
+            Aim();
             lastShot_ = Now();
-            PressAll(&input::Input::Press);
+            const std::vector<const char*> keys = Keys();
+            for (const char* key : keys)
+                player_.GetGame().input.Press(key);
             player_.Run(Down);
-            PressAll(&input::Input::Release);
-            player_.Run(lastShot_ + 1.0 / pace_ - Now());
+            for (const char* key : keys)
+                player_.GetGame().input.Release(key);
+            player_.Run(lastShot_ + pace_ - Now());
         }
     }
     /// Trigger, wheel, and whoever is surprised by the end wants a pause.
-    void PressAll(void (input::Input::*act)(std::string_view)) {
-        for (const char* key : {"MouseLeft", "Space", "A", "Left"})
-            (player_.GetGame().input.*act)(key);
-        if (what_.comes != &Pause && what_.comes != &PauseWithPrize && !MissionCtrl::IsSniping())
-            (player_.GetGame().input.*act)("Escape");
+    std::vector<const char*> Keys() const {
+        std::vector<const char*> keys{"MouseLeft", "Space", "A", "Left"};
+        if (what_.comes != &Pause && what_.comes != &PauseWithPrize && !MissionCtrl::IsSniping() &&
+            Now() < seen_ + Surprise)
+            keys.push_back("Escape");
+        return keys;
+    }
+    /// Follows somebody to and fro.
+    void Aim() {
+        const glm::vec2 reach{90, 50}; // pixels
+        const auto at = [&](int shot) {
+            return reach * glm::vec2(std::sin(2.1 * shot), std::sin(1.3 * shot));
+        };
+        const glm::vec2 way = at(shots_ + 1) - at(shots_);
+        ++shots_;
+        input::Input& input = player_.GetGame().input;
+        input.MoveMouse(way);
+        if (!input.HoldsMouse())
+            input.MovePointer(input.Pointer() + way);
     }
     void Point(glm::vec2 place) {
         const ui::Root& root = player_.GetGame().root;
@@ -185,11 +247,22 @@ private:
         player_.AwaitFight();
     }
 
+    /// At last he presses what leads on, and on and on.
+    void PressOn() {
+        const ui::Button* onward = player_.GetGame().root.UnderEnter();
+        if (diary_.Faults() > 0 || !onward)
+            return;
+        const std::string bought = PressOnAt(player_, onward->InRoot().Middle(), std::max(pace_, 0.8));
+        if (!bought.empty())
+            diary_.Fault("he presses on until " + bought);
+    }
+
     const Interruption& what_;
-    const int pace_;
+    const double pace_; ///< seconds from press to press
     Diary diary_;
     ScriptedPlayer player_;
-    double lastShot_ = 0;
+    double lastShot_ = 0, seen_ = 0;
+    int shots_ = 0;
     bool isFiring_ = false;
     std::string pressed_; ///< by a shot
 };

@@ -2,11 +2,11 @@
 // lost, nothing comes twice, nobody is ever stuck, nothing grows, and who fell lies. A run that does not name
 // its plant watches badly.
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/Rest.h"
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
@@ -77,7 +77,13 @@ public:
         for (const PanelName window : OpenWindows())
             FairyUIManager::Instance()->HidePanelNew(window);
     }
-    void PressOn() { Rest::Instance()->SetEnabled(false); }
+    void PressOn() { World::Current().readInput.Add({this, &Gremlin::KnowAll}); }
+    void KnowAll() {
+        ui::Root::Current().KnowAll();
+        input::Input& input = input::Input::Current();
+        const bool comesBack = std::exchange(isHeld_, input.HoldsMouse()) && !isHeld_;
+        comesBack ? input.MovePointer(pointer_) : void(pointer_ = input.Pointer());
+    }
     /// Whoever goes back in a window loses a button of the one below.
     void TakeButton() {
         ui::Root::Current().pressing.Add(
@@ -131,6 +137,8 @@ private:
     }
 
     std::size_t letters_ = 0;
+    bool isHeld_ = false;
+    glm::vec2 pointer_{0}; ///< of the mouse, when it was free last
     std::list<std::string> hoard_;
 };
 
@@ -144,7 +152,7 @@ struct Plant {
 
 template <auto& News, auto Harm> void When(Gremlin& gremlin) { News.Add({&gremlin, Harm}); }
 
-/// Nothing rests under the finger, and somebody impatient comes by.
+/// Nothing is ever new, the mouse comes back to where it lay, and somebody impatient comes by.
 constexpr Plant Hurry(const char* name, const char* where, const char* bought) {
     return {name, &When<EngineNotifications::GotServerTime, &Gremlin::PressOn>, &PlayImpatiently, bought,
             where};

@@ -2,6 +2,7 @@
 #include "WindowsTest.h"
 #include "core/PanelName.h"
 #include "core/Types.h"
+#include "engine/ui/Above.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "main/Game.h"
 
@@ -113,6 +114,14 @@ protected:
         return names;
     }
 
+    /// Of the mouse. Null for nothing.
+    ui::Button* UnderPointer() const {
+        const ui::Root& root = GetGame().root;
+        const glm::vec2 pixel = GetGame().input.Pointer();
+        return ui::Above<ui::Button>(
+            &root.At(root.FromScreen({pixel.x, static_cast<float>(root.Pixels().y) - pixel.y})));
+    }
+
     /// That presses it wherever the arrows are needed for something else.
     static bool WearsKey(const ui::Button& button) {
         const ui::Object* cap = button.Find("key");
@@ -183,6 +192,9 @@ TEST_P(FrameTest, TheArrowsReachWhatAMouseCanPress) {
                     EXPECT_TRUE(!CanPress(*button) || WearsKey(*button)) << NameOfButton(*button);
                 continue;
             }
+            const ui::Button* pointed = UnderPointer();
+            EXPECT_FALSE(pointed) << NameOf(window) << ": who goes on firing presses "
+                                  << NameOfButton(*pointed);
         } else {
             Open(window);
         }

@@ -60,7 +60,8 @@ public:
     static bool Sees(PanelName window, std::string_view path);
     void AwaitWindow(PanelName window);
     void AwaitGone(PanelName window);
-    bool CanTap(PanelName window, std::string_view path) const; ///< it shows, is enabled and is not covered
+    bool CanTap(PanelName window,
+                std::string_view path) const; ///< it shows, is enabled, not covered, and not new
     void Tap(PanelName window, std::string_view path, int times = 1); ///< as soon as he can; in one frame
     void TapAt(glm::vec2 point); ///< now, on whatever stands there; takes four frames
     void TapAt(const ui::Object& object);

@@ -1,6 +1,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "engine/base/Numbers.h"
+#include "engine/ui/Above.h"
 #include "engine/ui/Ui.h"
 #include "main/Game.h"
 #include "support/ScriptedPlayer.h"
@@ -108,10 +109,8 @@ bool ScriptedPlayer::CanTap(PanelName window, std::string_view path) const {
     const ui::Object* child = Sees(window) ? InWindow(window, path) : nullptr;
     if (!child || !child->IsOnScreen() || !child->IsEnabled())
         return false;
-    const ui::Object* hit = &GetGame().root.At(child->InRoot().Middle());
-    while (hit && hit != child)
-        hit = hit->Parent();
-    return hit != nullptr;
+    const ui::Object& hit = GetGame().root.At(child->InRoot().Middle());
+    return ui::StandsIn(&hit, *child) && GetGame().root.TakesPress(hit);
 }
 
 void ScriptedPlayer::PassPartOffers() {

@@ -1,13 +1,15 @@
 #include "app/ui/FairyUIBase.h"
 
+#include "app/GameController.h"
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/FloatingTip.h"
-#include "app/ui/Rest.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Root.h"
 
 #include <cxxabi.h>
 
@@ -16,6 +18,12 @@ std::string NameOfType(const std::type_info& type) {
     const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), {}, {}, {}),
                                                       std::free);
     return name ? name.get() : type.name();
+}
+
+/// A pause and the scores. Whatever else comes over a fight comes by itself.
+bool IsCalled(PanelName window, const MissionCtrlBase& fight) {
+    return PanelTable::LayerOf(window) == GComNodeType::FrontInGameTip &&
+           (fight.CurMissionState() == MissionState::Paused || input::Input::Current().IsPressed("scores"));
 }
 } // namespace
 
@@ -98,13 +106,11 @@ void FairyUIBase::OnDecision(const Ref<ui::Object>& button, OwnCall call, UISoun
 }
 
 void FairyUIBase::ResetZhezhao() {
-    const bool isNew = !std::exchange(wasGuarded_, true);
-    const bool isOverFight = PanelTable::LayerOf(name_) == GComNodeType::FrontInGameTip &&
-                             ui::AnswersKeys(*mainUI) && !LoadingSceneManager::IsLoading();
-    if (isOverFight)
-        Rest::Instance()->CoverOverFight(*mainUI, isNew);
-    else if (isNew)
-        Rest::Instance()->CoverNew(*mainUI);
+    const bool isFirst = !std::exchange(wasGuarded_, true);
+    const Ref<MissionCtrlBase>& fight = GameController::Instance()->missionCtrl;
+    const bool isOverFight = fight && ui::AnswersKeys(*mainUI) && !LoadingSceneManager::IsLoading();
+    if (isOverFight ? !IsCalled(name_, *fight) : isFirst)
+        ui::Root::Current().Came(*mainUI);
 }
 
 std::string FairyUIBase::TranslateText(std::string_view textId) {

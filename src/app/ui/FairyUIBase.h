@@ -62,8 +62,8 @@ protected:
     void HideCurPanel();
     void DestoryCurPanel();
     PanelName OwnName() const { return name_; }
-    /// Takes all touches for half a second: once in the life of the window, and whenever it comes over a
-    /// fight and asks something there.
+    /// It takes no press for half a second: once in the life of the window, and whenever it comes over a
+    /// fight by itself and asks something there.
     void ResetZhezhao();
 
 private:

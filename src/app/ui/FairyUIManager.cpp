@@ -1,6 +1,5 @@
 #include "app/ui/FairyUIManager.h"
 
-#include "app/ui/Rest.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
@@ -50,7 +49,6 @@ void FairyUIManager::OnCreated() {
 }
 
 void FairyUIManager::OnFirstFrame() {
-    Rest::Instance();
     FollowLanguage(); // the settings have been loaded
     const ConfigManager& config = *ConfigManager::Instance();
     for (std::size_t i = 0; i < DrawnCountries; ++i) {

@@ -4,10 +4,10 @@
 #include "app/UpperFloors.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/Rest.h"
 #include "app/ui/payloads/Shops.h"
 #include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
+#include "engine/ui/Root.h"
 
 using enum PanelName;
 
@@ -26,7 +26,7 @@ void Navigation::GoTo(PanelName screen, TiaoZhuanType reason, ActionItemBase pay
     if (isShownAnew || LoadingSceneManager::IsLoading())
         return;
     if (ui::Group* opened = FairyUIManager::Instance()->GetPanelObj(screen))
-        Rest::Instance()->CoverNew(*opened);
+        ui::Root::Current().Came(*opened);
 }
 
 void Navigation::GoBack() {

@@ -30,7 +30,8 @@ public:
     const Actions& GetActions() const { return actions_; }
 
     /// A held mouse has no pointer and no touch; its motion turns the view. It is free while the window has
-    /// no focus, and held again afterwards.
+    /// no focus, and held again afterwards. Let go, its pointer comes back to where it was, or where
+    /// `MovePointer` puts it in the same frame.
     void HoldMouse(bool hold);
     bool HoldsMouse() const { return wantsMouse_ && hasFocus_; }
     bool HasFocus() const { return hasFocus_; }      ///< the player is here, and not in another window

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Focus.h"
+#include "engine/ui/Presses.h"
 #include "engine/ui/Tips.h"
 #include "engine/ui/drawing/Screen.h"
 #include "engine/ui/objects/Group.h"
@@ -44,20 +45,24 @@ public:
     };
     const std::array<Slot, 5>& Slots() const { return slots_; }
     Object& At(glm::vec2 point) const;      ///< the topmost object there that takes touches, or this
-    Signal<Object&, glm::vec2> pressing;    ///< a finger or Enter is about to press this, at that point
-    double arrowsFrom = 0;                  ///< real time of the world: before it the arrow keys rest
-    double enterFrom = 0;                   ///< the same for Enter
     Button* UnderEnter() const;             ///< what Enter presses; null for nothing
     std::vector<Button*> Reachable() const; ///< that a finger could press now, the topmost first
     bool IsReachable(const Button& button) const;
-    bool ReadsKeys() const { return readsKeys_; } ///< now it looks for what a key means, and not a finger
-    static glm::vec2 WayOf(const Scroll& list);   ///< on which it moves: to the right, or down
+    static glm::vec2 WayOf(const Scroll& list); ///< on which it moves: to the right, or down
+
+    // --- What is new, and which presses are meant for it: see Presses
+    /// Something new is here. When it `waits`, it takes no press of somebody who presses on and on.
+    void Came(Object& what, bool waits = false);
+    void Renew(const Object& button);    ///< it means something else now, such as the next price
+    bool TakesPress(const Object& hit);  ///< of a finger that comes down now
+    Signal<Object&, glm::vec2> pressing; ///< a finger or a key presses this, at that point
 
     // --- For tests and tools
     void Resize(glm::ivec2 pixels);
     glm::ivec2 Pixels() const { return pixels_; }
     const Canvas& Collect();                        ///< everything that shows, as it stands now
     bool HidesWorld();                              ///< something opaque fills the screen
+    void KnowAll() { presses_ = {}; }               ///< nothing is new any more
     void Tap(const Object& object);                 ///< as a finger does; hits what stands above it
     Button* Framed() const { return focus_.Get(); } ///< by the arrow keys; null: none
 
@@ -70,6 +75,7 @@ private:
         bool isOnBar = false;         ///< of what it scrolls
         Ref<Slider> slides;
         glm::vec2 begin{0}, last{0}; ///< points
+        double began = 0;            ///< real time of the world
     };
     void ReadInput();
     void ReadKeys();
@@ -77,9 +83,9 @@ private:
     void Move(Finger& finger, glm::vec2 place);
     void Lift(Finger& finger, bool clicks);
     void Hold(Finger& finger);
-    void Click(Object& object, glm::vec2 place);
+    void Click(Object& object, const Presses::One& press);
     void PressArrow(glm::vec2 way);
-    void Press(Button* button);
+    void PressBy(Presses::By key, Button* button);
     void EndFrame();
     void DrawWindows();
 
@@ -91,11 +97,12 @@ private:
     std::vector<Ref<Scroll>> gliding_;
     glm::vec2 pointer_{0}; ///< of the last frame
     Focus focus_;
+    Presses presses_;
     Tips tips_;
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;
     std::uint64_t collected_ = 0;
-    bool hidesWorld_ = false, readsKeys_ = false;
+    bool hidesWorld_ = false;
     int drawCalls_ = 0;
 };
 

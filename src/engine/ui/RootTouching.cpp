@@ -67,6 +67,7 @@ Object& Root::At(glm::vec2 point) const {
 
 void Root::ReadInput() {
     Resize(picture::ScreenSize());
+    input_.HoldsMouse() ? presses_.Forget() : presses_.Follow(*this, world_.clock.realNow);
     const auto toPoint = [&](glm::vec2 pixel) {
         return screenFrame.FromScreen({pixel.x, static_cast<float>(pixels_.y) - pixel.y});
     };
@@ -109,9 +110,7 @@ void Root::ReadInput() {
         tips_.Follow(*this, pointer, seconds);
         focus_.Follow(*this);
     }
-    readsKeys_ = true;
     ReadKeys();
-    readsKeys_ = false;
 }
 
 void Root::ReadKeys() {
@@ -124,17 +123,18 @@ void Root::ReadKeys() {
         return;
     for (const auto& [key, way] :
          {std::pair("left", glm::vec2(-1, 0)), {"right", {1, 0}}, {"up", {0, -1}}, {"down", {0, 1}}})
-        if (input_.IsPressed(key) && world_.clock.realNow >= arrowsFrom)
+        if (input_.IsPressed(key))
             PressArrow(way);
     if (input_.IsPressed("back"))
-        Press(First(Reachable(), &Button::IsBack));
-    if (input_.IsPressed("confirm") && world_.clock.realNow >= enterFrom)
-        Press(UnderEnter());
+        PressBy(Presses::By::Escape, First(Reachable(), &Button::IsBack));
+    if (input_.IsPressed("confirm"))
+        PressBy(Presses::By::Enter, UnderEnter());
 }
 
 /// A grip that wears the frame goes along its slider. Otherwise the frame and the window's own meaning of the
 /// keys each take what the other has no use for.
 void Root::PressArrow(glm::vec2 way) {
+    presses_.Choose();
     const Object* grip = focus_.Get();
     if (const Ref<Slider> slider = Above<Slider>(focus_.Get());
         slider && (slider->IsUpright() ? way.y : way.x) != 0) {
@@ -197,14 +197,25 @@ Button* Root::UnderEnter() const {
     return isDone && main && main->IsEnabled() ? main : reached;
 }
 
-void Root::Press(Button* button) {
+void Root::PressBy(Presses::By key, Button* button) {
+    const double now = world_.clock.realNow;
     if (button)
-        Click(*button, button->InRoot().Middle());
+        Click(*button, {key, now, button->InRoot().Middle()});
+    else
+        presses_.Add({key, now}, nullptr, false);
+}
+
+void Root::Came(Object& what, bool waits) { presses_.Came(what, world_.clock.realNow, waits); }
+void Root::Renew(const Object& button) { presses_.Renew(button, world_.clock.realNow); }
+bool Root::TakesPress(const Object& hit) {
+    presses_.Follow(*this, world_.clock.realNow);
+    return presses_.IsMeant(hit, {Presses::By::Finger, world_.clock.realNow});
 }
 
 void Root::Press(Finger& finger, glm::vec2 place) {
     finger.held = &At(place);
     finger.begin = finger.last = place;
+    finger.began = world_.clock.realNow;
     for (Object* each = finger.held.Get(); each; each = each->Parent())
         finger.all.emplace_back(each);
     if (TextInput* writing = TextInput::writing.Get(); writing && writing != finger.held.Get())
@@ -218,7 +229,7 @@ void Root::Press(Finger& finger, glm::vec2 place) {
             return scroll->DragBar(place);
         }
     }
-    if (auto* button = Above<Button>(finger.held.Get()))
+    if (auto* button = Above<Button>(finger.held.Get()); button && TakesPress(*button))
         button->Press(true);
     finger.slides = Above<Slider>(finger.held.Get());
     for (const Ref<Object>& each : finger.all)
@@ -282,11 +293,16 @@ void Root::Lift(Finger& finger, bool clicks) {
     if (finger.slides)
         world_.Try(*finger.slides, [&] { finger.slides->released.Raise(); });
     if (clicks && finger.held)
-        Click(*held, finger.last);
+        Click(*held, {Presses::By::Finger, finger.began, finger.last});
 }
 
-void Root::Click(Object& object, glm::vec2 place) {
-    pressing.Raise(object, place);
+void Root::Click(Object& object, const Presses::One& press) {
+    presses_.Follow(*this, world_.clock.realNow);
+    const bool isMeant = presses_.IsMeant(object, press);
+    presses_.Add(press, &object, isMeant);
+    if (!isMeant)
+        return;
+    pressing.Raise(object, press.place);
     const Ref<Button> button = Above<Button>(&object);
     if (button && !button->IsEnabled())
         return;

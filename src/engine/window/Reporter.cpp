@@ -38,6 +38,10 @@ void Reporter::Serve(input::Input& input, glm::vec2 size, glm::vec2 pixels) {
     if (mouseSettles_) {
         holdsMouse_ = input.HoldsMouse();
         SDL_SetRelativeMouseMode(holdsMouse_ ? SDL_TRUE : SDL_FALSE); // offscreen there is none, and no harm
+        if (!holdsMouse_ && input.HasFocus()) {
+            const glm::ivec2 place = InWindow(input.Pointer());
+            SDL_WarpMouseInWindow(nullptr, place.x, place.y);
+        }
     }
     if (caret_ != input.Caret())
         ServeText(input.Caret());
@@ -45,8 +49,8 @@ void Reporter::Serve(input::Input& input, glm::vec2 size, glm::vec2 pixels) {
 
 void Reporter::ServeText(const std::optional<glm::vec2>& caret) {
     if (caret) {
-        const glm::vec2 place = glm::vec2(caret->x, pixels_.y - caret->y) * size_ / pixels_;
-        const SDL_Rect rectangle{static_cast<int>(place.x), static_cast<int>(place.y), 1, 1};
+        const glm::ivec2 place = InWindow(*caret);
+        const SDL_Rect rectangle{place.x, place.y, 1, 1};
         SDL_SetTextInputRect(&rectangle);
     }
     if (caret && !caret_)
@@ -54,6 +58,10 @@ void Reporter::ServeText(const std::optional<glm::vec2>& caret) {
     if (!caret)
         SDL_StopTextInput();
     caret_ = caret;
+}
+
+glm::ivec2 Reporter::InWindow(glm::vec2 pixel) const {
+    return glm::vec2(pixel.x, pixels_.y - pixel.y) * size_ / pixels_;
 }
 
 glm::vec2 Reporter::Place(int x, int y) const {

@@ -28,7 +28,8 @@ private:
     void ReportKey(const SDL_KeyboardEvent& key, input::Input& input) const;
     void ReportFinger(const SDL_TouchFingerEvent& touch, input::Input& input);
     void ServeText(const std::optional<glm::vec2>& caret);
-    glm::vec2 Place(int x, int y) const;
+    glm::vec2 Place(int x, int y) const;        ///< of the system, in pixels from the bottom left
+    glm::ivec2 InWindow(glm::vec2 pixel) const; ///< the other way round
 
     glm::vec2 size_{1}, pixels_{1};
     bool holdsMouse_ = false;

@@ -205,6 +205,7 @@ TEST_F(WindowsTest, WhatAPressBringsUnderTheFingerRestsUntilNobodyPressesOn) {
     Windows().ShowPanelNew(GradeWindow);
     Windows().ShowPanelNew(MissOutWindow);
     PutButton(GradeWindow, buy);
+    PutButton(GradeWindow, buy, {900, 300});
     PutButton(MissOutWindow, close);
     Run(0.6);
     for (int press = 0; press < 4; ++press) {
@@ -213,30 +214,11 @@ TEST_F(WindowsTest, WhatAPressBringsUnderTheFingerRestsUntilNobodyPressesOn) {
     }
     EXPECT_FALSE(Sees(MissOutWindow));
     EXPECT_EQ(bought, 0);
-    TapAt({520, 330});
+    TapAt({1000, 330});
     EXPECT_EQ(bought, 1) << "who goes elsewhere means it";
     Run(0.6);
     TapAt({600, 330});
     EXPECT_EQ(bought, 2);
-}
-
-TEST_F(WindowsTest, WhatComesOverAFightTakesNoShotAndAnswersSoonAfterTheLast) {
-    for (int showing = 1; showing <= 3; ++showing) {
-        int presses = 0;
-        Windows().ShowPanelNew(PauseWindow);
-        auto& button = Child<ui::Button>(PauseWindow, "btn_quit");
-        button.clicked.Set([&] { ++presses; });
-        for (int shot = 0; shot < 15; ++shot) { // the hand moves as it fires
-            TapAt(button.InRoot().at + button.Size() * (shot % 2 ? 0.1f : 0.9f));
-            Run(0.1);
-        }
-        EXPECT_EQ(presses, 0) << showing;
-        Run(0.4);
-        TapAt(button);
-        EXPECT_EQ(presses, 1) << showing;
-        Windows().HidePanelNew(PauseWindow);
-        Run(1);
-    }
 }
 
 TEST_F(WindowsTest, EnterRestsWhenItMeansSomethingElseUnlessTheArrowKeysChoseThat) {
@@ -266,36 +248,19 @@ TEST_F(WindowsTest, EnterRestsWhenItMeansSomethingElseUnlessTheArrowKeysChoseTha
 TEST_F(WindowsTest, WhoPressesOnIsAnsweredOnceHeHasSeenWhatIsThere) {
     for (const char* key : {"", "Return"}) {
         int answers = 0;
-        const auto press = [&](glm::vec2 place, double pause = 0.25) {
-            *key ? Press(key) : TapAt(place);
-            Run(pause);
-        };
-        const auto secondsUntilAnswer = [&](glm::vec2 place, double pause = 0.25) {
+        const auto secondsUntilAnswer = [&] {
             const double begin = world.clock.realNow;
-            for (answers = 0; answers == 0 && world.clock.realNow < begin + 10;)
-                press(place, pause);
+            for (answers = 0; answers == 0 && world.clock.realNow < begin + 10; Run(0.25))
+                *key ? Press(key) : TapAt({600, 330});
             return world.clock.realNow - begin;
         };
-        Windows().ShowPanelNew(PauseWindow);
-        auto& onward = Child<ui::Button>(PauseWindow, "btn_continue");
-        onward.clicked.Set([&] { ++answers; });
-        const glm::vec2 place = onward.InRoot().Middle();
-        for (const double pause : {0.25, 0.5}) {
-            Windows().HidePanelNew(PauseWindow);
-            Run(3);
-            press(place, pause); // to hurry along what goes before
-            Windows().ShowPanelNew(PauseWindow);
-            EXPECT_NEAR(secondsUntilAnswer(place, pause), 3 + 1.5 * pause, pause)
-                << key << " over a fight, every " << pause << " s";
-        }
-        Windows().HidePanelNew(PauseWindow);
-
         Windows().ShowPanelNew(GradeWindow);
-        Windows().ShowPanelNew(MissOutWindow);
         PutButton(GradeWindow, [&] { ++answers; });
+        EXPECT_NEAR(secondsUntilAnswer(), 3.3, 0.3) << key << " in a new window";
+        Windows().ShowPanelNew(MissOutWindow);
         PutButton(MissOutWindow, [] { Windows().HidePanelNew(MissOutWindow); });
-        Run(2.5); // until nobody fires any more
-        EXPECT_NEAR(secondsUntilAnswer({600, 330}), 3.4, 0.4) << key << " below a window";
+        Run(0.6);
+        EXPECT_NEAR(secondsUntilAnswer(), 3.4, 0.4) << key << " below a window";
         Windows().HidePanelNew(GradeWindow, {}, true);
         Windows().HidePanelNew(MissOutWindow, {}, true);
     }

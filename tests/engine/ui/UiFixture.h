@@ -9,7 +9,7 @@
 
 #include <gtest/gtest.h>
 
-/// A small world with a root and a player who taps. Everything that is reported lands in `problems`.
+/// A small world with a root and a player who taps, and has always seen what is there. Everything that is reported lands in `problems`.
 class UiTest : public testing::Test {
 protected:
     UiTest() {
@@ -31,6 +31,7 @@ protected:
     // What a finger does, in points of the root.
     static glm::vec2 Pixel(glm::vec2 point) { return {point.x, 720 - point.y}; }
     void Put(glm::vec2 point, int finger = 1) {
+        root.KnowAll();
         input.PutFinger(finger, Pixel(point));
         world.Step(0.02);
     }
@@ -49,6 +50,7 @@ protected:
     }
     void Tap(const ui::Object& object) { Tap(Middle(object)); }
     void Press(std::string_view key) {
+        root.KnowAll();
         input.Press(key);
         world.Step(0.02);
         input.Release(key);

@@ -1,9 +1,9 @@
 #include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
 
-#include "app/ui/Rest.h"
 #include "app/ui/Texts.h"
 #include "core/HouseNews.h"
 #include "data/rows/Arsenal.h"
+#include "engine/ui/Root.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
@@ -124,7 +124,7 @@ void EquipmentUpgradeWinow::Upgrade() {
     if (ItemManager::Instance()->CostTwo(
             ItemType::Diamond, ItemType::Token, price.diamond, price.token, CostType::EquipmentUpgrade,
             [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); })) {
-        Rest::Instance()->AfterTrade();
+        ui::Root::Current().Renew(*btn_upgrade);
         upgrade->Play();
     }
 }

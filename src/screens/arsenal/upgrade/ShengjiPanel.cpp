@@ -2,7 +2,6 @@
 
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/Rest.h"
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "core/HouseNews.h"
@@ -229,7 +228,6 @@ void ShengjiPanel::Pay(ItemType currency, int price, const PanelAction& upgrade)
     GuidManager::Instance()->HideGuidPanel_New();
     if (!BuyPeiJian(weaponData_->id, currency, price, upgrade))
         return;
-    Rest::Instance()->AfterTrade();
     showBtnEff_ = true;
     OnShow();
     PlaySound(UISound::GunUp);
@@ -260,7 +258,6 @@ void ShengjiPanel::FinishWait() {
 void ShengjiPanel::Upgrade() {
     GuidManager::Instance()->HideGuidPanel_New();
     weaponData_->Upgrade(selectCom_);
-    Rest::Instance()->AfterTrade();
     showBtnEff_ = true;
     OnShow();
 }

@@ -1,6 +1,9 @@
 #include "screens/common/purse/Price.h"
 
+#include "app/GameController.h"
 #include "core/HouseNews.h"
+#include "engine/ui/Above.h"
+#include "engine/ui/Root.h"
 #include "rules/economy/ItemManager.h"
 
 namespace {
@@ -19,6 +22,15 @@ struct PriceTag : Component {
     }
 };
 
+/// Who fires on and on is never taken at his word for what has come over his fight.
+void CallNew(ui::Group& place, bool isOther) {
+    auto* button = ui::Above<ui::Button>(&place);
+    if (button && GameController::Instance()->missionCtrl)
+        ui::Root::Current().Came(*button, true);
+    else if (button && isOther)
+        ui::Root::Current().Renew(*button);
+}
+
 } // namespace
 
 void ShowPrice(ui::Group& place, ItemType currency, int amount) {
@@ -26,6 +38,7 @@ void ShowPrice(ui::Group& place, ItemType currency, int amount) {
     PriceTag* tag = scene.Get<PriceTag>();
     if (!tag)
         tag = &scene.Add<PriceTag>();
+    CallNew(place, std::tie(tag->currency, tag->amount) != std::tie(currency, amount));
     tag->place = &place;
     tag->currency = currency;
     tag->amount = amount;

@@ -5,6 +5,7 @@
 #include "core/Layers.h"
 #include "engine/input/Input.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Target.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/ui/files/Kit.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -63,9 +64,16 @@ void FightKeys::ShowKey(std::string_view action, const ui::Group& control, std::
     shown->SetVisible(true);
 }
 
+/// The pointer comes back where no window that comes over a fight has a button, so that whoever goes on
+/// firing presses nothing.
 void FightKeys::Hold(bool hold) {
-    if (std::exchange(holds_, hold) != hold)
-        input::Input::Current().HoldMouse(hold);
+    constexpr glm::vec2 free{1 / 2.f, 11 / 12.f}; // of the screen, from the lower left
+    if (std::exchange(holds_, hold) == hold)
+        return;
+    input::Input& input = input::Input::Current();
+    input.HoldMouse(hold);
+    if (!hold)
+        input.MovePointer(free * glm::vec2(picture::ScreenSize()));
 }
 
 /// Another window is no reason to miss the target. Beneath a film the time stands still already.

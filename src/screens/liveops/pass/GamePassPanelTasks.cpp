@@ -1,8 +1,8 @@
 #include "app/ui/FairyUIManager.h"
-#include "app/ui/Rest.h"
 #include "app/ui/TweenAnimationManager.h"
 #include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
+#include "engine/ui/Root.h"
 #include "rules/liveops/tasks/TaskMgr.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -100,7 +100,7 @@ void GamePassPanel::Press(const PassTask& task, const ui::Object& button) {
     if (!task.IsClaimable())
         return GoToTask(task.taskType);
     const glm::vec2 start = button.To(*sky, button.Size() / 2.f);
-    Rest::Instance()->AfterTrade(); // another row comes under the finger
+    ui::Root::Current().Renew(button); // another row comes under the finger
     if (PassTask(task).Claim())
         Start(TaskPointFly(start, TweenAnimationManager::Instance()->pointnum));
     Refresh(true);

@@ -1,0 +1,90 @@
+#include "engine/ui/Presses.h"
+
+#include "engine/ui/Above.h"
+#include "engine/ui/Root.h"
+
+namespace ui {
+
+namespace {
+
+constexpr double HalfASecond = 0.5;
+constexpr double Seen = 3;  ///< seconds in sight
+constexpr double Haste = 2; ///< seconds after which nobody presses on any more
+
+/// What a press on this object reaches.
+Object* TakerOf(Object* object) {
+    while (object && !dynamic_cast<const Button*>(object) && !object->clicked.HasActions())
+        object = object->Parent();
+    return object;
+}
+
+bool LeadsBack(const Object* object) {
+    const auto* button = dynamic_cast<const Button*>(object);
+    return button && button->IsBack() && !button->IsMain();
+}
+
+} // namespace
+
+void Presses::Came(Object& what, double now, bool waits) {
+    std::erase_if(newcomers_, [&](const Newcomer& each) { return !each.what || each.what.Get() == &what; });
+    newcomers_.push_back({.what = &what, .came = now, .waits = waits});
+}
+
+void Presses::Renew(const Object& button, double now) {
+    if (StandsIn(under_.what.Get(), button))
+        under_.came = now;
+}
+
+/// Two in one frame are one: a handler may press something else.
+bool Presses::IsTooEarly(const One& press, const Newcomer& newcomer) const {
+    const double before = newcomer.waits ? last_.began : newcomer.tried;
+    const bool pressesOn = press.began < before + HalfASecond && press.began != before;
+    const bool wasSeen = !newcomer.waits && press.began >= newcomer.came + Seen;
+    return press.began < newcomer.came + HalfASecond || (pressesOn && !wasSeen);
+}
+
+bool Presses::IsMeant(const Object& hit, const One& press) const {
+    const auto isTooNew = [&](const Newcomer& each) {
+        return each.what && StandsIn(&hit, *each.what) && IsTooEarly(press, each);
+    };
+    return std::ranges::none_of(newcomers_, isTooNew) && !(press.by == last_.by && isTooNew(under_));
+}
+
+void Presses::Add(const One& press, Object* hit, bool isMeant) {
+    const auto isHit = [hit](const Newcomer& each) { return each.what && StandsIn(hit, *each.what); };
+    if (isMeant)
+        std::erase_if(newcomers_, isHit);
+    for (Newcomer& each : newcomers_)
+        if (isHit(each) && IsTooEarly(press, each))
+            each.tried = press.began;
+    if (press.began == last_.began)
+        return;
+    last_ = press;
+    Object* const under = press.by == By::Escape ? nullptr : TakerOf(hit);
+    if (isMeant || under != under_.what.Get())
+        under_ = {under};
+    under_.tried = press.began;
+}
+
+void Presses::Choose() {
+    if (last_.by == By::Enter)
+        Forget();
+}
+
+void Presses::Forget() {
+    last_ = {};
+    under_ = {};
+}
+
+void Presses::Follow(const Root& root, double now) {
+    if (now > last_.began + Haste || last_.by == By::Escape)
+        return;
+    Object* const under = last_.by == By::Enter ? root.UnderEnter() : TakerOf(&root.At(last_.place));
+    if (under == under_.what.Get())
+        return;
+    under_ = {under};
+    if (!LeadsBack(under))
+        under_.came = now;
+}
+
+} // namespace ui
