@@ -8,6 +8,7 @@
 #include "core/settings/TestNeed.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/pvp/PvpSoloCtrl.h"
+#include "gameplay/pvp/PvpSoloVirtualPlayerCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "life/Diary.h"
 #include "life/Fingers.h"
@@ -137,6 +138,7 @@ public:
     int Play() {
         try {
             player_.StartMission(what_.mission);
+            player_.RunFrames(2); // until the fight hears keys
             const glm::vec2 dearest = Foreseen();
             for (int time = 1; time <= what_.times && diary_.Faults() == 0; ++time) {
                 diary_.Did("time " + std::to_string(time));

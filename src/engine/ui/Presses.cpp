@@ -35,10 +35,9 @@ void Presses::Renew(const Object& button, double now) {
         under_.came = now;
 }
 
-/// Two in one frame are one: a handler may press something else.
 bool Presses::IsTooEarly(const One& press, const Newcomer& newcomer) const {
     const double before = newcomer.waits ? last_.began : newcomer.tried;
-    const bool pressesOn = press.began < before + HalfASecond && press.began != before;
+    const bool pressesOn = press.began < before + HalfASecond;
     const bool wasSeen = !newcomer.waits && press.began >= newcomer.came + Seen;
     return press.began < newcomer.came + HalfASecond || (pressesOn && !wasSeen);
 }
@@ -57,8 +56,6 @@ void Presses::Add(const One& press, Object* hit, bool isMeant) {
     for (Newcomer& each : newcomers_)
         if (isHit(each) && IsTooEarly(press, each))
             each.tried = press.began;
-    if (press.began == last_.began)
-        return;
     last_ = press;
     Object* const under = press.by == By::Escape ? nullptr : TakerOf(hit);
     if (isMeant || under != under_.what.Get())

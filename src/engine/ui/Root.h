@@ -84,6 +84,7 @@ private:
     void Lift(Finger& finger, bool clicks);
     void Hold(Finger& finger);
     void Click(Object& object, const Presses::One& press);
+    void Reach(Object& object); ///< by a click
     void PressArrow(glm::vec2 way);
     void PressBy(Presses::By key, Button* button);
     void EndFrame();
@@ -102,7 +103,7 @@ private:
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;
     std::uint64_t collected_ = 0;
-    bool hidesWorld_ = false;
+    bool hidesWorld_ = false, isClicking_ = false;
     int drawCalls_ = 0;
 };
 

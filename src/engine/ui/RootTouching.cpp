@@ -296,13 +296,22 @@ void Root::Lift(Finger& finger, bool clicks) {
         Click(*held, {Presses::By::Finger, finger.began, finger.last});
 }
 
+/// What a handler presses by `Tap` is meant as the press that has called it.
 void Root::Click(Object& object, const Presses::One& press) {
+    if (isClicking_)
+        return Reach(object);
     presses_.Follow(*this, world_.clock.realNow);
     const bool isMeant = presses_.IsMeant(object, press);
     presses_.Add(press, &object, isMeant);
     if (!isMeant)
         return;
     pressing.Raise(object, press.place);
+    isClicking_ = true;
+    Reach(object);
+    isClicking_ = false;
+}
+
+void Root::Reach(Object& object) {
     const Ref<Button> button = Above<Button>(&object);
     if (button && !button->IsEnabled())
         return;
