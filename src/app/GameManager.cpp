@@ -4,6 +4,7 @@
 #include "app/UpperFloors.h"
 #include "core/GameUtil.h"
 #include "core/HouseNews.h"
+#include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/saves/SaveManager.h"
 #include "engine/base/DateText.h"
@@ -14,18 +15,9 @@ namespace {
 
 constexpr std::string_view LastLogIn = "LastLogIn";
 
-/// Eight digits, or nothing when they are no date.
-std::optional<Date> FromEightDigits(std::string_view text) {
-    const bool isNumber =
-        text.size() == 8 && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
-    if (!isNumber)
-        return std::nullopt;
-    return Date::From({GameUtil::ToInt(text.substr(0, 4)), GameUtil::ToInt(text.substr(4, 2)),
-                       GameUtil::ToInt(text.substr(6))});
-}
-
-std::string EightDigits(Date date) {
-    std::string text = WriteDay(date);
+/// Eight digits.
+std::string TodayText() {
+    std::string text = Daily::Today().Text();
     std::erase(text, '-');
     return text;
 }
@@ -59,10 +51,10 @@ template <> void DailyValue<std::string>::Set(std::string value) {
 
 void GameManager::OnCreated() {
     Listen(EngineNotifications::GotServerTime, &GameManager::GotServerTimeCallback);
-    isCurDayFirstRun = CheckLastLogIn() != 0;
+    isCurDayFirstRun = IsNewDay();
     NoteToday();
     BeforeTrailEquipWeaponId = {"BeforeTrailEquipWeaponId", UpperFloors::Get().CurrentWeapon()};
-    LastShowBallonTime = {"LastShowBallonTime", WriteDate(GetWorld().clock.date)};
+    LastShowBallonTime = {"LastShowBallonTime", WriteDate(TimeMgr::Instance()->NowTime())};
     for (DailyValue<int>* value : {&IsFreeUpgraded, &IsWatchVideoGetCoin, &IsWatchVideoGetDiamond,
                                    &TodayUpgradedTimeByVideo, &WeaponTrialTimes, &IsShowBalloon,
                                    &IsClickBallonGift, &SignInDayIsAdd, &IsNormalSignIn, &IsDoubleSignIn})
@@ -72,13 +64,12 @@ void GameManager::OnCreated() {
         value->Read();
 }
 
-void GameManager::NoteToday() {
-    Preferences::Current().SetText(LastLogIn, EightDigits(GetWorld().clock.date));
-}
+bool GameManager::IsNewDay() { return Preferences::Current().GetText(LastLogIn) != TodayText(); }
+void GameManager::NoteToday() { Preferences::Current().SetText(LastLogIn, TodayText()); }
 
 /// A run that passes midnight begins the day as a start does.
 void GameManager::GotServerTimeCallback() {
-    if (CheckLastLogIn() == 0)
+    if (!IsNewDay())
         return;
     const Preferences::OneFlush together;
     NoteToday();
@@ -98,14 +89,6 @@ void GameManager::ResetDay() {
          {&IsWatchVideoGetCoin, &IsWatchVideoGetDiamond, &TodayUpgradedTimeByVideo, &IsShowBalloon,
           &IsClickBallonGift, &SignInDayIsAdd, &IsNormalSignIn, &IsDoubleSignIn})
         value->Set(0);
-}
-
-int GameManager::CheckLastLogIn() const {
-    const auto last = FromEightDigits(Preferences::Current().GetText(LastLogIn));
-    if (!last)
-        return -1;
-    const auto days = (GetWorld().clock.date.ticks - last->ticks) / Date::PerDay;
-    return days == 0 || days == 1 ? static_cast<int>(days) : -1;
 }
 
 void GameManager::Load(const GameData* stored) {

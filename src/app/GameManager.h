@@ -54,9 +54,7 @@ public:
     static std::string UID();
     static int GetSubSeconds(Date start, Date end); ///< whole seconds between them
 
-    /// 0: the last start was today; 1: yesterday; -1: anything else.
-    int CheckLastLogIn() const;
-    bool isCurDayFirstRun = false;
+    bool isCurDayFirstRun = false; ///< this is the first start of the day
 
     DailyValue<int> IsFreeUpgraded{"IsFreeUpgraded", 0};
     DailyValue<std::string> UpgradedPartsName{"UpgradedPartsName", ""};
@@ -89,7 +87,8 @@ public:
 
 private:
     void GotServerTimeCallback();
-    void NoteToday();
+    static bool IsNewDay(); ///< and not noted yet
+    static void NoteToday();
     void ResetDay();
     template <class T> void Change(T GameData::*setting, T value);
 

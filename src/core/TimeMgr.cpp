@@ -3,7 +3,6 @@
 #include "core/DebugUtil.h"
 #include "core/HouseNews.h"
 #include "engine/base/DateText.h"
-#include "host/HostService.h"
 #include "host/UPlayerUtils.h"
 #include "host/USDKUtils.h"
 
@@ -75,35 +74,8 @@ void TimeMgr::SetNowTime(Date date) {
 
 Date TimeMgr::NowTime() const { return ServerTime.AddSeconds(GetWorld().clock.realNow - StartUpDelayTime); }
 
-void TimeMgr::Finish(double secondsAgo, const std::function<void()>& deed) {
-    Date& machine = GetWorld().clock.date;
-    const auto move = [&](double seconds) {
-        machine = machine.AddSeconds(seconds);
-        StartUpDelayTime -= seconds;
-    };
-    const double back = machine.AddSeconds(-secondsAgo).Midnight() == machine.Midnight() ? 0 : secondsAgo;
-    move(-back);
-    try {
-        deed();
-    } catch (...) {
-        move(back);
-        throw;
-    }
-    move(back);
-}
-
-Date TimeMgr::NextDue(Date stored, double period, Date now) {
-    return std::min(stored, now.AddSeconds(period));
-}
-
-Date TimeMgr::LastingTime() const {
-    HostService* host = HostService::Current();
-    return host ? host->server.Lasting(NowTime()) : NowTime();
-}
-
-bool TimeMgr::ContrastTwoDateTime(Date date1, Date date2) {
-    const Date today = date1.Midnight(), stored = date2.Midnight();
-    return stored < today || stored > today.AddDays(1);
+Date TimeMgr::NextDue(Date stored, double period) const {
+    return std::min(stored, NowTime().AddSeconds(period));
 }
 
 bool TimeMgr::CheckTwoTime(Date date1, Date date2) {

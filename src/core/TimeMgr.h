@@ -11,19 +11,13 @@ public:
     std::string timeStrEditor;       ///< the same as a local date
 
     Date NowTime() const;
-    /// Does what was begun so many seconds ago. It counts for the day in which it was begun: if midnight has
-    /// passed, all clocks go back for it.
-    void Finish(double secondsAgo, const std::function<void()>& deed);
+    Date Today() const { return ServerTime.Midnight(); } ///< see Daily.h
+    /// The end of something that lasts so many seconds: never further off than that. The player's clock may
+    /// have been ahead when it began.
+    Date NextDue(Date stored, double period) const;
 
-    // The clock is the player's: it may have been ahead, or be wrong now.
-    /// Of something that comes once in so many seconds: never further off than that.
-    static Date NextDue(Date stored, double period, Date now);
-    /// The date by which something may be over for good and thrown away. A date that is new by days has to
-    /// last first: for two starts, or for a day.
-    Date LastingTime() const;
-    /// Whether a new day has begun since `date2`, with `date1` being now. One that lies further ahead than
-    /// tomorrow was never there.
-    static bool ContrastTwoDateTime(Date date1, Date date2);
+    /// Whether the days differ, with `date1` being now.
+    static bool ContrastTwoDateTime(Date date1, Date date2) { return !CheckSameDate(date1, date2); }
     /// No part of `date1` is smaller, each looked at alone.
     static bool CheckTwoTime(Date date1, Date date2);
     static bool CheckSameDate(Date date1, Date date2);
@@ -37,7 +31,8 @@ public:
     struct HoursAndMinutes {
         int hours, minutes;
     };
-    /// Until midnight.
+    double UntilMidnight() const; ///< seconds
+    /// The same.
     DaysAndHours GetNowLastTime() const;
     HoursAndMinutes GetNowLastTimeMinute() const;
 
@@ -57,7 +52,6 @@ private:
     void TakeLocalTime(std::string_view reason);
     void TakeServerTime();
     void GotPackageListData();
-    double UntilMidnight() const;
 
     Date ServerTime;             ///< of the last setting
     double StartUpDelayTime = 0; ///< real seconds at the last setting

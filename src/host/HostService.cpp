@@ -39,7 +39,10 @@ HostService& HostService::Start() {
 HostService* HostService::Current() { return startedHost.Get(); }
 
 void HostService::OnFrame() {
-    if (listDay_ && listDay_ != GetWorld().clock.date.Midnight() && !films.IsRunning())
+    if (!listDay_ || films.IsRunning())
+        return;
+    const bool wasWrong = date_.Follow(GetWorld().clock);
+    if (wasWrong || listDay_ != GetWorld().clock.date.Midnight())
         SendPackageList();
 }
 

@@ -3,6 +3,7 @@
 #include "engine/world/Component.h"
 #include "host/desk/Films.h"
 #include "host/desk/Server.h"
+#include "host/desk/TrueDate.h"
 
 /// Takes the place of the phone's host application, in this process: nothing leaves the machine. The game
 /// does not come here; it asks through USDKUtils, VXRSDK, GameEvents and the folder `answers`. Its values
@@ -25,7 +26,8 @@ public:
     std::map<std::string, Script, std::less<>> scripts; ///< by action
 
     /// The one of the scene, or a bare one. When whatever stands in the scene has begun, its list of
-    /// parameters comes unasked, and again after each midnight, which lets a film end first.
+    /// parameters comes unasked, and again after each midnight, and when the date was wrong. Both let a film
+    /// end first.
     static HostService& Start();
     static HostService* Current(); ///< null before the start
 
@@ -48,5 +50,6 @@ public:
 private:
     void SendPackageList();
 
+    desk::TrueDate date_;
     std::optional<Date> listDay_; ///< on which the last list was sent
 };

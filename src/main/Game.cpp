@@ -4,6 +4,7 @@
 #include "app/GameManager.h"
 #include "app/bundles/BundlesManager.h"
 #include "data/tables/TableRows.h"
+#include "host/desk/TrueDate.h"
 #include "main/Boot.h"
 #include "main/Register.h"
 
@@ -27,7 +28,7 @@ Game::Game(std::uint64_t seed, const std::string& scene, std::string language)
     world.templates.readFile = ReadContent;
     world.templates.GetScene(scene); // throws here, where somebody can still tell the player
     UpperFloors::Set(&floors_);
-    world.clock.date = Date::LocalNow();
+    world.clock.date = desk::TrueDate::AtStart();
     GameController::boot = [this] { Boot(); };
     world.scenes.Load(scene);
 }

@@ -1,4 +1,5 @@
 #include "app/GameManager.h"
+#include "core/HouseNews.h"
 #include "data/saves/SaveManager.h"
 #include "engine/files/Machine.h"
 #include "support/GameTest.h"
@@ -87,17 +88,16 @@ TEST_F(GameManagerTest, ADayBeginsAtMidnightForWhoStaysUp) {
 
 TEST_F(GameManagerTest, TheDateOfTheLastStartMayBeAnything) {
     RestartAt("2026-03-01 08:00:00");
-    const GameManager& settings = *GameManager::Instance();
-    for (const auto& [stored, answer] : {std::pair{"20260301", 0},
-                                         {"20260302", 0}, // the clock was set back
-                                         {"20260303", -1},
-                                         {"20260228", 1},
-                                         {"20260227", -1},
-                                         {"2026-3-1", -1},
-                                         {"soon", -1},
-                                         {"", -1}}) {
+    GameManager& settings = *GameManager::Instance();
+    for (const auto& [stored, isNewDay] : {std::pair{"20260301", false},
+                                           {"20260302", true}, // the clock was ahead
+                                           {"20260228", true},
+                                           {"soon", true},
+                                           {"", true}}) {
+        settings.WeaponTrialTimes.Set(0);
         Preferences::Current().SetText("LastLogIn", stored);
-        EXPECT_EQ(settings.CheckLastLogIn(), answer) << stored;
+        EngineNotifications::RaiseGotServerTime();
+        EXPECT_EQ(settings.WeaponTrialTimes.Get() > 0, isNewDay) << stored;
     }
 }
 

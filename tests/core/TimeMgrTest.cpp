@@ -76,12 +76,11 @@ TEST_F(TimeMgrTest, TellsANewDayAndComparesEachPartOfADateAlone) {
         const char *now, *stored;
         bool isNewDay, noPartIsSmaller;
     };
-    for (const Case& each :
-         {Case{"2026-05-10 00:00:01", "2026-05-10 23:59:59", false, true},
-          Case{"2026-05-01 00:00:00", "2026-04-30 23:59:59", true, false},
-          Case{"2026-05-31 22:00:00", "2026-06-01 05:00:00", false, false}, // a flight west
-          Case{"2026-05-10", "2026-06-05", true, false},
-          Case{"2026-05-10", "2026-06-20", true, true}}) { // the clock was ahead
+    for (const Case& each : {Case{"2026-05-10 00:00:01", "2026-05-10 23:59:59", false, true},
+                             Case{"2026-05-01 00:00:00", "2026-04-30 23:59:59", true, false},
+                             Case{"2026-05-31 22:00:00", "2026-06-01 05:00:00", true, false}, // a flight west
+                             Case{"2026-05-10", "2026-06-05", true, false},
+                             Case{"2026-05-10", "2026-06-20", true, true}}) { // the clock was ahead
         EXPECT_EQ(TimeMgr::ContrastTwoDateTime(At(each.now), At(each.stored)), each.isNewDay) << each.now;
         EXPECT_EQ(TimeMgr::CheckTwoTime(At(each.stored), At(each.now)), each.noPartIsSmaller) << each.now;
     }

@@ -29,7 +29,8 @@ Date DateOf(std::string_view text) {
 /// What outlasts a restart.
 struct ScriptedPlayer::Computer {
     explicit Computer(const Beginning& beginning)
-        : seed(beginning.seed), frameLength(1.0 / beginning.framesPerSecond) {
+        : seed(beginning.seed), frameLength(1.0 / beginning.framesPerSecond),
+          isClockSynchronised(beginning.isClockSynchronised) {
         Machine::This() = {"en", 8192, 2048};
         picture::SetScreenSize(UsualScreen);
     }
@@ -39,6 +40,7 @@ struct ScriptedPlayer::Computer {
     const Machine real = Machine::This();
     const std::uint64_t seed;
     const double frameLength; ///< seconds
+    const bool isClockSynchronised;
 };
 
 struct ScriptedPlayer::Program {
@@ -67,8 +69,10 @@ void ScriptedPlayer::Begin(const Beginning& beginning) {
 
 void ScriptedPlayer::Start(Date date) {
     program_.reset();
+    Machine::This().time = [date, isSynchronised = computer_->isClockSynchronised] {
+        return MachineTime{date.AddSeconds(GetWorld().clock.realNow), isSynchronised};
+    };
     program_ = std::make_unique<Program>(computer_->seed);
-    GetWorld().clock.date = date;
     AwaitWindow(PanelName::StartPanel);
     RunFrames(3); // the host has told the time
 }

@@ -22,6 +22,7 @@ struct Beginning {
     std::string date = "2026-05-13 10:00:00"; ///< a Wednesday without a festival
     std::uint64_t seed = 1;
     int framesPerSecond = 60;
+    bool isClockSynchronised = true; ///< else the game may doubt its date
 };
 
 /// Plays the whole game as somebody with a mouse does, on a machine of his own: English, with an

@@ -19,7 +19,7 @@ struct ShopData {
     Date GetMonthlyCardRewardTime;
     int GetMonthlyCardRewardCount = 0;
     std::vector<std::string> dayBuyShopId, onceBuyShopId; ///< entries bought today, and once for all
-    Date firstLoginTimeForDay;
+    Daily firstLoginTimeForDay;
     std::vector<std::string> dayDisItemAndWeapon; ///< offers of today that are taken
     int FreeAdsDiamond = 0;
     int JoinGP = 0; ///< visits to the page where the game is rated
@@ -38,8 +38,8 @@ struct LotteryDatas {
     int NineGetTime = 0;
     bool threeget = false, sixget = false, nineget = false;
     int GetTimes = 0; ///< draws today
-    Date startTime;   ///< of the last draw
-    Date NineTime;
+    Daily startTime;  ///< of the last draw
+    Daily NineTime;
     bool firstGet = false; ///< today's free draw is used
 
     const FieldList& Fields() const;

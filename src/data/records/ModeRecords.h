@@ -7,7 +7,7 @@ struct TargetSaveData {
     int targetCount = 0; ///< free
     int targetCount_VIP = 0;
     int targetCount_AD = 0; ///< for a film
-    Date firstLoginTimeForDay;
+    Daily firstLoginTimeForDay;
 
     const FieldList& Fields() const;
 };
@@ -19,7 +19,7 @@ struct GambleSaveData {
     bool firstJoin = false;
     bool watchAdTime = false;
     int costGemTime = 0;
-    Date lastJoinTime;
+    Daily lastJoinTime;
     bool InGame = false;
     int curGambleLevel = 0;
     std::vector<std::string> rewardCodeList; ///< won in this run
@@ -37,7 +37,7 @@ struct GambleSaveData {
 struct AgentSaveData {
     int agentFreeCount = 0; ///< runs today
     int agentADCount = 0;
-    Date firstLoginTimeForDay;
+    Daily firstLoginTimeForDay;
     int ShowPanelTime = 0;
 
     const FieldList& Fields() const;

@@ -2,12 +2,12 @@
 
 FIELDS(SevenDayData, signInDay, signInTime, IsReset)
 FIELDS(PermitData, id, normalGet, specialGet)
-FIELDS(PermitDatas, unlock, point, endTime, adsFree, permitDataList, ownEndTime, before)
+FIELDS(PermitDatas, unlock, point, endTime, adsFree, permitDataList, before)
 FIELDS(TaskData, taskType, target, times, collectd, iconUrl, desc, point, complete)
-FIELDS(DailyTaskDatas, updateTime, taskDataList, before)
+FIELDS(DailyTaskDatas, updateTime, taskDataList)
 FIELDS(TaskStatus, target, collectd)
 FIELDS(WeekTaskData, taskType, times, taskStatusList, iconUrl, desc, point)
-FIELDS(WeekTaskDatas, updateTime, weekTaskDataList, before)
+FIELDS(WeekTaskDatas, updateTime, weekTaskDataList)
 FIELDS(FestivalDatas, HalloTaskCompletelist, halloRewardGetlist, GetRewardTime, LastGetTime, TodayJoinHall,
        joinhallTime, TodayTaskComplete)
 FIELDS(ActivityDatas, Times)

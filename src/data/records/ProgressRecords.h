@@ -5,7 +5,7 @@
 
 struct SevenDayData {
     int signInDay = 0; ///< from 1
-    Date signInTime;
+    Daily signInTime;
     bool IsReset = false;
 
     const FieldList& Fields() const;
@@ -26,10 +26,7 @@ struct PermitDatas {
     Date endTime;
     bool adsFree = false;
     std::vector<PermitData> permitDataList;
-    /// By the date at which it began, while a clock that is behind shows a nearer end; else "never".
-    Date ownEndTime{};
-    /// The season before, at most one, as long as a wrong clock may have ended it.
-    std::vector<PermitDatas> before{};
+    std::vector<PermitDatas> before{}; ///< a season that an older game has closed, and perhaps not paid yet
 
     const FieldList& Fields() const;
 };
@@ -53,9 +50,8 @@ private:
 };
 
 struct DailyTaskDatas {
-    Date updateTime;
+    Daily updateTime;
     std::vector<TaskData> taskDataList;
-    std::vector<DailyTaskDatas> before{}; ///< the days before, a few
 
     const FieldList& Fields() const;
 };
@@ -79,9 +75,8 @@ struct WeekTaskData {
 };
 
 struct WeekTaskDatas {
-    Date updateTime;
+    Daily updateTime;
     std::vector<WeekTaskData> weekTaskDataList;
-    std::vector<WeekTaskDatas> before{}; ///< the weeks before, a few
 
     const FieldList& Fields() const;
 };
@@ -89,9 +84,9 @@ struct WeekTaskDatas {
 struct FestivalDatas {
     std::vector<Flag> HalloTaskCompletelist, halloRewardGetlist; ///< one for each day
     int GetRewardTime = 0;                                       ///< the day in the chain of gifts
-    Date LastGetTime;
+    Daily LastGetTime;
     bool TodayJoinHall = false;
-    Date joinhallTime;
+    Daily joinhallTime;
     bool TodayTaskComplete = false; ///< always written as false
 
     const FieldList& Fields() const;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Date.h"
+#include "core/Daily.h"
 #include "engine/base/Fields.h"
 
 /// An element of a list of yes and no.
@@ -16,3 +16,4 @@ inline void VisitValue(FieldVisitor& visitor, Flag& flag) { visitor.Value(flag.o
 
 /// Written as "2026-12-26T08:30:00.5000000"; see ReadDate for what is read.
 void VisitValue(FieldVisitor& visitor, Date& date);
+inline void VisitValue(FieldVisitor& visitor, Daily& day) { VisitValue(visitor, day.date); }

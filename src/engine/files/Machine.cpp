@@ -1,6 +1,7 @@
 #include "engine/files/Machine.h"
 
 #include <cstdlib>
+#include <sys/timex.h>
 #include <unistd.h>
 
 namespace {
@@ -28,4 +29,10 @@ Machine& Machine::This() {
         return Machine{ReadLanguage(), memory, memory / 4};
     }();
     return machine;
+}
+
+MachineTime MachineTime::Read() {
+    timex state{}; // sets nothing
+    const bool isKnown = ntp_adjtime(&state) != -1;
+    return {Date::LocalNow(), isKnown && (state.status & STA_UNSYNC) == 0};
 }

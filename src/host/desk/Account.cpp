@@ -14,24 +14,42 @@ namespace {
 
 constexpr const char* Key = "HostAccount";
 
+/// Older games kept what a letter brings, where anybody could write something else, and scores by two dates,
+/// of which the higher one counts.
+void ForgetOldFields(nlohmann::json& object) {
+    const auto inEach = [&](const char* list, void (*forget)(nlohmann::json&)) {
+        if (object.contains(list))
+            std::ranges::for_each(object[list], forget);
+    };
+    inEach("letters", [](nlohmann::json& letter) { letter.erase("rewards"); });
+    inEach("rows", [](nlohmann::json& row) {
+        row["score"] = std::max(row.value("score", 0.0), row.value("before", 0.0));
+        row.erase("before");
+        row.erase("early");
+    });
+    object.erase("left");
+    object.erase("rewarded");
+}
+
 AccountRecord Parse(std::string_view text, const std::string& from) {
     nlohmann::json object = ParseJson(text, {from, "account"});
-    if (object.is_object() && object.contains("letters"))
-        for (nlohmann::json& letter : object["letters"])
-            letter.erase("rewards"); // older games kept them, where anybody could write others
+    if (object.is_object())
+        ForgetOldFields(object);
     AccountRecord record;
     ReadJson(record, object, {from, "account"}, nullptr);
+    if (record.calendar == 0)
+        record.calendar = record.season;
     const int last = Season::At(Date::From({9999, 1, 1})).number;
-    if (std::min(record.season, record.left) < 0 || std::max(record.season, record.left) > last)
+    if (std::min(record.season, record.calendar) < 0 || std::max(record.season, record.calendar) > last)
         throw std::invalid_argument("there is no such season");
     return record;
 }
 
 } // namespace
 
-FIELDS(OwnRow, board, score, extra, profile, early, before)
+FIELDS(OwnRow, board, score, extra, profile)
 FIELDS(Letter, id, time, board, place)
-FIELDS(AccountRecord, nickname, season, left, rewarded, rows, letters)
+FIELDS(AccountRecord, nickname, season, calendar, rows, letters)
 
 const AccountRecord& Account::Get() {
     if (!record_)

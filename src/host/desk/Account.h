@@ -12,11 +12,6 @@ struct OwnRow {
     std::string board;
     double score = 0, extra = 0;
     std::string profile;
-    double early = 0;  ///< of the next season, whose date has not lasted yet
-    double before = 0; ///< the score without it, with which this season ends
-
-    /// Something was played for the next season, and be it lost.
-    bool IsAhead() const { return early > 0 || before > 0; }
 
     const FieldList& Fields() const;
 };
@@ -33,9 +28,8 @@ struct Letter {
 
 struct AccountRecord {
     std::string nickname; ///< empty until the player has chosen one
-    int season = 0;       ///< to which the rows belong; 0 before the host was first asked
-    int left = 0;         ///< the season from which the clock has gone back, taking the rows along; or 0
-    int rewarded = 0;     ///< the last season whose letters were sent
+    int season = 0;       ///< to which the rows belong, and only grows; 0 before the host was first asked
+    int calendar = 0;     ///< the season of the last date: a lower one after a clock that was ahead
     std::vector<OwnRow> rows;
     std::vector<Letter> letters;
 

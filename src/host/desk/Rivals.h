@@ -15,7 +15,6 @@ struct Board {
     float firstScore = 1000, lastScore = 10; ///< about what the best and the hundredth reach in a season
     bool keepsScore = false;                 ///< the player's row outlasts the season
 
-    bool AddsUp() const { return sport == Sport::Duel || sport == Sport::Team; } ///< else the best one counts
     const FieldList& Fields() const;
 };
 

@@ -55,7 +55,7 @@ std::string Server::NickName(const std::string& uid) {
 
 std::string Server::Answer(std::string_view action, const desk::Fields& fields, const std::string& uid,
                            Date now) {
-    FollowSeason(calendar_.Lasting(now), now);
+    FollowSeason(now);
     const Request request{action, fields, uid, now};
     const Json answer = action == "ranks_setRanks"        ? Upload(request)
                         : action.starts_with("ranks_get") ? List(request)
@@ -68,59 +68,36 @@ std::string Server::Answer(std::string_view action, const desk::Fields& fields, 
 
 // --- Seasons
 
-/// Also back, when the clock was ahead for long, or is behind now. The season that it has left goes on as
-/// soon as its date is back. What was closed meanwhile earns no second letter.
-void Server::FollowSeason(Date lasting, Date now) {
-    const int today = Season::At(now).number, left = account_.Get().left;
-    const int season = today == left ? left : Season::At(lasting).number;
-    if (season == account_.Get().season) {
-        if (today == season && left == 0)
-            ForgetEarly();
+/// A season that has ended has ended. When the clock goes back, the one that runs ends with the season of its
+/// new date, and keeps its number: so no season comes twice.
+void Server::FollowSeason(Date now) {
+    const int today = Season::At(now).number;
+    if (today == account_.Get().calendar)
         return;
-    }
     account_.Change([&](AccountRecord& account) {
         if (account.season == 0)
             account.letters.push_back({"welcome", UnixSeconds(now), "", 0});
-        else if (season > account.season && season != left) {
-            if (season > left) // which has ended while the clock was behind
-                account.season = std::max(account.season, left);
+        else if (today > account.calendar)
             CloseSeason(account, now);
-        }
-        account.left = season < account.season ? std::max(account.season, left) : 0;
-        account.season = season;
+        if (today > account.calendar)
+            account.season = std::max(account.season + 1, today);
+        account.calendar = today;
     });
 }
 
-/// The clock was ahead for a while: what was won then belongs to the season that goes on.
-void Server::ForgetEarly() {
-    if (std::ranges::any_of(account_.Get().rows, &OwnRow::IsAhead))
-        account_.Change([this](AccountRecord& account) {
-            for (OwnRow& row : account.rows) {
-                const Board* board = Find(row.board);
-                if (board && !board->AddsUp())
-                    row.score = std::max(row.score, row.before);
-                row.early = row.before = 0;
-            }
-        });
-}
-
 void Server::CloseSeason(AccountRecord& account, Date now) const {
-    const bool isRewarded = account.season <= account.rewarded;
     for (const Board& board : boards) {
         const auto own = std::ranges::find(account.rows, board.type, &OwnRow::board);
         if (own == account.rows.end())
             continue;
-        const double score = own->IsAhead() ? own->before : own->score;
-        const int place = PlaceAmong(InventRivals(board, account.season, 1, names, supplies), score) + 1;
-        if (!isRewarded && !supplies.rewardsOf(board.type, place).empty())
+        const int place = PlaceAmong(InventRivals(board, account.season, 1, names, supplies), own->score) + 1;
+        if (!supplies.rewardsOf(board.type, place).empty())
             account.letters.push_back({board.type + '-' + std::to_string(account.season),
-                                       UnixSeconds(std::min(Season{account.season}.End(), now)), board.type,
+                                       UnixSeconds(std::min(Season{account.calendar}.End(), now)), board.type,
                                        place});
         if (!board.keepsScore)
-            own->score = own->early, own->extra = 0;
-        own->early = own->before = 0;
+            own->score = own->extra = 0;
     }
-    account.rewarded = std::max(account.rewarded, account.season);
 }
 
 // --- Boards
@@ -130,26 +107,17 @@ const Board* Server::Find(const std::string& type) const {
     return board == boards.end() ? nullptr : &*board;
 }
 
-/// Where the best one of a season counts, the first one of the next season has nothing to beat, and be its
-/// date as new as it may. What adds up waits until the date has lasted.
-int Server::ShownSeason(const Board& board, Date now) {
-    const int season = std::max(account_.Get().season, 1);
-    return board.AddsUp() || board.keepsScore ? season : std::max(season, Season::At(now).number);
-}
-
 Server::Json Server::List(const Request& request) {
     const Board* board = Find(request.Text("rank_type"));
     if (!board)
         return Status(false);
     const AccountRecord& account = account_.Get();
-    const Season season{ShownSeason(*board, request.now)};
+    const Season season{account.calendar};
     const auto stored = std::ranges::find(account.rows, board->type, &OwnRow::board);
-    OwnRow own = stored == account.rows.end() ? OwnRow() : *stored;
-    if (season.number > std::max(account.season, 1))
-        own.score = own.early;
+    const OwnRow own = stored == account.rows.end() ? OwnRow() : *stored;
 
     std::vector<BoardRow> rows =
-        InventRivals(*board, season.number, season.Progress(request.now), names, supplies);
+        InventRivals(*board, account.season, season.Progress(request.now), names, supplies);
     const int place = PlaceAmong(rows, own.score);
     rows.insert(rows.begin() + place,
                 {request.uid, NickName(request.uid), own.score, own.extra, own.profile});
@@ -163,8 +131,8 @@ Server::Json Server::List(const Request& request) {
     return {{"status", 1},
             {"myRank", RowJson(rows, place)},
             {"data", std::move(data)},
-            {"period", season.number},
-            {"nextTime", UnixSeconds(std::max(season, Season::At(request.now)).End())}};
+            {"period", account.season},
+            {"nextTime", UnixSeconds(season.End())}};
 }
 
 Server::Json Server::Upload(const Request& request) {
@@ -176,12 +144,7 @@ Server::Json Server::Upload(const Request& request) {
         if (own == account.rows.end())
             own = account.rows.emplace(own);
         const std::string profile = request.Text("info");
-        OwnRow row{board->type, *score, extra, profile.empty() ? own->profile : profile};
-        if (Season::At(request.now).number > account.season) {
-            row.early = board->AddsUp() ? std::max(0.0, own->early + *score - own->score) : *score;
-            row.before = own->IsAhead() ? own->before : own->score;
-        }
-        *own = std::move(row);
+        *own = {board->type, *score, extra, profile.empty() ? own->profile : profile};
     };
     if (!board || !score)
         return Status(false);

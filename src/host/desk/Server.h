@@ -1,7 +1,6 @@
 #pragma once
 
 #include "host/desk/Account.h"
-#include "host/desk/Calendar.h"
 #include "host/desk/Request.h"
 #include "host/desk/Rivals.h"
 #include "host/desk/Season.h"
@@ -27,7 +26,6 @@ public:
     /// - "getAllMailListT", "delMails" (ids, joined by "|"), "updateNickName" (nickname)
     /// - "commonpvp_..", "freerank_..", "342Arena..": nothing is there, and nothing is kept
     std::string Answer(std::string_view action, const desk::Fields& fields, const std::string& uid, Date now);
-    Date Lasting(Date now) { return calendar_.Lasting(now); } ///< see Calendar.h
 
     const FieldList& Fields() const;
 
@@ -35,11 +33,9 @@ private:
     struct Request;
     using Json = nlohmann::json;
 
-    void FollowSeason(Date lasting, Date now);
-    void ForgetEarly();
+    void FollowSeason(Date now);
     void CloseSeason(AccountRecord& account, Date now) const;
     const Board* Find(const std::string& type) const;
-    int ShownSeason(const Board& board, Date now);
     Json List(const Request& request);
     Json Upload(const Request& request);
     Json Letters();
@@ -48,7 +44,6 @@ private:
     static Json Nothing(const Request& request);
 
     Account account_;
-    Calendar calendar_;
 };
 
 } // namespace desk

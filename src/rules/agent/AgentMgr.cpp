@@ -3,7 +3,6 @@
 #include "core/DebugUtil.h"
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
-#include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "host/UPlayerUtils.h"
 
@@ -46,13 +45,13 @@ void AgentMgr::Load(const AgentSaveData* stored) {
 }
 
 void AgentMgr::GotServerTimeCallback() {
-    if (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), firstLoginTimeForDay_))
+    if (!firstLoginTimeForDay_.IsToday())
         BeginDay();
 }
 
 void AgentMgr::BeginDay() {
     agentFreeCount = agentADCount = ShowPanelTime = 0;
-    firstLoginTimeForDay_ = TimeMgr::Instance()->NowTime();
+    firstLoginTimeForDay_ = Daily::Today();
     SaveCount();
 }
 

@@ -183,5 +183,5 @@ private:
     int summedLevel_ = 0;
     bool isBoxGranted_ = false; ///< of this run
 
-    Date firstLoginTimeForDay_; ///< to which the counts belong
+    Daily firstLoginTimeForDay_; ///< to which the counts belong
 };

@@ -66,7 +66,6 @@ WeaponData::WeaponData(const WeaponEntity& row, std::shared_ptr<UpgradeData> lev
         if (!Part(part->category))
             lstComponent.emplace_back(*part);
     UpdateData();
-    ShortenWaits();
 }
 
 WeaponData::WeaponData(const WeaponEntity& row, int level) : WeaponData(row, AllAt(level, row.id)) {
@@ -151,7 +150,7 @@ void WeaponData::UpgradeWithCoin(ComponentCategory category) {
     const int minutes = WaitOf(*part);
     if (minutes <= 0)
         return Upgrade(category);
-    const Date ready = World::Current().clock.date.AddSeconds(minutes * 60 + 1);
+    const Date ready = TimeMgr::Instance()->NowTime().AddSeconds(minutes * 60 + 1);
     if (upgradeData->upgradeDic.try_emplace(part->category, WriteDate(ready)).second) {
         Save();
         EngineNotifications::RaiseWeaponUpdate();
@@ -163,16 +162,11 @@ int WeaponData::WaitOf(const ComponentData& part) const {
     return static_cast<int>(std::trunc(part.steps.at(static_cast<std::size_t>(level)).waitTime) * SharedWait);
 }
 
-void WeaponData::ShortenWaits() {
+void WeaponData::FollowClock() {
     for (auto& [name, ready] : upgradeData->upgradeDic) {
         const ComponentData* part = Part(name);
         const double wait = part ? WaitOf(*part) * 60 + 1 : 0;
-        const Date now = World::Current().clock.date;
-        if (const std::string due = WriteDate(TimeMgr::NextDue(GameUtil::ToDateTime(ready), wait, now));
-            due != ready) {
-            ready = due;
-            Save();
-        }
+        ready = WriteDate(TimeMgr::Instance()->NextDue(GameUtil::ToDateTime(ready), wait));
     }
 }
 

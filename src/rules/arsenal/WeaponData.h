@@ -62,14 +62,14 @@ struct WeaponData {
     /// The next level after a wait, or at once when there is none. Whoever shows the wait calls Upgrade when
     /// it is over.
     void UpgradeWithCoin(ComponentCategory category);
-    /// When that wait ends, as WriteDate has it, by this machine's clock. Empty when there is none.
+    /// When that wait ends, as WriteDate has it. Empty when there is none.
     std::string GetWaitTime(ComponentCategory category) const;
     void SetWaitTime(ComponentCategory category); ///< there is none any more, and no new level either
     void UpgradeMaxlevel();                       ///< all parts at once
     int WaitOf(const ComponentData& part) const;  ///< minutes until its next level is ready
+    void FollowClock();                           ///< it was set: no wait lasts longer than its whole length
 
 private:
     const ComponentData* Part(std::string_view category) const;
-    void ShortenWaits(); ///< begun while the clock was ahead
     void UpdateData();
 };

@@ -76,6 +76,13 @@ void WeaponManager::Init() {
     SelectWeapon(CheckWeaponExsist(curWeaponID_) ? curWeaponID_ : std::string(FirstWeapon));
     WeaponTrials::Recover();
     ArsenalPanelGetWeapon_Daily();
+    Listen(EngineNotifications::GotServerTime, &WeaponManager::FollowClock);
+}
+
+void WeaponManager::FollowClock() {
+    for (const Weapon& weapon : weapons_)
+        weapon->FollowClock();
+    SaveManager::Instance()->Save(*this);
 }
 
 const WeaponEntity* WeaponManager::GetWeaponEntity(Id id) const { return RowOf(id); }

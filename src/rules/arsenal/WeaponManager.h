@@ -89,6 +89,7 @@ private:
     static bool IsSniper(Id id) { return GetWeaponType(id) == WeaponType::Sniper; }
     std::shared_ptr<UpgradeData> Record(Id id) const;
     void ArsenalPanelGetWeapon_Daily();
+    void FollowClock();
     std::vector<Weapon> ChapterOffers() const;
     Routine DoUpgradeFeedback(Ref<picture::Drawable> model);
 

@@ -1,13 +1,13 @@
 // Which weapon the player is offered, and when.
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Weapons.h"
+#include "core/Daily.h"
 #include "core/GameUtil.h"
 #include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Arsenal.h"
 #include "data/saves/SaveManager.h"
-#include "engine/base/DateText.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/progress/MissionsManager.h"
 
@@ -30,7 +30,7 @@ float ChapterPrice(int level) {
 
 /// Once a day, one that the player lacks; those that cost real effort only when nothing else is left.
 void WeaponManager::ArsenalPanelGetWeapon_Daily() {
-    const std::string today = WriteDay(GetWorld().clock.date);
+    const std::string today = Daily::Today().Text();
     if (today == pushUpdatetime_)
         return;
     const bool alsoSpecial = VariousTimesManager::Instance()->GetMissionSuccessTimes("Main_01_08") != 0;

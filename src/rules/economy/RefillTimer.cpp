@@ -20,11 +20,10 @@ void RefillTimer::SetNext(Date date) {
     Preferences::Current().Flush();
 }
 
-void RefillTimer::Begin() {
-    if (std::exchange(begun_, true))
-        return;
+void RefillTimer::FollowClock() {
+    begun_ = true;
     const std::optional<Date> stored = ReadDate(Preferences::Current().GetText(key_));
-    SetNext(stored ? TimeMgr::NextDue(*stored, Interval, Now()) : Now().AddSeconds(Interval));
+    SetNext(TimeMgr::Instance()->NextDue(stored.value_or(Now().AddSeconds(Interval)), Interval));
 }
 
 void RefillTimer::Step() {

@@ -20,8 +20,8 @@ public:
     /// The same in a sentence that has a place for the time; the word for full stands alone.
     std::string Text(std::string_view sentence) const;
 
-    void Begin(); ///< the clock is set; once
-    void Step();  ///< at most one each frame
+    void FollowClock(); ///< it was set; before that nothing comes
+    void Step();        ///< at most one each frame
     void Changed(ItemType type, int count);
 
 private:
@@ -51,7 +51,7 @@ protected:
     std::string Count() const { return std::to_string(timer_.Count()); }
 
 private:
-    void GotServerTimeCallback() { timer_.Begin(); }
+    void GotServerTimeCallback() { timer_.FollowClock(); }
     void Changed(ItemType type, int count) { timer_.Changed(type, count); }
 
     RefillTimer timer_;

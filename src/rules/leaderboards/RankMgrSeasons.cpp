@@ -13,9 +13,6 @@ namespace {
 /// Under which keys a board's season is kept, and its name in the log.
 struct SeasonKeys {
     std::string_view period, settleTime, name;
-
-    /// The season that the host has gone back from, since the clock has.
-    std::string Left() const { return std::string(period) + "_Left"; }
 };
 
 SeasonKeys KeysOf(RankMode mode) {
@@ -57,16 +54,12 @@ void RankMgr::UpdatePeriodMsg(RankMode mode, const CommonRankData& board) {
     if (UPlayerUtils::GetString(keys.settleTime) != end)
         UPlayerUtils::Save(keys.settleTime, end);
     const int last = GetPeriod(mode);
-    if (board.period == last || board.period <= 0)
+    if (board.period <= last)
         return;
     DebugUtil::LogTrace(std::string(keys.name) + " Period Changed:PrevPeriod______" + std::to_string(last) +
                         " NewPeriod______" + period);
     UPlayerUtils::Save(keys.period, board.period);
-    if (board.period < last)
-        return UPlayerUtils::Save(keys.Left(), std::max(last, UPlayerUtils::GetInt(keys.Left())));
-    if (board.period != UPlayerUtils::GetInt(keys.Left())) // which goes on, when the clock is back
-        BeginSeason(mode);
-    UPlayerUtils::Save(keys.Left(), 0);
+    BeginSeason(mode);
 }
 
 Date RankMgr::GetSettleTime(RankMode mode) {

@@ -1,9 +1,8 @@
 #include "app/ModeRules.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/Daily.h"
 #include "core/DebugUtil.h"
 #include "core/PanelName.h"
-#include "core/TimeMgr.h"
-#include "engine/base/DateText.h"
 #include "host/UPlayerUtils.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -31,7 +30,7 @@ void MissionsManager::TryPushVipOrAD(MissionType type) {
     if (!ModeRules::Of(type).isCampaign)
         return;
     sugarPushReady = true;
-    const std::string today = WriteDay(TimeMgr::Instance()->NowTime());
+    const std::string today = Daily::Today().Text();
     DebugUtil::LogTrace("Prev Push Date:" + LevelEndPushDate());
     DebugUtil::LogTrace("Today:" + today);
     if (today != LevelEndPushDate()) {

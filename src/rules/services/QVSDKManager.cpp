@@ -3,7 +3,6 @@
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/MissionId.h"
-#include "core/TimeMgr.h"
 #include "data/rows/Missions.h"
 #include "engine/base/Json.h"
 #include "engine/sound/Sounds.h"
@@ -72,7 +71,6 @@ void QVSDKManager::ShowAdAndVideo(int placement, Action success) {
         !VXRSDK::showVideo(placement, WhileAlive([this](bool watched) { FilmEnded(watched); })))
         return;
     filmReward_ = std::move(success);
-    filmBegan_ = GetWorld().clock.realNow;
     Silence(true);
 }
 
@@ -90,7 +88,7 @@ void QVSDKManager::FilmEnded(bool watched) {
     TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 1);
     BoxManager::Instance()->SaveAdsTime();
     if (success)
-        TimeMgr::Instance()->Finish(GetWorld().clock.realNow - filmBegan_, success);
+        success();
 }
 
 void QVSDKManager::ShowAdLevel(const MissionEntity* mission) {

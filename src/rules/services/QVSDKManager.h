@@ -81,5 +81,4 @@ private:
     void FilmEnded(bool watched);
 
     std::optional<Action> filmReward_; ///< while a film runs
-    double filmBegan_ = 0;             ///< real seconds since the world began
 };

@@ -5,7 +5,6 @@
 #include "core/HouseNews.h"
 #include "core/ModeNews.h"
 #include "core/PanelName.h"
-#include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/rows/Arsenal.h"
 #include "data/saves/SaveManager.h"
@@ -104,7 +103,7 @@ void GambleManager::SaveJoinType(GambleType type) {
 /// The day is told by the start of the last run, not by the last join.
 void GambleManager::GotServerTimeCallback() {
     const bool hasJoined = data_.watchAdTime || data_.costGemTime > 0;
-    if (!hasJoined || !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.lastJoinTime))
+    if (!hasJoined || data_.lastJoinTime.IsToday())
         return;
     data_.watchAdTime = false;
     data_.costGemTime = 0;
@@ -118,7 +117,7 @@ void GambleManager::StartGameData() {
     data_.WinningTime = data_.RestartTime = data_.RestartCostDiamond = 0;
     data_.rewardCodeList.clear();
     data_.InGame = true;
-    data_.lastJoinTime = TimeMgr::Instance()->NowTime();
+    data_.lastJoinTime = Daily::Today();
     EngineNotifications::RaiseGambleAction(false);
     Store();
 }

@@ -3,12 +3,10 @@
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/HouseNews.h"
-#include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/rows/Missions.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
-#include "engine/base/DateText.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(PhotoMgr, presetList)
@@ -22,7 +20,7 @@ void PhotoMgr::Load(const PhotoDatas* stored) {
     DebugUtil::Log("PhotoMgr Load.");
     data_ = {};
     if (!stored) {
-        BeginDay(WriteDay(Date::LocalNow()));
+        BeginDay();
         DebugUtil::LogTrace("Prote Mgr Load:" + Account());
     } else if (!stored->updateTime.empty() && !stored->lstPhotoData.empty()) {
         data_ = *stored;
@@ -35,9 +33,8 @@ void PhotoMgr::Load(const PhotoDatas* stored) {
 
 void PhotoMgr::GotServerTimeCallback() {
     DebugUtil::Log("PhotoMgr GotServerTimeCallback.");
-    const std::string date = WriteDay(TimeMgr::Instance()->NowTime());
-    if ((data_.day == 0 || data_.tourist) && date != data_.updateTime)
-        BeginDay(date);
+    if ((data_.day == 0 || data_.tourist) && data_.updateTime != Daily::Today().Text())
+        BeginDay();
     DebugUtil::Log("Prote Mgr GotServerTimeCallback:" + Account());
 }
 
@@ -46,8 +43,8 @@ std::string PhotoMgr::Account() const {
            std::to_string(data_.lstPhotoData.size());
 }
 
-void PhotoMgr::BeginDay(const std::string& date) {
-    data_.updateTime = date;
+void PhotoMgr::BeginDay() {
+    data_.updateTime = Daily::Today().Text();
     ++data_.day;
     data_.lstPhotoData.clear();
     for (const std::string& mission : ChooseMissions())

@@ -38,7 +38,7 @@ public:
 
 private:
     void GotServerTimeCallback();
-    void BeginDay(const std::string& date);
+    void BeginDay();
     std::vector<std::string> ChooseMissions() const;
     PhotoData* Find(std::string_view mission);
     std::string Account() const;

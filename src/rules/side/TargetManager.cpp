@@ -1,7 +1,6 @@
 #include "rules/side/TargetManager.h"
 
 #include "core/HouseNews.h"
-#include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
@@ -21,12 +20,12 @@ void TargetManager::Load(const TargetSaveData* stored) {
 }
 
 void TargetManager::GotServerTimeCallback() {
-    if (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.firstLoginTimeForDay))
+    if (!data_.firstLoginTimeForDay.IsToday())
         BeginDay();
 }
 
 void TargetManager::BeginDay() {
-    data_ = {.firstLoginTimeForDay = TimeMgr::Instance()->NowTime()};
+    data_ = {.firstLoginTimeForDay = Daily::Today()};
     isPaidByFilm_ = false;
     SaveManager::Instance()->Save(*this);
 }

@@ -3,7 +3,6 @@
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
 #include "core/HouseNews.h"
-#include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
 #include "data/rows/Modes.h"
 #include "data/saves/SaveManager.h"
@@ -52,16 +51,13 @@ const TowerDefenseEntity* TowerDefenseMgr::GetTowerRandom() {
 // --- The day
 
 void TowerDefenseMgr::CheckDay() {
-    if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(),
-                                      GameUtil::ToDateTime(data_.prevPlayDate)))
+    if (!IsFirstRoundToday())
         return;
     data_ = {.playTimes = data_.playTimes, .prevPlayDate = data_.prevPlayDate};
     Store();
 }
 
-bool TowerDefenseMgr::IsFirstRoundToday() const {
-    return data_.prevPlayDate != WriteDay(TimeMgr::Instance()->NowTime());
-}
+bool TowerDefenseMgr::IsFirstRoundToday() const { return data_.prevPlayDate != Daily::Today().Text(); }
 
 void TowerDefenseMgr::RegisterPlayTimes() {
     ++data_.playTimes;

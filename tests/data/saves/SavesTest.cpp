@@ -54,7 +54,7 @@ TEST(Records, KeepTheirNamesInJson) {
 
     FestivalDatas festival;
     festival.halloRewardGetlist = {true, false};
-    festival.LastGetTime = Date::From({2026, 12, 26, 8, 30, 0, 5'000'000});
+    festival.LastGetTime.date = Date::From({2026, 12, 26, 8, 30, 0, 5'000'000});
     EXPECT_EQ(WriteRecord(festival),
               R"({"HalloTaskCompletelist":[],"halloRewardGetlist":[true,false],"GetRewardTime":0,)"
               R"("LastGetTime":"2026-12-26T08:30:00.5000000","TodayJoinHall":false,)"
@@ -79,7 +79,7 @@ TEST(Records, ReadOlderAndNewerSaves) {
 
     SevenDayData signs;
     ReadRecord(signs, R"({"signInTime":"2026-02-03T04:05:06.5"})");
-    EXPECT_EQ(signs.signInTime, Date::From({2026, 2, 3, 4, 5, 6, 5'000'000}));
+    EXPECT_EQ(signs.signInTime.date, Date::From({2026, 2, 3, 4, 5, 6, 5'000'000}));
     for (const char* bad :
          {"", "[]", "{", R"({"signInDay":"one"})", R"({"signInDay":4294967296})",
           R"({"signInTime":"yesterday"})", R"({"signInTime":"2026-00-01T00:00:00"})", R"({"signInDay":1.5})"})

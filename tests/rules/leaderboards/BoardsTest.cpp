@@ -69,7 +69,7 @@ TEST_F(BoardsTest, TheFirstMatchOfANewSeasonCountsForIt) {
     win(400);
     Restart(28 * 24h);
     win(30);
-    Restart(); // by now the new date has lasted
+    Restart();
     Run(0.2);
     EXPECT_EQ(PvpMgr::GetScore(PvpMode::Solo), 30);
 }
@@ -84,10 +84,6 @@ TEST_F(BoardsTest, TheFirstRunOfANewSeasonHasNothingToBeat) {
     EXPECT_EQ(run(500), 500);
     Restart(28 * 24h);
     EXPECT_EQ(run(300), 300);
-    RestartAt("2026-05-14");
-    EXPECT_EQ(run(100), 500) << "the clock was ahead";
-    Restart(28 * 24h);
-    run(300);
     Restart();
     EXPECT_EQ(run(200), 300);
 }
@@ -137,13 +133,13 @@ TEST_F(BoardsTest, ANewSeasonClearsWhatBelongsToItsModeOnce) {
     EXPECT_EQ(AgentMgr::MaxRoundLoop(), 9);
 
     play();
-    for (const int period : {4, 0, 2}) { // the last one after a clock that was ahead
+    for (const int period : {4, 0, 2}) {
         RankMgr::UpdatePeriodMsg(PVP_Solo, Season(period));
         RankMgr::UpdatePeriodMsg(AGENT_Normal, Season(period));
     }
     EXPECT_EQ(PvpMgr::GetPvpWinCountPeriod(Solo), 2);
     EXPECT_EQ(AgentMgr::MaxScoreLoop(), 700);
-    EXPECT_EQ(RankMgr::GetPeriod(PVP_Solo), 2);
+    EXPECT_EQ(RankMgr::GetPeriod(PVP_Solo), 4);
 }
 
 TEST_F(BoardsTest, AProfileSaysWhatThePlayerIsNow) {

@@ -140,8 +140,6 @@ TEST_F(BoardsAndMailTest, ASeasonEndsWithOneLetterForEachPlaceThatEarnsOne) {
 
     Give("speaks de, 0 diamonds");
     Restart(28 * 24h);
-    EXPECT_EQ(Board("PVP_Solo")["period"], season) << "the new date has to last";
-    Restart();
     EXPECT_EQ(Board("PVP_Solo")["period"], season + 1);
     EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
     EXPECT_EQ(Board("Racing_Loop")["myRank"]["score"], 5);
@@ -154,66 +152,25 @@ TEST_F(BoardsAndMailTest, ASeasonEndsWithOneLetterForEachPlaceThatEarnsOne) {
     EXPECT_EQ(Delete(letters[0]["id"]), 0);
 
     Upload("Racing_Loop", 90'000);
-    for (const char* date : {"2026-12-01", "2026-05-13", "2026-12-01"}) {
+    std::set<std::string> letterIds; // of a letter that was read, no second one is paid
+    for (const auto& [date, count] : {std::pair("2026-12-01", 1u), {"2026-05-13", 1u}, {"2026-12-01", 2u}}) {
         RestartAt(date);
-        RestartAt(date);
-        EXPECT_EQ(Letters().size(), 1u) << date;
+        for (const Json& letter : Letters())
+            letterIds.insert(letter["id"]);
+        EXPECT_EQ(letterIds.size(), count) << date;
     }
 }
 
-TEST_F(BoardsAndMailTest, WhatIsWonOnTheFirstDayBackEarnsNothingInTheOldSeason) {
-    for (const char* type : {"PVP_Solo", "AGENT_Normal"})
-        Upload(type, 1);
+TEST_F(BoardsAndMailTest, AMatchOnTheFirstDayBackCountsForTheNewSeasonAlone) {
+    for (const char* type : {"PVP_Solo", "PVP_Multi"})
+        Upload(type, 9000);
+    Upload("AGENT_Normal", 1);
     Restart(28 * 24h);
-    for (const char* type : {"PVP_Solo", "AGENT_Normal"})
-        Upload(type, 90'001);
-    Restart(); // by now the new date has lasted
-    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 90'000);
-    EXPECT_EQ(Board("AGENT_Normal")["myRank"]["score"], 90'001);
-    EXPECT_EQ(Letters().size(), 1u) << "the welcome alone";
-}
-
-TEST_F(BoardsAndMailTest, AMatchLostOnTheFirstDayBackCostsNoPlaceInTheOldSeason) {
-    Upload("PVP_Solo", 9000);
-    Restart(28 * 24h);
-    Upload("PVP_Solo", 10);
-    Restart();
-    EXPECT_EQ(Letters().size(), 2u) << "the welcome, and one for the first place";
-}
-
-TEST_F(BoardsAndMailTest, WhatIsWonWhileTheClockIsAheadCountsForTheSeasonThatLasts) {
-    Upload("PVP_Solo", 400);
-    RestartAt("2026-06-01");
-    Upload("PVP_Solo", 430);
-    RestartAt("2026-05-14");
-    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 430);
-    for (int start = 0; start < 2; ++start)
-        RestartAt("2026-06-01");
-    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
-}
-
-TEST_F(BoardsAndMailTest, ASeasonThatAnEmptyBatteryInterruptsHasItsLetter) {
-    Upload("PVP_Solo", 9000);
-    for (const char* date : {"1970-01-01", "1970-01-01", "2026-05-14", "2026-05-14"}) {
-        RestartAt(date);
-        EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 9000) << date;
-    }
-    for (const char* date : {"1970-01-01", "1970-01-01", "2026-06-10", "2026-06-10"})
-        RestartAt(date);
-    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 0);
-    EXPECT_EQ(Letters().size(), 2u) << "the welcome, and one for the first place";
-}
-
-TEST_F(BoardsAndMailTest, WhatWasWonOnTheFirstDayOfASeasonOutlastsAnEmptyBattery) {
-    for (const char* type : {"PVP_Solo", "AGENT_Normal"})
-        Upload(type, 500);
-    RestartAt("2026-06-01");
-    Upload("PVP_Solo", 530);
-    Upload("AGENT_Normal", 300);
-    for (const char* date : {"1970-01-01", "1970-01-01", "2026-06-02", "2026-06-03"})
-        RestartAt(date);
-    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 30);
-    EXPECT_EQ(Board("AGENT_Normal")["myRank"]["score"], 300);
+    Upload("PVP_Solo", 10); // a lost one
+    Upload("AGENT_Normal", 90'001);
+    EXPECT_EQ(Board("PVP_Solo")["myRank"]["score"], 10);
+    EXPECT_EQ(Board("PVP_Multi")["myRank"]["score"], 0);
+    EXPECT_EQ(Letters().size(), 3u) << "the welcome, and two for the first place";
 }
 
 TEST_F(BoardsAndMailTest, WithoutTheInternetEverythingIsAnsweredAtOnce) {
@@ -269,8 +226,8 @@ TEST_F(BoardsAndMailTest, WhatTheHostDoesNotHaveIsEmptyInItsForm) {
 
 TEST_F(BoardsAndMailTest, TheAccountOfAnOlderGameIsReadOnceAndBringsOnlyWhatTheTablesSay) {
     const std::filesystem::path old = Folders::Saves() / "configs/account.json";
-    const std::string account = R"({"nickname": "Falcon", "season": 31, "rows": [
-        {"board": "PVP_Solo", "score": 777, "extra": 0, "profile": ""}], "letters": [
+    const std::string account = R"({"nickname": "Falcon", "season": 31, "left": 0, "rewarded": 30, "rows": [
+        {"board": "PVP_Solo", "score": 30, "extra": 0, "profile": "", "early": 30, "before": 777}], "letters": [
         {"id": "PVP_Solo-30", "time": 0, "board": "PVP_Solo", "place": 1, "rewards": ["Level_402_1"]}]})";
     const auto write = [&](const std::string& text) {
         std::filesystem::create_directories(old.parent_path());

@@ -3,6 +3,7 @@
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Modes.h"
+#include "core/HouseNews.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "core/settings/TestNeed.h"
@@ -188,21 +189,15 @@ TEST_F(PassTest, WhoComesOnSaturdaysGetsAtOnceWhatTheLastSeasonHasLeft) {
     EXPECT_TRUE(TextOf(PanelName::GetRewardWindow, "Text_desc").ends_with("\nEnergy: 50 at most."));
 }
 
-TEST_F(PassTest, WhoWasAwayForLongerReadsThatItComesWithTheNextStart) {
-    Pass().SetPoint(250);
+TEST_F(PassTest, WhatAnOlderGameHasNotPaidYetComes) {
     const int coins = Count(ItemType::Coin);
-    RestartAt("2026-06-20 10:00:00");
-    Show(Window);
-    EXPECT_TRUE(Sees(Window, "text_late"));
-    Pass().SetPoint(260);
-    const int points = Pass().Point();
-    EXPECT_EQ(Count(ItemType::Coin), coins);
-    Restart(1h);
-    RunFrames(2);
-    EXPECT_EQ(Pass().Point(), points);
+    PermitDatas older = Pass().Save();
+    older.before = {older};
+    older.before[0].point = 250;
+    Pass().Load(&older);
+    for (int setting = 0; setting < 2; ++setting)
+        EngineNotifications::RaiseGotServerTime();
     EXPECT_EQ(Count(ItemType::Coin), coins + 7000);
-    Show(Window);
-    EXPECT_FALSE(Sees(Window, "text_late"));
 }
 
 TEST_F(PassTest, TasksThatAreDoneBeforeMidnightCountWhenTheyWereNotCollected) {

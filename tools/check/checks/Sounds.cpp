@@ -2,6 +2,7 @@
 #include "Check.h"
 
 #include "app/audio/PlaceSound.h"
+#include "engine/files/Preferences.h"
 #include "engine/sound/synth/Loudness.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
 #include "main/Game.h"
@@ -46,6 +47,7 @@ void CheckEngine(const SceneObject& vehicle) {
 }
 
 const Check soundsCheck("Sounds", [](Findings& findings) {
+    const Preferences preferences;
     Game game(1, "Empty");
     findings.Each("scenes", ".json",
                   [&](const std::string& name) { CheckPlace(game.world.templates.GetScene(name)); });

@@ -9,10 +9,8 @@
 #include "core/GameUtil.h"
 #include "core/ModeNews.h"
 #include "core/PanelName.h"
-#include "core/TimeMgr.h"
 #include "core/scene/PositionMgr.h"
 #include "data/rows/Modes.h"
-#include "engine/base/DateText.h"
 #include "gameplay/actors/FightSigns.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
@@ -103,7 +101,7 @@ void TowerDefenseCtrl::Brief() {
 
 void TowerDefenseCtrl::BeginFight() {
     Rules().RegisterPlayTimes();
-    Rules().UpdatePrevPlayDate(WriteDay(TimeMgr::Instance()->NowTime()));
+    Rules().UpdatePrevPlayDate(Daily::Today().Text());
     EventsManager::Instance()->ThrowEvent(EventType::LevelStart);
     for (const PanelName window :
          {PanelName::FightingPanel, PanelName::KillNodePanel, PanelName::HuodongTipInfoPanel})

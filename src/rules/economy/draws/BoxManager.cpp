@@ -53,7 +53,7 @@ int SecondsAfter(int box) {
     return SecondsAfterFreeBox[static_cast<std::size_t>(std::clamp(box, 0, last))];
 }
 
-Date DeviceNow() { return World::Current().clock.date; }
+Date Now() { return TimeMgr::Instance()->NowTime(); }
 Date NextFreeBox(const EquipMentDatas& counts) { return ReadDate(counts.lastWatchAdTime).value_or(Date()); }
 
 } // namespace
@@ -194,38 +194,34 @@ int BoxManager::GetUncertainReward(const ItemSnatch& prize) {
 
 // --- The free box
 
-/// The count is that of the day on which the last one was opened. Its wait goes on over midnight, but not
-/// beyond any wait that there is: then the clock was ahead.
+/// The count is that of the day on which the last one was opened. Its wait goes on over midnight.
 void BoxManager::InitTime() {
-    const Date now = DeviceNow(), next = NextFreeBox(Counts());
-    const bool wasAhead = next > now.AddSeconds(SecondsAfterFreeBox.back());
-    const Date opened = next.AddSeconds(-SecondsAfter(Counts().WatchAdTime - 1));
-    if (!wasAhead && (Counts().WatchAdTime == 0 || opened.Midnight() == now.Midnight()))
-        return;
-    if (wasAhead)
-        Counts().lastWatchAdTime = WriteDate(Date());
-    Counts().WatchAdTime = 0;
+    EquipMentDatas& counts = Counts();
+    const Date next = NextFreeBox(counts);
+    if (!Daily{next.AddSeconds(-SecondsAfter(counts.WatchAdTime - 1))}.IsToday())
+        counts.WatchAdTime = 0;
+    counts.lastWatchAdTime = WriteDate(TimeMgr::Instance()->NextDue(next, SecondsAfterFreeBox.back()));
     Store();
 }
 
-bool BoxManager::CanOpen() const { return DeviceNow() > NextFreeBox(Counts()); }
+bool BoxManager::CanOpen() const { return Now() > NextFreeBox(Counts()); }
 
+/// One for a film over midnight belongs to the day that ends.
 void BoxManager::SetWatchAd() {
-    Counts().lastWatchAdTime = WriteDate(DeviceNow().AddSeconds(SecondsAfter(Counts().WatchAdTime++)));
+    const Date opened = std::min(Now(), Daily::Today().date.AddDays(1).AddSeconds(-1));
+    Counts().lastWatchAdTime = WriteDate(opened.AddSeconds(SecondsAfter(Counts().WatchAdTime++)));
     Store();
 }
 
 std::string BoxManager::SetTimeText() const {
-    const auto seconds =
-        static_cast<std::int64_t>(std::max(0.0, NextFreeBox(Counts()).SecondsSince(DeviceNow())));
+    const auto seconds = static_cast<std::int64_t>(std::max(0.0, NextFreeBox(Counts()).SecondsSince(Now())));
     return Texts::Say("lottery_time", {std::to_string(seconds / 60 % 60), std::to_string(seconds % 60)});
 }
 
-void BoxManager::SetAdHideTime() { RedhideTime = TimeMgr::Instance()->NowTime().AddSeconds(HideTime); }
+void BoxManager::SetAdHideTime() { RedhideTime = Now().AddSeconds(HideTime); }
 
 int BoxManager::NowBoxNum() const {
-    const bool offersFree =
-        CanOpen() && Counts().WatchAdTime <= 2 && RedhideTime < TimeMgr::Instance()->NowTime();
+    const bool offersFree = CanOpen() && Counts().WatchAdTime <= 2 && RedhideTime < Now();
     return HeldBoxes() + (offersFree ? 1 : 0);
 }
 

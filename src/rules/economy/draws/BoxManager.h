@@ -35,8 +35,8 @@ public:
     bool CheckGuidOut() const;                          ///< a luxury box has been opened
     void AddGetTreasureTime();                          ///< for developers: one less until the sure prize
 
-    // --- The airdrop box for a film. Its waits grow through the day, and run on the device's clock.
-    void InitTime(); ///< begins the count of a new day, if one has come
+    // --- The airdrop box for a film. Its waits grow through the day.
+    void InitTime(); ///< the clock was set: perhaps a new day begins
     bool CanOpen() const;
     void SetWatchAd();               ///< one was opened
     std::string SetTimeText() const; ///< the wait, in words

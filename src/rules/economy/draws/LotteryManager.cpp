@@ -5,7 +5,6 @@
 #include "app/ui/payloads/Weapons.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
-#include "core/TimeMgr.h"
 #include "data/saves/SaveManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -73,7 +72,7 @@ void LotteryManager::SetEverDayFirstWatch() {
 }
 
 void LotteryManager::GotServerTimeCallback() {
-    if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.startTime))
+    if (data_.startTime.IsToday())
         return;
     const Preferences::OneFlush together;
     if (OwedDraw.IsOwed())
@@ -94,7 +93,7 @@ int LotteryManager::BeginDraw() {
     PayOwed(false);
     const int cell = WeightedDraw::Place(HorseLempList);
     OwedDraw.Owe({cell, ""});
-    data_.startTime = TimeMgr::Instance()->NowTime();
+    data_.startTime = Daily::Today();
     Store();
     return cell;
 }
@@ -105,7 +104,7 @@ void LotteryManager::PayOwed(bool show) {
     if (!draw)
         return;
     LateRewards::Grant({GetCode(HorseLempList[static_cast<std::size_t>(draw->place)])}, show);
-    if (!TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.startTime))
+    if (data_.startTime.IsToday())
         ++data_.GetTimes;
     EngineNotifications::RaisePotPlay();
     Store();
@@ -131,7 +130,7 @@ void LotteryManager::Claim(Milestone milestone) {
     if (!CanClaim(milestone))
         return;
     const Preferences::OneFlush together;
-    data_.startTime = TimeMgr::Instance()->NowTime();
+    data_.startTime = Daily::Today();
     Grant(milestone, true);
     Store();
 }
@@ -193,9 +192,7 @@ std::string LotteryManager::GetNineRewardUrl() const { return GrandPrizes[ShownG
 
 std::string LotteryManager::GetRewardName() const { return Texts::Say(GrandPrizes[ShownGrandPrize()].name); }
 
-bool LotteryManager::IsNowDay() const {
-    return !TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.NineTime);
-}
+bool LotteryManager::IsNowDay() const { return data_.NineTime.IsToday(); }
 
 // --- Of any prize
 

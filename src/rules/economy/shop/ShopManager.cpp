@@ -1,7 +1,6 @@
 #include "rules/economy/shop/ShopManager.h"
 
 #include "core/HouseNews.h"
-#include "core/TimeMgr.h"
 #include "data/rows/Economy.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
@@ -55,14 +54,14 @@ void ShopManager::Load(const ShopData* stored) {
 }
 
 void ShopManager::GotServerTimeCallback() {
-    if (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.firstLoginTimeForDay))
+    if (!data_.firstLoginTimeForDay.IsToday())
         BeginDay();
 }
 
 void ShopManager::BeginDay() {
     data_.dayBuyShopId.clear();
     data_.dayDisItemAndWeapon.clear();
-    data_.firstLoginTimeForDay = TimeMgr::Instance()->NowTime();
+    data_.firstLoginTimeForDay = Daily::Today();
     data_.FreeAdsDiamond = 0;
     Store();
 }

@@ -44,7 +44,7 @@ void FestivalManager::Store() { SaveManager::Instance()->Save(*this); }
 void FestivalManager::Load(const FestivalDatas* stored) {
     data_ = stored ? *stored : FestivalDatas();
     if (!stored)
-        data_.LastGetTime = Now();
+        data_.LastGetTime = Daily::Today();
     const auto days = static_cast<std::size_t>(Days());
     for (std::vector<Flag>* list : {&data_.HalloTaskCompletelist, &data_.halloRewardGetlist})
         list->resize(std::max(list->size(), days));
@@ -66,13 +66,13 @@ bool FestivalManager::HasNews() const {
 
 void FestivalManager::SetTaskComplete() {
     Mark(data_.HalloTaskCompletelist, CurrentDay());
-    data_.LastGetTime = Now();
+    data_.LastGetTime = Daily::Today();
     Store();
     EngineNotifications::RaiseHalloweenRefresh();
 }
 
 void FestivalManager::CheckRefresh() {
-    if (TimeMgr::ContrastTwoDateTime(Now(), data_.LastGetTime))
+    if (!data_.LastGetTime.IsToday())
         TestAddDay();
 }
 
@@ -98,13 +98,13 @@ void FestivalManager::GetHallReward(int day, const std::function<void()>& action
 }
 
 void FestivalManager::SaveTodayJoinHall() {
-    data_.joinhallTime = Now();
+    data_.joinhallTime = Daily::Today();
     data_.TodayJoinHall = true;
     Store();
 }
 
 void FestivalManager::CheckJoinHallTime() {
-    if (!data_.TodayJoinHall || !TimeMgr::ContrastTwoDateTime(Now(), data_.joinhallTime))
+    if (!data_.TodayJoinHall || data_.joinhallTime.IsToday())
         return;
     data_.TodayJoinHall = false;
     Store();

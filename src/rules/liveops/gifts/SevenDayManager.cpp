@@ -4,7 +4,6 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
-#include "core/TimeMgr.h"
 #include "data/rows/Progress.h"
 #include "data/saves/SaveManager.h"
 #include "data/tables/ConfigManager.h"
@@ -44,9 +43,7 @@ void SevenDayManager::SetReset() {
     SaveManager::Instance()->Save(*this);
 }
 
-bool SevenDayManager::NeedSignIn() const {
-    return TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), data_.signInTime);
-}
+bool SevenDayManager::NeedSignIn() const { return !data_.signInTime.IsToday(); }
 
 bool SevenDayManager::IsNormalSignIn() { return GameManager::Instance()->IsNormalSignIn.Get() != 0; }
 bool SevenDayManager::IsDoubleSignIn() { return GameManager::Instance()->IsDoubleSignIn.Get() != 0; }
@@ -60,7 +57,7 @@ bool SevenDayManager::RedPointShow() const {
 void SevenDayManager::LayOut() {
     if (!IsGiftDue())
         return;
-    data_.signInTime = TimeMgr::Instance()->NowTime();
+    data_.signInTime = Daily::Today();
     sevenDayEntity_ = ConfigManager::Instance()->GetSevenDayEntityById(std::to_string(data_.signInDay));
 }
 

@@ -1,6 +1,5 @@
 #include "rules/liveops/pass/PassTask.h"
 
-#include "core/TimeMgr.h"
 #include "engine/files/Preferences.h"
 #include "rules/liveops/pass/PermitManager.h"
 #include "rules/liveops/tasks/TaskMgr.h"
@@ -39,11 +38,10 @@ std::vector<PassTask> TasksOf(const WeekTaskDatas* week) {
 }
 
 /// Each step of the week makes room for the next one.
-void ClaimAll(SelectTask list, bool withLogin) {
+void ClaimAll(SelectTask list) {
     for (bool isMore = true; std::exchange(isMore, false);)
         for (const PassTask& task : PassTask::Of(list))
-            if (withLogin || task.taskType != TaskType::DailyLogin)
-                isMore = task.Claim() || isMore;
+            isMore = task.Claim() || isMore;
 }
 
 } // namespace
@@ -74,15 +72,9 @@ bool PassTask::Claim() const {
     return true;
 }
 
-/// On a day that is still to come nobody has come by, nor on one to which a wrong clock had gone back from
-/// today.
 void PassTask::ClaimOverdue() {
-    const TaskMgr& day = *TaskMgr::Instance();
-    if (day.IsOver()) {
-        const DailyTaskDatas& old = *day.GetDailyTaskDatas();
-        const bool wentBack = day.KnowsToday() && old.before.front().updateTime > old.updateTime;
-        ClaimAll(SelectTask::Day, !wentBack && old.updateTime < TimeMgr::Instance()->NowTime());
-    }
+    if (TaskMgr::Instance()->IsOver())
+        ClaimAll(SelectTask::Day);
     if (WeekTaskMgr::Instance()->IsOver())
-        ClaimAll(SelectTask::week, true);
+        ClaimAll(SelectTask::week);
 }

@@ -26,18 +26,8 @@ int Sum(int points, int more) {
     return static_cast<int>(std::clamp<long long>(0LL + points + more, 0, INT_MAX));
 }
 
-constexpr int LongestWait = 15; ///< days after its end in which a season may turn out to go on
-
-/// Whether a season with that end has this day. A clock may have been some hours ahead when it began.
-bool Has(Date end, Date date) { return end.AddDays(-PermitManager::SeasonDays - 1) <= date && date < end; }
-
-/// Without the end that a clock shows while it is behind.
-Date OwnEnd(const PermitDatas& season) {
-    return season.ownEndTime == Date() ? season.endTime : season.ownEndTime;
-}
-
-/// Takes what was reached in it and not taken.
-RewardList TakeRest(PermitDatas& season) {
+/// What was reached in it and not taken.
+RewardList RestOf(const PermitDatas& season) {
     RewardList rest;
     for (const PermitEntity& row : PermitManager::GetPassRewardList()) {
         const auto entry = std::ranges::find(season.permitDataList, row.id, &PermitData::id);
@@ -45,7 +35,7 @@ RewardList TakeRest(PermitDatas& season) {
             continue;
         for (const PermitType type : {PermitType::Normal, PermitType::Special}) {
             const RewardList rewards = type == PermitType::Special ? row.specialReward : row.normalReward;
-            if (!std::exchange((*entry).*MarkOf(type), true))
+            if (!((*entry).*MarkOf(type)))
                 rest.insert(rest.end(), rewards.begin(), rewards.end());
         }
     }
@@ -90,77 +80,17 @@ void PermitManager::CheckGamePassTimeEnd() {
     if (!data_.unlock) // not before the record is loaded
         return;
     const Preferences::OneFlush together;
-    const Date now = TimeMgr::Instance()->NowTime();
-    const Date lasting = std::min(TimeMgr::Instance()->LastingTime(), now);
-    if (GoesOnBefore(now))
-        TakeUpSeason();
-    FollowClock(now);
-    CloseSeasonBefore(lasting);
-    if (data_.endTime <= now) {
-        BeginNextSeason(lasting);
-        CloseSeasonBefore(lasting);
+    const TimeMgr& clock = *TimeMgr::Instance();
+    std::vector<PermitDatas> over = std::exchange(data_.before, {});
+    if (data_.endTime <= clock.NowTime()) {
+        over.push_back(data_);
+        InitPermitDatas();
     }
+    data_.endTime = clock.NextDue(data_.endTime, SeasonDays * 86'400.0);
+    Store();
+    for (const PermitDatas& season : over)
+        LateRewards::Grant(RestOf(season), false);
     PassTask::ClaimOverdue();
-}
-
-/// Whether the clock has come back to the season before. One that is behind leads there for a start, or by
-/// some hours.
-bool PermitManager::GoesOnBefore(Date now) const {
-    if (data_.before.empty())
-        return false;
-    const Date end = data_.before.front().endTime;
-    return Has(end, now) && TimeMgr::Instance()->LastingTime() < end &&
-           now < OwnEnd(data_).AddDays(-SeasonDays - 1);
-}
-
-void PermitManager::TakeUpSeason() {
-    PermitDatas season = std::move(data_.before.front());
-    season.point = Sum(season.point, data_.point);
-    data_ = std::move(season);
-    Store();
-}
-
-/// When it is behind, the season ends after its usual length at the latest, or it would last for years. Its
-/// own end holds again as soon as the clock is back.
-void PermitManager::FollowClock(Date now) {
-    const Date own = OwnEnd(data_);
-    const bool isBehind = now < own.AddDays(-SeasonDays);
-    const Date farthest = now.AddDays(SeasonDays);
-    const bool isShort = data_.endTime <= farthest && now < data_.endTime.AddDays(SeasonDays);
-    const Date end = !isBehind ? own : isShort ? data_.endTime : farthest;
-    if (end == data_.endTime)
-        return;
-    data_.endTime = end;
-    data_.ownEndTime = isBehind ? own : Date();
-    Store();
-}
-
-/// While the end of the season before has not lasted, the one since then was perhaps never there.
-void PermitManager::BeginNextSeason(Date lasting) {
-    std::vector<PermitDatas> before = std::move(data_.before);
-    data_.before.clear();
-    if (before.empty() || before.front().endTime <= lasting)
-        before = {data_};
-    InitPermitDatas();
-    data_.before = std::move(before);
-    Store();
-}
-
-void PermitManager::CloseSeasonBefore(Date lasting) {
-    if (data_.before.empty() || lasting < data_.before.front().endTime)
-        return;
-    PermitDatas& season = data_.before.front();
-    const RewardList rest = TakeRest(season);
-    season.adsFree = true; // everybody has reached the first row
-    if (season.endTime.AddDays(LongestWait) <= lasting)
-        data_.before.clear();
-    Store();
-    LateRewards::Grant(rest, false);
-}
-
-bool PermitManager::OwesPrizes() const {
-    std::vector<PermitDatas> before = data_.before;
-    return !before.empty() && !TakeRest(before.front()).empty();
 }
 
 void PermitManager::SetPoint(int add) {

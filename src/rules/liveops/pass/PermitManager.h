@@ -21,10 +21,8 @@ struct GamePassReward {
 };
 
 /// The thirty-day pass: the season's points, and what was taken of its two tracks. The first setting of the
-/// clock after its time begins the next season. As soon as that date has lasted, whatever was reached in the
-/// old one and not taken is granted. Until two weeks later the clock may come back, and the old one goes on
-/// with what was earned meanwhile. Rows are counted by their place in the table, which is also their id and
-/// their level.
+/// clock after its time begins the next season, and grants whatever was reached in the old one and not taken.
+/// Rows are counted by their place in the table, which is also their id and their level.
 class PermitManager : public TSingleton<PermitManager>, public ISaveAble<PermitDatas> {
 public:
     static constexpr int SeasonDays = 30;
@@ -50,8 +48,6 @@ public:
     /// Marks it as taken; granting is the caller's. An unknown id changes nothing.
     void RewardCollect(std::string_view id, PermitType type);
     void GamePassFreeAdsCollect();
-    /// The season before has left something that comes when the date has lasted.
-    bool OwesPrizes() const;
 
     // Whether something waits: a reward for which there is room, a task of the day, a step of the week. No
     // task calls once it is full.
@@ -71,11 +67,6 @@ public:
 private:
     void InitPermitDatas(); ///< a season from now on
     void CheckGamePassTimeEnd();
-    bool GoesOnBefore(Date now) const;
-    void TakeUpSeason();
-    void FollowClock(Date now);
-    void BeginNextSeason(Date lasting);
-    void CloseSeasonBefore(Date lasting);
     void AddMissingRows();
     void Store();
 

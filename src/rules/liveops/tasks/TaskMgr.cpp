@@ -6,21 +6,12 @@
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
 #include "rules/liveops/tasks/AddProgress.h"
-#include "rules/liveops/tasks/TakeUpAgain.h"
 #include "rules/liveops/tasks/WeekTaskMgr.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 
 FIELDS(DailyTask, type, iconUrl, target, point, desc)
 FIELDS(TaskMgr, allDailyTaskList, dailyTaskNum, testTaskType, time_Test)
-
-namespace {
-
-bool IsOfToday(const DailyTaskDatas& day) {
-    return TimeMgr::CheckSameDate(day.updateTime, TimeMgr::Instance()->NowTime());
-}
-
-} // namespace
 
 void TaskMgr::OnCreated() { Listen(EngineNotifications::GotServerTime, &TaskMgr::GotServerTimeCallback); }
 
@@ -33,22 +24,11 @@ void TaskMgr::Load(const DailyTaskDatas* stored) {
     InitDailyTasks();
 }
 
-bool TaskMgr::KnowsToday() const {
-    return dailyTaskDatas_ && std::ranges::any_of(dailyTaskDatas_->before, IsOfToday);
-}
-
-/// Those of tomorrow stay, as when somebody has flown west: unless the ones of today are there too.
-bool TaskMgr::IsOver() const {
-    return dailyTaskDatas_ && !IsOfToday(*dailyTaskDatas_) &&
-           (TimeMgr::ContrastTwoDateTime(TimeMgr::Instance()->NowTime(), dailyTaskDatas_->updateTime) ||
-            KnowsToday());
-}
+bool TaskMgr::IsOver() const { return dailyTaskDatas_ && !dailyTaskDatas_->updateTime.IsToday(); }
 
 void TaskMgr::GotServerTimeCallback() {
     if (!IsOver())
         return;
-    if (TakeUpAgain(*dailyTaskDatas_, IsOfToday))
-        return SaveManager::Instance()->Save(*this);
     Log::ErrorByDesign("TaskMgr GotServerTimeCallback");
     InitDailyTasks();
 }
@@ -91,8 +71,8 @@ void TaskMgr::InitDailyTasks() {
 void TaskMgr::Draw() {
     isDrawDue_ = false;
     WeekTaskMgr::Instance()->BuildIfDue();
-    DailyTaskDatas day{TimeMgr::Instance()->NowTime(), {}};
-    Log::ErrorByDesign("InitDailyTasks:" + WriteDate(day.updateTime));
+    DailyTaskDatas day{Daily::Today(), {}};
+    Log::ErrorByDesign("InitDailyTasks:" + WriteDate(TimeMgr::Instance()->NowTime()));
     std::vector<DailyTask> pool = allDailyTaskList;
     std::erase_if(pool,
                   [](const DailyTask& entry) { return !IsOpen(entry.type) || !CanProgress(entry.type); });
@@ -105,8 +85,6 @@ void TaskMgr::Draw() {
         task.desc = entry.desc;
         task.point = entry.point;
     }
-    if (dailyTaskDatas_)
-        PutAside(std::move(*dailyTaskDatas_), day);
     dailyTaskDatas_ = std::move(day);
     RegisterTask(TaskType::DailyLogin, 1); // which saves
 }

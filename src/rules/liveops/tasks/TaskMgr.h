@@ -36,9 +36,8 @@ public:
     /// Marks the task in this slot as claimed. Its points are the caller's to grant.
     void Collect(std::size_t slot);
 
-    bool IsOver() const;     ///< their day has ended, and the next ones are not there yet
-    bool KnowsToday() const; ///< its tasks were drawn before a wrong clock began these
-    void InitDailyTasks();   ///< draws in the next frame, once however often it is asked until then
+    bool IsOver() const;   ///< their day has ended, and the next ones are not there yet
+    void InitDailyTasks(); ///< draws in the next frame, once however often it is asked until then
     static const DailyTask* GetDailyTask(std::span<const DailyTask> pool, TaskType type); ///< the first
 
     DailyTaskDatas Save() const override { return dailyTaskDatas_.value_or(DailyTaskDatas()); }

@@ -5,17 +5,13 @@
 #include "data/saves/SaveManager.h"
 #include "engine/base/DateText.h"
 #include "rules/liveops/tasks/AddProgress.h"
-#include "rules/liveops/tasks/TakeUpAgain.h"
 
 FIELDS(WeekTask, type, iconUrl, targetList, point, desc)
 FIELDS(WeekTaskMgr, allWeekTaskList, weekTaskNum)
 
 namespace {
 
-Date MondayOf(Date date) { return date.Midnight().AddDays(-((date.DayOfWeek() + 6) % 7)); }
-bool IsOfThisWeek(const WeekTaskDatas& week) {
-    return MondayOf(week.updateTime) == MondayOf(TimeMgr::Instance()->NowTime());
-}
+Date MondayOf(Daily day) { return day.date.Midnight().AddDays(-((day.date.DayOfWeek() + 6) % 7)); }
 
 } // namespace
 
@@ -32,13 +28,13 @@ void WeekTaskMgr::Load(const WeekTaskDatas* stored) {
     InitWeekTasks();
 }
 
-bool WeekTaskMgr::IsOver() const { return weekTaskDatas_ && !IsOfThisWeek(*weekTaskDatas_); }
+bool WeekTaskMgr::IsOver() const {
+    return weekTaskDatas_ && MondayOf(weekTaskDatas_->updateTime) != MondayOf(Daily::Today());
+}
 
 void WeekTaskMgr::GotServerTimeCallback() {
     if (!IsOver())
         return;
-    if (TakeUpAgain(*weekTaskDatas_, IsOfThisWeek))
-        return SaveManager::Instance()->Save(*this);
     Log::ErrorByDesign("WeekTaskMgr GotServerTimeCallback");
     InitWeekTasks();
 }
@@ -63,8 +59,8 @@ void WeekTaskMgr::InitWeekTasks() {
 void WeekTaskMgr::BuildIfDue() {
     if (!std::exchange(isBuildDue_, false))
         return;
-    WeekTaskDatas week{TimeMgr::Instance()->NowTime(), {}};
-    Log::ErrorByDesign("InitWeekTasks updateTime:" + WriteDate(week.updateTime));
+    WeekTaskDatas week{Daily::Today(), {}};
+    Log::ErrorByDesign("InitWeekTasks updateTime:" + WriteDate(TimeMgr::Instance()->NowTime()));
     if (std::ssize(allWeekTaskList) < weekTaskNum)
         return Log::Error("the pool of weekly tasks has fewer than " + std::to_string(weekTaskNum));
     for (const WeekTask& entry :
@@ -74,8 +70,6 @@ void WeekTaskMgr::BuildIfDue() {
             task.taskStatusList.push_back({target});
         week.weekTaskDataList.push_back(std::move(task));
     }
-    if (weekTaskDatas_)
-        PutAside(std::move(*weekTaskDatas_), week);
     weekTaskDatas_ = std::move(week);
     SaveManager::Instance()->Save(*this);
 }

@@ -3,6 +3,7 @@
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "core/HouseNews.h"
+#include "core/TimeMgr.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
@@ -153,7 +154,5 @@ void WuqikuPanel::OnFrame() {
 }
 
 void WuqikuPanel::ShowTimeToMidnight() const {
-    const Date now = GetWorld().clock.date;
-    const auto left = static_cast<int>(now.Midnight().AddDays(1).SecondsSince(now));
-    text_timer->SetText(HoursToSeconds(left));
+    text_timer->SetText(HoursToSeconds(static_cast<int>(TimeMgr::Instance()->UntilMidnight())));
 }

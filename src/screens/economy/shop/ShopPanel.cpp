@@ -3,6 +3,7 @@
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "app/ui/payloads/Shops.h"
+#include "core/TimeMgr.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "screens/economy/shop/ShopListItem.h"
 
@@ -42,7 +43,5 @@ void ShopPanel::ShowTab(int tab) {
 }
 
 void ShopPanel::OnFrame() {
-    const Date now = GetWorld().clock.date;
-    const int left = static_cast<int>(now.Midnight().AddDays(1).SecondsSince(now));
-    text_time->SetText(HoursToSeconds(left));
+    text_time->SetText(HoursToSeconds(static_cast<int>(TimeMgr::Instance()->UntilMidnight())));
 }

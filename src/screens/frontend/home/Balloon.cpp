@@ -2,6 +2,7 @@
 
 #include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
+#include "core/TimeMgr.h"
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
 #include "host/VXRSDK.h"
@@ -44,7 +45,7 @@ void Balloon::Join(FairyUIBase& window) const {
 void Balloon::Show() const {
     self->SetVisible(false);
     VXRSDK::checkIsVideoReady([this](bool isReady) {
-        const Date now = World::Current().clock.date;
+        const Date now = TimeMgr::Instance()->NowTime();
         if (!isReady || !IsBalloonDue(now))
             return;
         NoteBalloonShown(now);

@@ -8,7 +8,7 @@
 #include "rules/progress/Campaign.h"
 
 FIELDS(GamePassPanel, graph_hudtouch, btn_return, btn_award, btn_mission, btn_daily, btn_weekly, bar_level,
-       text_time, text_late, text_desc, list_all, list_mission, sky, c1)
+       text_time, text_desc, list_all, list_mission, sky, c1)
 FIELDS(GamePassPanel::RewardRow, bar_com, text_level, place, reached, com_blue, com_yellow)
 FIELDS(GamePassPanel::RewardCell, btn_item, btn_tip, icon, gloader_di, text_num, c1, show)
 
@@ -78,7 +78,6 @@ void GamePassPanel::Refresh(bool scroll) {
         bar_level->ShowPoints(pass.Point());
         scroll = true;
     }
-    text_late->SetVisible(pass.OwesPrizes());
     const bool showsTasks = c1->Page() == TasksPage;
     btn_award->SetChosen(!showsTasks);
     btn_mission->SetChosen(showsTasks);

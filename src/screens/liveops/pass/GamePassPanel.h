@@ -62,7 +62,7 @@ private:
     Routine TaskPointFly(glm::vec2 start, int count);
     void TaskPointFlyAni(glm::vec2 start, glm::vec2 end, float hold);
 
-    Ref<ui::Object> graph_hudtouch, text_late;
+    Ref<ui::Object> graph_hudtouch;
     Ref<ui::Button> btn_return, btn_award, btn_mission, btn_daily, btn_weekly;
     Ref<PassLevelBar> bar_level;
     Ref<ui::Text> text_time, text_desc;

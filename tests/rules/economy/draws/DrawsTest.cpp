@@ -143,6 +143,7 @@ TEST_F(DrawsTest, MidnightEndsNoWaitForAFreeBox) {
     EXPECT_TRUE(isOpen());
     Boxes().SetWatchAd();
     RestartAt("2026-05-10 12:00:00");
+    Skip(31min);
     EXPECT_TRUE(isOpen()) << "the clock was ahead";
 }
 

@@ -46,7 +46,7 @@ struct DrawWindowsTest : GameTest {
         TestNeed::Instance()->noGuid = WeaponManager::Instance()->PushWeapon = true;
         LotteryDatas today;
         today.GetTimes = draws;
-        today.startTime = GetWorld().clock.date;
+        today.startTime = Daily::Today();
         today.firstGet = true;
         LotteryManager::Instance()->Load(&today);
         Show(Hub);
