@@ -4,6 +4,7 @@
 #include "life/Possessions.h"
 #include "life/Runs.h"
 #include "rules/agent/AgentMgr.h"
+#include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/draws/LotteryManager.h"
 #include "rules/leaderboards/RankMgr.h"
 #include "rules/liveops/gifts/Mail.h"
@@ -25,47 +26,43 @@ const Date Begin = Date::From({2026, 5, 13, 10}); ///< a Wednesday
 /// What he has earned towards something that ends at a date, by his own count.
 class Tally {
 public:
-    void Add(int amount) { all_.emplace_back(Now(), amount); }
-    /// He reads when it ends. What comes after that belongs to the next one.
+    void Add(int amount) {
+        sum_ += amount;
+        best_ = std::max(best_, amount);
+    }
+    void Begin() { sum_ = best_ = 0; }
+    /// He reads when it ends; or nearer, when his clock went back. What comes after that belongs to the next
+    /// one.
     void Read(Date end) {
         if (end > Now())
             end_ = end;
     }
-    int Sum() {
-        int sum = 0;
-        for (const auto& [date, amount] : SinceBegin())
-            sum += amount;
-        return sum;
-    }
-    int Best() {
-        int best = 0;
-        for (const auto& [date, amount] : SinceBegin())
-            best = std::max(best, amount);
-        return best;
-    }
+    int Sum() { return BeginIfOver(), sum_; }
+    int Best() { return BeginIfOver(), best_; }
 
     static Date Now() { return World::Current().clock.date; }
 
 private:
-    std::vector<std::pair<Date, int>>& SinceBegin() {
-        if (end_ != Date() && end_ <= Now())
-            std::erase_if(all_,
-                          [end = std::exchange(end_, Date())](const auto& one) { return one.first < end; });
-        return all_;
+    void BeginIfOver() {
+        if (end_ != Date() && end_ <= Now()) {
+            Begin();
+            end_ = Date();
+        }
     }
 
-    std::vector<std::pair<Date, int>> all_;
+    int sum_ = 0, best_ = 0;
     Date end_;
 };
 
 /// Comes by at his own hours. Whatever he has earned he finds there the next time, or has it.
 class Regular {
 public:
-    Regular(const std::string& whose, std::uint64_t seed)
-        : diary_(whose), player_({.save = "passed up to 4-15, 90000 coins, 900 diamonds",
+    Regular(const std::string& whose, std::uint64_t seed, bool isClockSynchronised)
+        : diary_(whose), player_({.save = "passed up to 4-15, 90000 coins, 900 diamonds, owns weapon 110",
                                   .date = WriteDate(Begin),
                                   .seed = seed,
-                                  .framesPerSecond = 30}) {
+                                  .framesPerSecond = 30,
+                                  .isClockSynchronised = isClockSynchronised}) {
         player_.Run(1.5);
         Leave();
     }
@@ -80,11 +77,12 @@ public:
         diary_.Did("until " + WriteDate(Tally::Now()));
         Arrive();
     }
-    /// With a clock that is wrong. He sees it, and does nothing.
+    /// With a clock that is wrong. He sees it, and takes nothing.
     void LookIn(const std::string& date) {
         player_.RestartAt(date);
         player_.Run(1.5);
         diary_.Did("a look at " + date);
+        Look();
     }
 
     /// Some tasks, a duel, an endless run and all draws of the jackpot.
@@ -194,6 +192,9 @@ private:
 
     void Look() {
         const PermitManager& pass = *PermitManager::Instance();
+        const Date today = Tally::Now().Midnight(), monday = today.AddDays(-((today.DayOfWeek() + 6) % 7));
+        if (std::exchange(monday_, monday) != monday)
+            kills_.Begin();
         Expect("stars of the pass", stars_.Sum(), Stars());
         if (pass.EndTime() <= Tally::Now())
             diary_.Fault("the pass has ended, and no other one begun");
@@ -206,10 +207,21 @@ private:
         stars_.Read(pass.EndTime());
         duels_.Read(RankMgr::GetPvpSettleTime(PvpMode::Solo));
         runs_.Read(RankMgr::AgentSettleTime());
-        const Date today = Tally::Now().Midnight();
-        kills_.Read(today.AddDays(7 - (today.DayOfWeek() + 6) % 7)); // next Monday
-        if (const Date end = RankMgr::GetPvpSettleTime(PvpMode::Solo); duels_.Sum() > LastOfHundred)
-            seasons_.insert(end);
+        if (duels_.Sum() > LastOfHundred)
+            seasons_.insert(RankMgr::GetPeriod(RankMode::PVP_Solo));
+        AskGunsmith();
+    }
+    /// He always has a part in work there, and none takes more than an hour.
+    void AskGunsmith() {
+        constexpr ComponentCategory part = ComponentCategory::body;
+        const WeaponManager::Weapon rifle = WeaponManager::Instance()->GetWeaponData("110");
+        const std::optional<Date> ready = ReadDate(rifle->GetWaitTime(part));
+        if (ready && *ready > Tally::Now().AddSeconds(3600))
+            diary_.Fault("the gunsmith needs until " + WriteDate(*ready));
+        if (ready && *ready <= Tally::Now())
+            rifle->SetWaitTime(part);
+        rifle->upgradeData->bodyLevel = ComponentData::MAX_LEVEL - 1;
+        rifle->UpgradeWithCoin(part);
     }
     void Expect(const std::string& what, int earned, int found) {
         if (found >= earned)
@@ -218,8 +230,9 @@ private:
         diary_.Fault("lost: " + what);
     }
     void CountLetters() {
+        const int running = RankMgr::GetPeriod(RankMode::PVP_Solo);
         const std::ptrdiff_t due =
-            std::ranges::count_if(seasons_, [](Date end) { return end <= Tally::Now(); });
+            std::ranges::count_if(seasons_, [=](int season) { return season < running; });
         const std::ptrdiff_t came = std::ranges::count_if(
             LettersOf(player_), [](const Mail& letter) { return letter.id.starts_with("PVP_Solo"); });
         Expect("letters at a season's end", static_cast<int>(due), static_cast<int>(came));
@@ -228,8 +241,9 @@ private:
     Diary diary_;
     ScriptedPlayer player_;
     Tally stars_, duels_, runs_, kills_;
-    std::set<Date> seasons_; ///< the ends of those in which he was among the hundred
-    Possessions owned_;      ///< when he left, with what lay ready
+    Date monday_;           ///< of the week for which the kills count
+    std::set<int> seasons_; ///< in which he was among the hundred
+    Possessions owned_;     ///< when he left, with what lay ready
     int played_ = 0;
 };
 
@@ -272,7 +286,8 @@ void BetweenHolidays(Regular& player, int days) {
     }
 }
 
-/// An empty battery sets the clock back to its beginning, for two starts; and once it is far ahead.
+/// An empty battery sets the clock back to its beginning, for two starts; and once it is far ahead, and once
+/// some days, which may end a season.
 void WithAWrongClock(Regular& player, int days) {
     for (int day = 1; day < days; day += 2) {
         player.Come(At(day, 18));
@@ -282,6 +297,29 @@ void WithAWrongClock(Regular& player, int days) {
                 player.LookIn("1970-01-01 00:00:00");
         if (day % 10 == 5)
             player.LookIn("2027-06-17 10:00:00");
+        if (day % 10 == 1)
+            player.LookIn(WriteDate(At(day + 12, 10)));
+    }
+}
+
+/// A new pass has begun by a clock that was some days ahead. Then it is right, and he goes on.
+void SetRightInANewPass(Regular& player, int days) {
+    for (int day = 1; day < days; ++day) {
+        player.Come(At(day, 18));
+        player.PlayAndCollect();
+        if (day == 34)
+            for (int hour = 9; hour < 12; ++hour) {
+                player.Come(At(27, hour));
+                player.PlayAndCollect();
+            }
+    }
+}
+
+/// In the middle of a pass and a season.
+void AYearAheadForWeeks(Regular& player, int days) {
+    for (int day = 1; day < days; ++day) {
+        player.Come(At(day > 10 && day < 32 ? day + 365 : day, 18));
+        player.PlayAndCollect();
     }
 }
 
@@ -295,13 +333,19 @@ constexpr std::array Calendars{
     Calendar{"plays late in the evening", &InTheEvenings},
     Calendar{"is away for three weeks", &BetweenHolidays},
     Calendar{"has a clock that goes astray", &WithAWrongClock},
+    Calendar{"sets his clock right in a new pass", &SetRightInANewPass},
+    Calendar{"is a year ahead for weeks", &AYearAheadForWeeks},
 };
 
 } // namespace
 
 int PlayByCalendar(const Order& order) {
-    return SideBySide(Chosen(Calendars, order), [&](const Calendar& calendar) {
-        Regular player(std::string("one who ") + calendar.name, order.seed);
+    const auto chosen = Chosen(Calendars, order);
+    return SideBySide(2 * static_cast<int>(chosen.size()), [&](int life) {
+        const Calendar& calendar = *chosen[static_cast<std::size_t>(life / 2)];
+        const bool isSynchronised = life % 2 == 1;
+        Regular player(std::string("one who ") + calendar.name + (isSynchronised ? ", synchronised" : ""),
+                       order.seed, isSynchronised);
         const int days = order.isShort ? 40 : 92;
         calendar.live(player, days);
         return player.End(At(days, 18));

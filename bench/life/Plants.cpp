@@ -6,6 +6,7 @@
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "engine/animation/Animator.h"
+#include "engine/files/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/world/World.h"
@@ -38,7 +39,7 @@ public:
             Rob();
     }
     void RobInAnotherYear() {
-        if (World::Current().clock.date > Date::From({.year = 2027}))
+        if (Machine::This().time().date > Date::From({.year = 2027}))
             Rob();
     }
     void RobInFights(ItemType, int) {
@@ -173,7 +174,7 @@ constexpr std::array Plants{
     Theft("nothing is left a week later", &PlayByCalendar, "lost: Coin", "Saturdays"),
     Plant{"a look into another year costs everything",
           &When<EngineNotifications::GotServerTime, &Gremlin::RobInAnotherYear>, &StartWithWrongClocks,
-          "one start with it costs or brings", "400 days ahead"},
+          "it costs or brings", "400 days ahead"},
     Plant{"a victory pays nothing", &When<EngineNotifications::ItemChanged, &Gremlin::RobInFights>,
           &PlayCampaign, "no reward in SuccessWindow", "Main_02_07"},
     Plant{"a part costs a coin more for a second",
