@@ -138,7 +138,8 @@ public:
     int Play() {
         try {
             player_.StartMission(what_.mission);
-            player_.RunFrames(2); // until the fight hears keys
+            player_.RunFrames(2);
+            hasTrigger_ = player_.GetGame().input.HoldsMouse();
             const glm::vec2 dearest = Foreseen();
             for (int time = 1; time <= what_.times && diary_.Faults() == 0; ++time) {
                 diary_.Did("time " + std::to_string(time));
@@ -162,6 +163,7 @@ private:
     /// Where the price will lie.
     glm::vec2 Foreseen() {
         const std::string place = Foresee(diary_, [this] {
+            player_.Run(Warm);
             what_.comes(player_);
             player_.AwaitWindow(what_.window);
             player_.Run(1);
@@ -213,7 +215,9 @@ private:
     }
     /// Trigger, wheel, and whoever is surprised by the end wants a pause.
     std::vector<const char*> Keys() const {
-        std::vector<const char*> keys{"MouseLeft", "Space", "A", "Left"};
+        std::vector<const char*> keys{"Space", "A", "Left"};
+        if (hasTrigger_)
+            keys.push_back("MouseLeft");
         if (what_.comes != &Pause && what_.comes != &PauseWithPrize && !MissionCtrl::IsSniping() &&
             Now() < seen_ + Surprise)
             keys.push_back("Escape");
@@ -265,8 +269,8 @@ private:
     ScriptedPlayer player_;
     double lastShot_ = 0, seen_ = 0;
     int shots_ = 0;
-    bool isFiring_ = false;
-    std::string pressed_; ///< by a shot
+    bool isFiring_ = false, hasTrigger_ = false; ///< at the wheel of a race the mouse has nothing to do
+    std::string pressed_;                        ///< by a shot
 };
 
 } // namespace

@@ -202,7 +202,7 @@ TEST_F(BagTest, AFilmThatIsClosedEarlyRaisesNobody) {
     HostService::Current()->films.outcome = Films::Outcome::Failed;
     Tap(AgentFailedWindow, "btn_re");
     WatchFilm();
-    Run(0.6);
+    RunFrames(40);
     EXPECT_TRUE(CanTap(AgentFailedWindow, "btn_re"));
     EXPECT_EQ(Run().playerRePlayTime, 0);
     HostService::Current()->films.outcome = Films::Outcome::Watched;
