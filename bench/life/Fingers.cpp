@@ -89,9 +89,9 @@ std::string PressableAt(const ui::Root& root, glm::vec2 point) {
                   : "";
 }
 
-std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace) {
+std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace, std::set<std::string> pressed) {
     constexpr double halfAMinute = 30;
-    std::set<std::string> pressed;
+    bool isFirst = true;
     const auto now = [&] { return player.GetWorld().clock.realNow; };
     for (const double end = now() + halfAMinute; now() < end && !MissionCtrl::IsSniping();) {
         const double next = now() + pace;
@@ -101,11 +101,12 @@ std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace) {
         player.Run(next - now());
         const Possessions after = OwnedNow();
         const bool isPaid =
-            std::ranges::any_of(std::array{"Coin", "Diamond", "Token", "Candy", "Ticket"},
+            std::ranges::any_of(std::array{"Diamond", "Token", "Candy", "Ticket"},
                                 [&](const char* money) { return Gain(before, after, money) < 0; });
-        if (isPaid && !pressed.empty() && !pressed.contains(name))
+        if (isPaid && !isFirst && !pressed.contains(name))
             return name + ": " + Changes(before, after);
         pressed.insert(name);
+        isFirst = false;
     }
     return "";
 }

@@ -4,6 +4,7 @@
 #include "core/PanelNameCount.h"
 #include "engine/ui/Root.h"
 
+#include <set>
 #include <string>
 #include <vector>
 
@@ -29,8 +30,10 @@ bool LeadsBack(const std::string& name);
 constexpr double ShowsAfter = 1.6; ///< seconds until a press has shown what it does
 
 /// Goes on pressing there for half a minute, in peace, as the menus go by. Answers what has cost him
-/// something though it was another button than before: a price lay where he had pressed. Empty for nothing.
-std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace);
+/// something though he had never pressed it before: a price lay where he had pressed. Empty for nothing, and
+/// for coins, which each level brings.
+std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace,
+                      std::set<std::string> pressed = {});
 
 std::vector<PanelName> OpenWindows();
 std::string Names(const std::vector<PanelName>& windows);

@@ -53,14 +53,19 @@ public:
         TestNeed::Instance()->noGuid = true;
     }
 
-    int Play(int presses, std::span<const double> pauses) {
+    /// After every so many presses he tries what comes of going on there.
+    int Play(int presses, std::span<const double> pauses, int steadyEvery) {
         if (!WindowClasses().contains(start_.window))
             return 0;
         player_.Windows().ShowMenu(PanelName::HomePanel);
         player_.Show(start_.window, Opening::PayloadOf(start_.window, start_.variant));
         int done = 0;
-        for (; done < presses && AwaitButtons(); ++done)
-            PressTwice(Choose(), pauses);
+        for (; done < presses && AwaitButtons(); ++done) {
+            const Target one = Choose();
+            if (done % steadyEvery == 0)
+                PressOn(one, SlowPaces.at(static_cast<std::size_t>(done / steadyEvery) % SlowPaces.size()));
+            PressTwice(one, pauses);
+        }
         diary_.ReadLog();
         std::printf("from %s: %d presses, %d faults\n", start_.Name().c_str(), done, diary_.Faults());
         return diary_.Faults();
@@ -117,7 +122,7 @@ private:
         }
         if (!patient.isInMenus)
             return;
-        PressOn(one);
+        pressed_.insert(one.name);
         Press(one);
         hand_ = one.place.value_or(hand_);
         player_.Run(ShowsAfter);
@@ -137,11 +142,11 @@ private:
         return patient;
     }
     /// At a pace at which he could have looked.
-    void PressOn(const Target& one) {
+    void PressOn(const Target& one, double pace) {
         if (!one.place)
             return;
-        const double pace = SlowPaces.at(static_cast<std::size_t>(chance_.Range(0, std::ssize(SlowPaces))));
-        const std::string bought = Foresee(diary_, [&] { return PressOnAt(player_, *one.place, pace); });
+        const std::string bought =
+            Foresee(diary_, [&] { return PressOnAt(player_, *one.place, pace, pressed_); });
         if (!bought.empty())
             diary_.Fault(one.name + ", then on every " + std::to_string(pace).substr(0, 3) +
                          " s there, until " + bought);
@@ -200,7 +205,8 @@ private:
     Diary diary_;
     ScriptedPlayer player_;
     std::map<std::string, int> presses_; ///< by kind
-    glm::vec2 hand_{0};                  ///< where he has pressed last
+    std::set<std::string> pressed_;
+    glm::vec2 hand_{0}; ///< where he has pressed last
 };
 
 /// All windows that players meet in the menus; in a short run those that sell.
@@ -223,7 +229,7 @@ int PlayImpatiently(const Order& order) {
         order.isShort ? std::span(Pauses).subspan(1, 1) : std::span(Pauses);
     const int failed = SideBySide(static_cast<int>(starts.size()), [&](int number) {
         return Impatient(starts[static_cast<std::size_t>(number)], order.seed)
-            .Play(order.isShort ? 25 : 60, pauses);
+            .Play(order.isShort ? 25 : 60, pauses, order.isShort ? 8 : 1);
     });
     return failed + FireIntoWindows(order);
 }

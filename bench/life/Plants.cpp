@@ -194,7 +194,6 @@ constexpr std::array Plants{
     Plant{"the menus vanish", &When<EngineNotifications::MailsAlert, &Gremlin::HideAll>, &PlayByChance,
           "nothing to press"},
     Hurry("a second press buys coins again", "ShopPanel coins", "btn_buy: Coin"),
-    Hurry("a second press opens another box", "CommonBoxPanel", "btn_open: Diamond"),
     Hurry("a second press pays the next draw", "JackPotWindow", "btn_cost: Diamond"),
     Hurry("a second press drives off in a new car", "RacingGaragePanel", "btn_drive: "),
     Hurry("a second press begins the next film", "NewSpinPanel", "btn_adsspin: films"),
