@@ -225,7 +225,7 @@ private:
     }
     /// Follows somebody to and fro.
     void Aim() {
-        const glm::vec2 reach{90, 50}; // pixels
+        const glm::vec2 reach{90, 30}; // pixels; people walk more than they climb
         const auto at = [&](int shot) {
             return reach * glm::vec2(std::sin(2.1 * shot), std::sin(1.3 * shot));
         };

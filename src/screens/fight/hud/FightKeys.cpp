@@ -67,7 +67,7 @@ void FightKeys::ShowKey(std::string_view action, const ui::Group& control, std::
 /// The pointer comes back where no window that comes over a fight has a button, so that whoever goes on
 /// firing presses nothing.
 void FightKeys::Hold(bool hold) {
-    constexpr glm::vec2 free{1 / 2.f, 11 / 12.f}; // of the screen, from the lower left
+    constexpr glm::vec2 free{1 / 2.f, 23 / 24.f}; // of the screen, from the lower left
     if (std::exchange(holds_, hold) == hold)
         return;
     input::Input& input = input::Input::Current();
