@@ -9,6 +9,12 @@ Diary diary;
 
 Diary TakeDiary() { return std::exchange(diary, {}); }
 
+/// The end of its world is no news for the next test.
+class WorldTest : public testing::Test {
+protected:
+    ~WorldTest() override { diary.clear(); }
+};
+
 class Shield : public Component {};
 
 /// Writes down what happens to it.
@@ -48,7 +54,7 @@ public:
     void OnFirstFrame() override { strengthAtFirstFrame = strength; }
 };
 
-TEST(World, AnObjectLivesThroughItsHooksInOrder) {
+TEST_F(WorldTest, AnObjectLivesThroughItsHooksInOrder) {
     World world;
     SceneObject& guard = world.Create("Guard");
     const Ref<Witness> witness = &guard.Add<Witness>();
@@ -102,7 +108,7 @@ private:
     }
 };
 
-TEST(World, AFrameHasItsOrder) {
+TEST_F(WorldTest, AFrameHasItsOrder) {
     World world;
     world.Create("Clerk").Add<Clerk>();
     world.Step(0.01);
@@ -113,7 +119,7 @@ TEST(World, AFrameHasItsOrder) {
                                   "animate", "after frame", "draw", "frame end"}));
 }
 
-TEST(World, DestroyWaitsForTheEndOfTheFrame) {
+TEST_F(WorldTest, DestroyWaitsForTheEndOfTheFrame) {
     World world;
     const Ref<SceneObject> squad = &world.Create("Squad");
     const Ref<Witness> member = &world.Create("Member", squad.Get()).Add<Witness>();
@@ -127,7 +133,7 @@ TEST(World, DestroyWaitsForTheEndOfTheFrame) {
     EXPECT_EQ(TakeDiary().back(), "Member destroyed");
 }
 
-TEST(World, ActivityFollowsTheHierarchy) {
+TEST_F(WorldTest, ActivityFollowsTheHierarchy) {
     World world;
     SceneObject& house = world.Create("House");
     SceneObject& room = world.Create("Room", &house);
@@ -149,7 +155,7 @@ TEST(World, ActivityFollowsTheHierarchy) {
     EXPECT_THROW(house.SetParent(&lamp), std::logic_error);
 }
 
-TEST(World, WhoeverAddsMaySetValuesBeforeTheFirstFrame) {
+TEST_F(WorldTest, WhoeverAddsMaySetValuesBeforeTheFirstFrame) {
     World world;
     SceneObject& object = world.Create("Soldier");
     object.Add<Shield>();
@@ -160,7 +166,7 @@ TEST(World, WhoeverAddsMaySetValuesBeforeTheFirstFrame) {
     EXPECT_EQ(soldier.strengthAtFirstFrame, 7);
 }
 
-TEST(World, AFailingHookIsLoggedAndTheNextOneStillRuns) {
+TEST_F(WorldTest, AFailingHookIsLoggedAndTheNextOneStillRuns) {
     World world;
     Diary log;
     world.report = [&](const std::string& text) { log.push_back(text); };
@@ -175,7 +181,7 @@ TEST(World, AFailingHookIsLoggedAndTheNextOneStillRuns) {
     EXPECT_TRUE(log[0].starts_with("Crowd/Man: ") && log[0].ends_with("Witness: no way out")) << log[0];
 }
 
-TEST(World, AComponentWhoseCreatedHookThrewIsSwitchedOff) {
+TEST_F(WorldTest, AComponentWhoseCreatedHookThrewIsSwitchedOff) {
     struct HalfMade : Witness {
         void OnCreated() override { throw std::runtime_error("no model"); }
     };
@@ -204,7 +210,7 @@ public:
     }
 };
 
-TEST(World, NothingEscapesItsEnd) {
+TEST_F(WorldTest, NothingEscapesItsEnd) {
     int refused = 0;
     for (const bool withTheWorld : {false, true}) {
         World world;
@@ -222,7 +228,7 @@ TEST(World, NothingEscapesItsEnd) {
     EXPECT_EQ(refused, 4);
 }
 
-TEST(World, DelayedCallsKeepTheirFrameAndTheirClock) {
+TEST_F(WorldTest, DelayedCallsKeepTheirFrameAndTheirClock) {
     World world;
     TakeDiary();
     const auto note = [](const char* what) { return [what] { diary.push_back(what); }; };
@@ -253,7 +259,7 @@ TEST(World, DelayedCallsKeepTheirFrameAndTheirClock) {
     EXPECT_EQ(TakeDiary(), Diary{"game time"});
 }
 
-TEST(World, ATestSetsChanceAndDate) {
+TEST_F(WorldTest, ATestSetsChanceAndDate) {
     World world(1);
     EXPECT_EQ(world.random.Next(), 0x910A2DECu);
     world.clock.date = Date::From({2026, 12, 31, 23, 59, 59});
@@ -265,7 +271,7 @@ TEST(World, ATestSetsChanceAndDate) {
 }
 
 /// An inactive object sleeps until it is needed; what is found by class and by interface.
-TEST(World, AnInactiveObjectIsCreatedWhenItFirstWakes) {
+TEST_F(WorldTest, AnInactiveObjectIsCreatedWhenItFirstWakes) {
     World world;
     SceneObject& house = world.Create("House");
     house.SetActive(false);
