@@ -57,7 +57,10 @@ const Canvas& Root::Collect() {
     Settle();
     hidesWorld_ = FindGround(screenFrame);
     Atlas& atlas = Kit::Current().atlas;
-    for (int tries = 0; tries < 3; ++tries) { // a full atlas begins anew, and the frame with it
+    // A full atlas begins anew, and the frame with it: each time in another order, and where room is scarce
+    // not every order finds it.
+    constexpr int MostTries = 6;
+    for (int tries = 1; tries <= MostTries; ++tries) {
         const int generation = atlas.Generation();
         canvas_.Begin(pixels_);
         Holder::ForgetAll();
@@ -66,7 +69,7 @@ const Canvas& Root::Collect() {
         Draw(canvas_, screenFrame);
         if (generation == atlas.Generation())
             break;
-        if (tries == 2)
+        if (tries == MostTries)
             Kit::Current().report("the pictures of one screen do not fit into the atlas");
     }
     collected_ = changes;
