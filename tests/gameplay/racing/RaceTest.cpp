@@ -237,6 +237,7 @@ TEST_F(RaceTest, ALostStageBeginsAnewAndCanBeLeft) {
     Tap(FailedWindow, "btn_restart");
     Wait("another van", [] { return RacingCtrl::Instance && Race().carCtrl && Van().curHp == Van().maxHp; });
     AwaitFight();
+    Run(0.6); // what has just come takes no press
     EXPECT_EQ(gravity(), -30);
     Press("Escape");
     Tap(PauseWindow, "btn_quit");

@@ -85,8 +85,8 @@ TEST_F(CameraTest, ANewPlayerTakesHisFirstPictureWithTheGuideAlone) {
 
 TEST_F(CameraTest, TheRightOneAtTheWrongMomentIsNotNobody) {
     Give("passed up to 1-3");
-    StartMission(Job);
-    const SceneObject& late = Person(Late).Object();
+    StartMission("Photo_01_03");
+    const SceneObject& late = Person("Judge Amaral").Object();
     ASSERT_TRUE(Track([&] { return late.place.Position() + glm::vec3(0, 0.9f, 0); },
                       [] { return MissionCtrl::Player()->photoElementList.empty(); }, 60));
     Run(0.6);
