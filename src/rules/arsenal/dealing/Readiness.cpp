@@ -131,8 +131,9 @@ std::optional<Readiness::Choice> Readiness::OtherWeapon() const {
         const int coins = isHis ? 0 : LibraryPrice(*each).coin;
         if (coins <= 0 && !isHis) // for diamonds only
             continue;
-        offers.push_back({{each, coins + parts->price, 0, isHis && parts->parts.empty()}, parts->does});
-        least = std::min(least, offers.back().choice.price);
+        const Choice choice{each, coins + parts->price, 0, isHis && parts->parts.empty()};
+        offers.push_back({choice, parts->does});
+        least = std::min(least, choice.price);
     }
     if (offers.empty())
         return std::nullopt;
