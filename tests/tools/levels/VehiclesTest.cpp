@@ -4,6 +4,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
+#include "gameplay/missions/MissionCtrl.h"
 
 namespace {
 
@@ -155,6 +156,28 @@ Nina, reader
     EXPECT_TRUE(IsNear(game.Where("Van"), {3, 0, 3}));
     EXPECT_EQ(game.trial.AwaitLoss(20), MissionFailType::TargetArrived);
     EXPECT_TRUE(IsNear(game.Where("Van"), {26, 0, 13}, 2));
+}
+
+TEST(VehiclesTest, WhoIsFrightenedRunsAtOnceAndTurnsBackWhenHisRideIsGone) {
+    Driven game(R"(
+Car, car on drive
+  stop: wait
+target Moro, waiter
+  left: wait 30
+  Car: ride
+  when frightened
+    run gate
+  when Car falls
+    run shed)");
+    game.trial.Run(1);
+    MissionCtrl::Current()->CreatePanic(game.Where("Moro"), 5, PanicLevel::Level_2);
+    game.trial.Run(0.5);
+    EXPECT_EQ(game.trial.Person("Moro").CurAnimId(), "801");
+    game.Await("the way to the gate", [&] { return game.Where("Moro").x > -3; });
+    auto& car = dynamic_cast<VehicleController&>(levels::Trial::BodyOf("Car"));
+    car.OnHit(car.curHp, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Bullet);
+    EXPECT_EQ(game.trial.AwaitLoss(20), MissionFailType::TargetArrived);
+    EXPECT_LT(game.Where("Moro").x, -5);
 }
 
 TEST(VehiclesTest, SomebodyChangesOnARoundRoadAndOthersFly) {

@@ -145,7 +145,7 @@ bool Actor::MindsFright() const {
 
 void Actor::Add(const std::string& script, const std::string& list, Json order) {
     scripts_[script]["type"] = script;
-    if (isForGood_ && (script == "Move" || script == "Flee"))
+    if (isForGood_ && script != "Effect" && script != "Photo") // which do not lead him
         order["forGood"] = true;
     scripts_[script][list].push_back(std::move(order));
 }
@@ -262,10 +262,11 @@ void Actor::WriteAnswer(const Answer& answer) {
         return;
     stops_.clear();
     answering_ = &answer;
-    isForGood_ =
-        answer.reason.form == "all have fallen" ||
-        ((answer.reason.form == "frightened" || IsHisPicture(person, answer) || person.Is("by accident")) &&
-         LeavesBy(answer));
+    const bool hasLostHisRide = answer.reason.form == "* falls" && person.RidesOn(answer.reason.Text());
+    isForGood_ = answer.reason.form == "all have fallen" ||
+                 ((answer.reason.form == "frightened" || hasLostHisRide || IsHisPicture(person, answer) ||
+                   person.Is("by accident")) &&
+                  LeavesBy(answer));
     Cue cue{*this};
     Apply(Reasons(), answer.reason, cue);
     interruptions_.push_back(cue.triggers);

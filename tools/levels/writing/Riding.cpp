@@ -107,7 +107,8 @@ void Actor::Board(Route& route, const Step& step, const Spot& seat) {
          {"eulerAngle", ToJson({0, seat.facing.value_or(0), 0})}});
 }
 
-/// An event at a point of a route is always about whoever gets there, and this one is about the vehicle.
+/// An event at a point of a route is always about whoever gets there, and this one is about the vehicle. It
+/// takes no time: he may be on foot, and would sit in the air.
 void Actor::GetOut(Route& route, const Spot& seat, std::size_t exit) {
     const std::string ride = " " + std::to_string(++rides_);
     const Json call = CallOf(person.name, "gets out" + ride), isOut = CallOf(person.name, "is out" + ride);
@@ -116,9 +117,7 @@ void Actor::GetOut(Route& route, const Spot& seat, std::size_t exit) {
     event["parameters"] = Json::array({std::to_string(exit)});
     const std::string sits = AnimationOf("ride", "", {});
     Add("Anim", "animActions",
-        {{"triggerEvents", Json::array({call})},
-         {"completeEvents", Json::array({event, isOut})},
-         {"animElement", {{"time", 0.1}, {"animParams", Json::array({{{"id", sits}}})}}}});
+        {{"triggerEvents", Json::array({call})}, {"completeEvents", Json::array({event, isOut})}});
     route.Throw(call);
     route.Stay(sits, Route::Forever);
     route.GoOnAfter(isOut);
