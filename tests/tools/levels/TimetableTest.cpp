@@ -45,6 +45,22 @@ target Moro, waiter
         }
 }
 
+TEST(TimetableTest, WhoHasLeftHisSeatStandsWhereHeAnswers) {
+    Played game(R"(
+Jory, musician
+  middle: play 1, call end
+  sweep 9, call late
+  sweep
+target Moro, waiter
+  bench: read
+  when end
+    west: bow
+  when late
+    look)");
+    game.Await("Moro", "bow");
+    game.Await("Moro", "look");
+}
+
 TEST(TimetableTest, WhoAnswersLooksAboutToo) {
     Played game(R"(
 Jory, musician

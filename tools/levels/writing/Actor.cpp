@@ -275,9 +275,11 @@ void Actor::WriteAnswer(const Answer& answer) {
     const auto walks = std::ranges::find_if(steps, [](const Step& step) { return step.spot.has_value(); });
     const Step* asking = person.AsksAt(answer);
     const Trail trail = asking ? Trail() : TrailBut(&answer);
-    Spot here = asking && asking->spot               ? draft.site.Settled(*asking->spot)
-                : trail.empty() || person.StaysPut() ? home_
-                                                     : Spot{};
+    const bool mayStand = std::ranges::any_of(trail, [](const auto& leg) {
+        return leg.first.kind != Spot::Kind::Seat || leg.second.kind != Spot::Kind::Seat;
+    });
+    const bool isHome = trail.empty() || (person.StaysPut() && !(home_.kind == Spot::Kind::Seat && mayStand));
+    Spot here = asking && asking->spot ? draft.site.Settled(*asking->spot) : isHome ? home_ : Spot{};
     if (walks != steps.end() && !trail.empty()) {
         const std::string name = "answers " + std::to_string(&answer - person.answers.data() + 1);
         const auto handOver = [&](Route& route, const Json& next) {
