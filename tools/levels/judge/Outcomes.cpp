@@ -1,5 +1,6 @@
 #include "levels/judge/Outcomes.h"
 
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/actions/attacks/Bomb.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
