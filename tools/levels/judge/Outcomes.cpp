@@ -11,6 +11,9 @@ namespace levels {
 
 namespace {
 
+/// Seconds that he bears while somebody gets away: the last one has a way to go, and he may still look for him.
+constexpr double LongestWay = 20;
+
 std::string After(double seconds, const std::string& choice) {
     return std::to_string(std::lround(seconds)) + " s after " + choice;
 }
@@ -117,7 +120,7 @@ double IdleAfterPicture(const Case& played, int first) {
 
 Outcomes::Outcomes(const Case& played, const std::vector<Shot>& winning) {
     const auto note = [&](double seconds, const std::string& choice) {
-        if (seconds > Idleness::Longest)
+        if (seconds > LongestWay)
             late.push_back(After(seconds, choice));
     };
     if (played.level.hasCamera) {
