@@ -145,11 +145,15 @@ private:
     void PressOn(const Target& one, double pace) {
         if (!one.place)
             return;
-        const std::string bought =
-            Foresee(diary_, [&] { return PressOnAt(player_, *one.place, pace, pressed_); });
-        if (!bought.empty())
-            diary_.Fault(one.name + ", then on every " + std::to_string(pace).substr(0, 3) +
-                         " s there, until " + bought);
+        try {
+            const std::string bought =
+                Foresee(diary_, [&] { return PressOnAt(player_, *one.place, pace, pressed_); });
+            if (!bought.empty())
+                diary_.Fault(one.name + ", then on every " + std::to_string(pace).substr(0, 3) +
+                             " s there, until " + bought);
+        } catch (const std::exception& fault) {
+            diary_.Fault(one.name + ": " + fault.what());
+        }
     }
     void Press(const Target& one) {
         if (one.place)
