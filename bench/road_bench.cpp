@@ -61,7 +61,10 @@ public:
         Until(what, [&] { return count-- == 0; });
     }
     void Press(PanelName window, const char* name) {
-        Until(name, [&] { return Button(window, name) != nullptr; });
+        Until(name, [&] {
+            const ui::Object* button = Button(window, name);
+            return button && game_.root.TakesPress(*button); // what has just come takes none
+        });
         game_.root.Tap(*Button(window, name));
     }
     void Key(const char* key) {
