@@ -68,6 +68,14 @@ void Presses::Choose() {
         Forget();
 }
 
+void Presses::Scroll(const Root& root) {
+    if (last_.by != By::Finger)
+        return;
+    Object* const under = TakerOf(&root.At(last_.place));
+    if (under != under_.what.Get())
+        under_ = {under};
+}
+
 void Presses::Forget() {
     last_ = {};
     under_ = {};

@@ -27,8 +27,9 @@ public:
     bool IsMeant(const Object& hit, const One& press) const;
     void Add(const One& press, Object* hit, bool isMeant); ///< null: it has hit nothing
     void Follow(const Root& root, double now);             ///< what lies under the last one
-    void Choose(); ///< with the arrow keys: then he knows what Enter means
-    void Forget(); ///< the next one has nothing to do with the last
+    void Choose();                 ///< with the arrow keys: then he knows what Enter means
+    void Scroll(const Root& root); ///< with the wheel: then he knows what has come under his mouse
+    void Forget();                 ///< the next one has nothing to do with the last
 
 private:
     struct Newcomer {

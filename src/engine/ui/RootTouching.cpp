@@ -99,8 +99,10 @@ void Root::ReadInput() {
             scroll->Glide(seconds);
     std::erase_if(gliding_, [](const auto& scroll) { return !scroll || scroll->speed_ == 0; });
     if (input_.Wheel() != 0)
-        if (Scroll* scroll = Above<Scroll>(&At(toPoint(input_.Pointer()))))
+        if (Scroll* scroll = Above<Scroll>(&At(toPoint(input_.Pointer())))) {
             scroll->ScrollTo(scroll->Offset() - input_.Wheel() * WheelStep);
+            presses_.Scroll(*this);
+        }
     const glm::vec2 pointer = toPoint(input_.Pointer());
     const bool isTouched = input_.HoldsMouse() || !input_.Touches().empty() || input_.Wheel() != 0;
     if (isTouched || std::exchange(pointer_, pointer) != pointer) {

@@ -66,6 +66,28 @@ TEST_F(UiTest, ADraggedListScrollsAndClicksNothing) {
     EXPECT_EQ(list.Offset(), before + 60);
 }
 
+TEST_F(UiTest, WhoTurnsTheWheelKnowsWhatComesUnderHisMouse) {
+    Group& window = Open("this fill\nlist list l0 t0 w200 h120 item=Button sample=9");
+    auto& list = window.Get<List>("list");
+    std::array<Counter, 9> counters;
+    for (std::size_t i = 0; i < counters.size(); ++i)
+        list.Children()[i]->clicked.Add({&counters[i], &Counter::Count});
+    const auto click = [&] {
+        input.Press("MouseLeft");
+        Run(0.06);
+        input.Release("MouseLeft");
+        Run(0.06);
+    };
+    input.MovePointer(Pixel({50, 30}));
+    Run(1);
+    click();
+    input.TurnWheel(-1);
+    Run(0.1);
+    click();
+    EXPECT_EQ(counters[0].calls, 1);
+    EXPECT_EQ(counters[1].calls, 1);
+}
+
 TEST_F(UiTest, TheMouseDragsTheBarOfAList) {
     Group& window = Open("this fill\nlist list l0 t0 w200 h120 item=Button sample=9");
     auto& list = window.Get<List>("list");
