@@ -6,6 +6,7 @@
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/HostService.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/progress/Campaign.h"
 #include "screens/arsenal/ArsenalTest.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
 #include "screens/frontend/guide/GuidManager.h"
@@ -114,6 +115,17 @@ TEST_F(LibraryTest, ATrialEndsUncountedByARestartAPurchaseOrAnOwnWeapon) {
     StartMission("Main_01_04");
     EXPECT_EQ(InHand(), "103");
     EXPECT_EQ(GameManager::Instance()->WeaponTrialTimes.Get(), 3);
+}
+
+TEST_F(LibraryTest, TheShopFetchesWhatLiesOnTheMapInsteadOfSellingIt) {
+    Give("passed up to 2-14, 90000 coins");
+    Weapons().pushWeaponID = "204";
+    Show(Shop);
+    Tap(Shop, "btn_coinCost");
+    TakeReward();
+    EXPECT_TRUE(Weapons().CheckWeaponUnlock("204"));
+    EXPECT_EQ(Count(ItemType::Coin), 90'000);
+    EXPECT_FALSE(Campaign::LevelThatGives("204"));
 }
 
 TEST_F(LibraryTest, TheWeaponOnTrialStaysInHandWhenTheShopSellsIt) {

@@ -6,6 +6,7 @@
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/ShopManager.h"
+#include "rules/progress/Campaign.h"
 #include "rules/services/QVSDKManager.h"
 
 namespace {
@@ -35,6 +36,10 @@ bool WeaponPurchase::Make() const {
     WeaponManager& weapons = *WeaponManager::Instance();
     if (price <= 0 || !weapons.CheckWeaponExsist(weaponID) || weapons.CheckWeaponUnlock(weaponID))
         return false;
+    if (const MissionEntity* level = Campaign::LevelThatGives(weaponID)) {
+        Campaign::TakeGift(*level);
+        return true;
+    }
     const auto handOver = [&] {
         weapons.UnlockWeapon(weaponID);
         if (equips) {

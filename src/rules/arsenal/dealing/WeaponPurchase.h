@@ -21,8 +21,9 @@ struct WeaponPurchase {
     bool isLogged = true;
     bool isShown = true; ///< as a reward
 
-    /// Pays and hands the weapon over. False, and nothing changes, when the purse is short, the weapon is
-    /// owned already, or there is no price.
+    /// Pays and hands the weapon over; one that he has won and left on the map comes from there, for nothing.
+    /// False, and nothing changes, when the purse is short, the weapon is owned already, or there is no
+    /// price.
     bool Make() const;
 };
 
