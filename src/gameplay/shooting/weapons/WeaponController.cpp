@@ -27,7 +27,6 @@ void WeaponController::Init(PlayerController& player, std::shared_ptr<WeaponData
     GetPlace().SetLocalAngles(readyTrans.rot);
     const UpgradeData& levels = *weaponData_->upgradeData;
     TellAnimators("ls_speed", static_cast<float>(levels.clipLevel));
-    TellAnimators("hd_speed", static_cast<float>(levels.clipLevel));
     TellAnimators("reload_time", weaponData_->weaponProperty.reloadTime);
     WeaponModels::UpdateComponent({scopePoint, muzzlePoint}, levels);
     GameObjectUtil::SetLayer(Object(), NameOf(LayerType::Layer_Weapon));

@@ -2,7 +2,6 @@
 
 #include "app/GameManager.h"
 #include "core/GameUtil.h"
-#include "core/TimeMgr.h"
 #include "data/records/ArsenalRecords.h"
 
 PartStep PartStep::Of(const WeaponData& weapon, ComponentCategory part) {

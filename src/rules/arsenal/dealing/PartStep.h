@@ -3,8 +3,6 @@
 #include "engine/base/Date.h"
 #include "rules/arsenal/WeaponData.h"
 
-struct MissionEntity;
-
 /// The next level of one part: what it adds, what it costs, and whether it is being waited for.
 struct PartStep {
     /// How it can be had.
