@@ -9,7 +9,8 @@
 
 #include <gtest/gtest.h>
 
-/// A small world with a root and a player who taps, and has always seen what is there. Everything that is reported lands in `problems`.
+/// A small world with a root and a player who taps, and has always seen what is there. Everything that is
+/// reported lands in `problems`.
 class UiTest : public testing::Test {
 protected:
     UiTest() {

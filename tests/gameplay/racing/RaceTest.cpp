@@ -42,8 +42,8 @@ protected:
         Begin("Racing_01_03");
     }
 
-    /// Looks a second ahead, as anybody does, and holds the key towards the widest gap. Ten looks a second are
-    /// enough, and each costs more than a frame.
+    /// Looks a second ahead, as anybody does, and holds the key towards the widest gap. Ten looks a second
+    /// are enough, and each costs more than a frame.
     void Steer() {
         if (GetWorld().clock.frame % 3 != 0)
             return;

@@ -11,7 +11,8 @@ namespace levels {
 
 namespace {
 
-/// Seconds that he bears while somebody gets away: the last one has a way to go, and he may still look for him.
+/// Seconds that he bears while somebody gets away: the last one has a way to go, and he may still look for
+/// him.
 constexpr double LongestWay = 20;
 
 std::string After(double seconds, const std::string& choice) {
