@@ -3,7 +3,9 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/Texts.h"
 #include "core/PanelName.h"
+#include "core/TimeMgr.h"
 #include "data/rows/Arsenal.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/common/purse/Price.h"
 
@@ -23,6 +25,13 @@ std::string WhatItMeans(const Fit& fit) {
     if (!fit.hasRounds)
         add(Texts::Say("map_weak_reload"));
     return lines;
+}
+
+/// Of a part that was paid for.
+const char* StateOf(const WeaponData& weapon, ComponentCategory part) {
+    const bool isReady =
+        PartStep::Of(weapon, part).StateAt(TimeMgr::Instance()->NowTime()) == PartStep::State::Ready;
+    return isReady ? "upgrade_desc03" : "upgrade_desc02";
 }
 
 } // namespace
@@ -57,9 +66,12 @@ void LevelTipPanel::ShowAdvice(const Readiness& ready) {
     const Readiness::Way way = ready.ToBetter();
     const auto parts = way == Readiness::Way::Parts ? ready.Parts() : std::nullopt;
     const auto other = way == Readiness::Way::Weapons ? ready.OtherWeapon() : std::nullopt;
-    advice->Turn(parts ? "parts" : !other ? "none" : other->isReady ? "own" : "weapon");
+    const bool isPaid = parts && parts->price == 0;
+    advice->Turn(isPaid ? "paid" : parts ? "parts" : !other ? "none" : other->isReady ? "own" : "weapon");
     best->Turn(ready.IsWeaponEnough() || (!parts && !other) ? "start" : "improve");
-    if (parts)
+    if (isPaid)
+        text_advice->SetTextId(StateOf(*ready.weapon, parts->parts.front()));
+    else if (parts)
         ShowPrice(*price, parts->currency, parts->price);
     if (!other)
         return;

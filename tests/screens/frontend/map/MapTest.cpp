@@ -4,12 +4,14 @@
 #include "app/ui/payloads/Weapons.h"
 #include "core/HouseNews.h"
 #include "core/PanelName.h"
+#include "core/TimeMgr.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
 #include "data/rows/Progress.h"
 #include "data/saves/PlayerPrefsMgr.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
 #include "main/Game.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -283,6 +285,22 @@ TEST_F(MapTest, AShortageCountsByWhatItDoesInTheFight) {
     Run(1);
     Press("Return");
     EXPECT_EQ(AwaitStart(), "Main_10_20");
+}
+
+TEST_F(MapTest, APartAtTheGunsmithsHasNoPriceAnyMore) {
+    OpenMap("passed up to 1-3, holds weapon 110");
+    const WeaponData& rifle = *WeaponManager::Instance()->GetCurWeaponData();
+    Row(1, 2).damage = rifle.weaponProperty.damage + 1;
+    const std::string part(NameOf(Readiness::For(Row(1, 2)).Parts()->parts.front()));
+    Tap(Map, Level(2));
+    for (const auto& [minutes, says] : {std::pair(30, "upgrade_desc02"), {0, "upgrade_desc03"}}) {
+        rifle.upgradeData->upgradeDic[part] =
+            WriteDate(TimeMgr::Instance()->NowTime().AddSeconds(60 * minutes));
+        Tap(Map, "card.btn_start");
+        EXPECT_EQ(TextOf(PanelName::LevelTipPanel, "text_advice"), Texts::Say(says));
+        EXPECT_FALSE(Sees(PanelName::LevelTipPanel, "price"));
+        Tap(PanelName::LevelTipPanel, "btn_quit");
+    }
 }
 
 TEST_F(MapTest, WhereAHitFellsFromTooFarNothingIsInTheWay) {
