@@ -48,6 +48,6 @@ private:
     std::vector<FailElement> failElements_;            ///< of each type the first counts
     std::optional<MissionFailType> recorded_;          ///< the first failure
     bool ableJudge_ = true;                            ///< until a failure was told
-    bool awaitsBlast_ = false;
-    std::size_t judged_ = 0; ///< of the mission's dead
+    bool awaitsBlast_ = false;                         ///< and all is done
+    std::size_t judged_ = 0;                           ///< of the mission's dead
 };

@@ -156,14 +156,16 @@ TEST_F(StoryTest, KnowsABulletThatWentOnThroughATarget) {
 }
 
 TEST_F(StoryTest, VictoryWaitsForWhatAFallHasLit) {
-    Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
+    Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}, {MissionTimeout, {}}});
     auto& bomb = Object("Ann")->Add<Bomb>();
     bomb.bombActions.emplace_back().triggerEvents = {{EventType::TargetDead, {}, Object("Ann"), {}}};
     bomb.bombActions.front().originWaitTime = 0.2f;
     After(1);
     Kill("Ann");
     EventsManager::Instance()->ThrowEvent(EventType::TargetDead, nullptr, Object("Ann").Get());
-    EXPECT_EQ(After(8), MissionState::Sniping) << "it ticks";
+    EXPECT_EQ(After(4), MissionState::Sniping) << "it ticks";
+    EngineNotifications::RaiseMissionOverTime();
+    EXPECT_EQ(After(4), MissionState::Sniping) << "he was in time";
     EXPECT_EQ(After(8), MissionState::Pass);
 }
 
