@@ -199,11 +199,19 @@ void WeaponController::CalculateDamage(const Shot& shot) {
     }
 }
 
+/// Of those whom the shot met, the last one who has to fall; or the last one.
 const HitInfo* WeaponController::GetLastNpcHitInfo() const {
-    for (auto hit = lstHitInfo_.rbegin(); hit != lstHitInfo_.rend(); ++hit)
-        if (dynamic_cast<const NpcCollider*>(hit->hitAble.Get()))
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const HitInfo* last = nullptr;
+    for (auto hit = lstHitInfo_.rbegin(); hit != lstHitInfo_.rend(); ++hit) {
+        const auto* bone = dynamic_cast<const NpcCollider*>(hit->hitAble.Get());
+        const NpcController* npc = bone ? bone->GetNpcCtrl() : nullptr;
+        if (mission && npc && mission->CheckKillTarget(*npc))
             return &*hit;
-    return nullptr;
+        if (bone && !last)
+            last = &*hit;
+    }
+    return last;
 }
 
 const HitInfo* WeaponController::GetLastPropHitInfo() const {

@@ -6,6 +6,7 @@
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/picture/things/Particles.h"
+#include "gameplay/actors/NpcCollider.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/shooting/ShootingFixture.h"
@@ -83,6 +84,17 @@ TEST_F(KillCameraTest, FliesWithTheBulletWhileTimeStands) {
     const glm::vec3 last = camera.GetPlace().Position() - npc.GetPlace().Position();
     EXPECT_NEAR(last.y, 0.7f, 0.05f) << "the last picture is low";
     EXPECT_LT(glm::length(last), 4) << "and near";
+}
+
+TEST_F(KillCameraTest, ShowsHimWhoHadToFallAndNotWhoeverStoodBehind) {
+    StartMissionWithCameras();
+    NpcController& behind = MakePerson("Behind", {0, -1.2f, 44});
+    behind.maxHp = behind.curHp = 1;
+    const NpcController& npc = Kill();
+    EXPECT_FALSE(behind.IsAlive()) << "the bullet goes on";
+    const HitInfo* shown = player->WeaponCtrl()->GetLastNpcHitInfo();
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(dynamic_cast<const NpcCollider&>(*shown->hitAble).GetNpcCtrl(), &npc);
 }
 
 /// The rifle hangs behind the parapet, over which the player looks.
