@@ -76,9 +76,18 @@ TEST_F(ResultsTest, EachLossIsExplainedAndLaterOnesGiveTheHintToo) {
         EXPECT_EQ(ReasonOf(each.type), each.says);
         EXPECT_EQ(ReasonOf(each.type), each.says == hint ? hint : each.says + "\n" + hint);
     }
+    const auto firstReason = [&] {
+        preferences.SetInt("KEY_PLAYCOUNTMain_01_02", 0);
+        return ReasonOf(TargetArrived);
+    };
+    mission->arrivalHarms = true;
+    mission->failElements = {{TargetArrived, {}}};
+    EXPECT_EQ(firstReason(), "They were quicker than you.") << "he did not get away: he did his harm";
+    mission->failElements.push_back({TargetDied, {}});
+    EXPECT_EQ(firstReason(), "You were to keep that one safe.");
+    mission->arrivalHarms = false;
     mission->passElements = {{MissionPassType::TargetsArrive, {}}};
-    preferences.SetInt("KEY_PLAYCOUNTMain_01_02", 0);
-    EXPECT_EQ(ReasonOf(TargetArrived), "They were quicker than you.") << "nobody was a target";
+    EXPECT_EQ(firstReason(), "They were quicker than you.") << "nobody was a target";
 }
 
 TEST_F(ResultsTest, ALostMissionIsTriedAgainUntilThereIsAWayBack) {
