@@ -24,6 +24,21 @@ Way WithStones(const Way& way) {
     return stones;
 }
 
+/// Somebody fires from right before it.
+bool IsUnderFire(const Spot& refuge, const Level& level) {
+    constexpr float near = 3; // metres
+    const auto fires = [&](const std::vector<Step>& steps) {
+        std::optional<Spot> here;
+        return std::ranges::any_of(steps, [&](const Step& step) {
+            if (step.spot)
+                here = step.spot;
+            return here && !here->IsHidden() && !step.Attacks().empty() &&
+                   glm::distance(here->at, *refuge.from) < near;
+        });
+    };
+    return std::ranges::any_of(level.people, [&](const Person& person) { return fires(person.steps); });
+}
+
 } // namespace
 
 std::pair<Way, Way> Actor::WhileSeen(const Way& way, float speed, float behind) const {
@@ -115,13 +130,14 @@ void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const st
     Add("Flee", "fleeActions", route.Order(triggers, "Once"));
 }
 
-/// Passers-by take any door. A target would be gone too soon that way: he takes an exit.
+/// Passers-by take any door before which nobody fires. A target would be gone too soon that way: he takes an
+/// exit.
 std::optional<Way> Actor::WayOut(const Spot& from) const {
     if (from.IsHidden())
         return Way{from.at};
     std::vector<const Spot*> refuges;
     for (const auto& [name, spot] : draft.level.spots.All())
-        if (spot.IsHidden())
+        if (spot.IsHidden() && (person.IsTarget() || !IsUnderFire(spot, draft.level)))
             refuges.push_back(&spot);
     std::ranges::stable_sort(refuges, {}, [&](const Spot* spot) {
         return std::pair(person.IsTarget() && spot->kind == Spot::Kind::Door,
