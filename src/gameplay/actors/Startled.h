@@ -9,7 +9,7 @@ class NpcController;
 /// there for a moment; then he goes on, as if nothing were. Calls "is startled", for a bubble over his head.
 class Startled : public Component {
 public:
-    static constexpr float Reach = 4;         ///< metres
+    static constexpr float Reach = 6;         ///< metres
     static constexpr float FieldOfView = 200; ///< degrees
     static constexpr double SecondsOfLook = 2;
 

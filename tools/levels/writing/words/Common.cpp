@@ -67,7 +67,7 @@ constexpr Word<Actor> traitWords[]{
          actor.flees = false;
          if (!actor.person.vehicle && !AnswersAFall(actor.person)) {
              actor.Set({{"type", "Startled"}});
-             actor.Shows("question", {CallOf(actor.person.name, "is startled")}, 1.2f);
+             actor.Shows("question", {CallOf(actor.person.name, "is startled")}, 2);
          }
      }},
     {"by accident",
