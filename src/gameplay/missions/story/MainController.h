@@ -18,7 +18,7 @@ public:
 
     std::vector<PassElement> passElements;
     std::vector<FailElement> failElements;
-    bool arrivalHarms = false; ///< whoever gets there does not get away: he gets at somebody to be kept, or does his harm
+    bool arrivalHarms = false; ///< whoever gets there does not get away: he does his harm
     // The same for a player with the camera.
     PhotoPassElement photoPassElement;
     std::vector<PhotoFailElement> photoFailElements;
