@@ -114,11 +114,13 @@ void CameraPlayer::OnMoveCallback(glm::vec2 direction) {
     const PlayerController* player = MissionCtrl::Player();
     if (!player || !player->IsAlive() || !MissionCtrl::IsSniping() || GetWorld().clock.scale == 0)
         return;
+    const glm::vec2 before = targetAngles;
     targetAngles += glm::vec2(-direction.y, direction.x) * sensitivity_;
     if (ModeRules::Current().turnsAround)
         targetAngles.x = std::clamp(targetAngles.x, -90.f, 90.f);
     else
         targetAngles = {verticalRange.Clamp(targetAngles.x), horizontalRange.Clamp(targetAngles.y)};
+    turned_ += targetAngles - before;
     EndBreathing();
 }
 

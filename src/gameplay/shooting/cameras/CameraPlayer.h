@@ -40,6 +40,7 @@ public:
     void SetMirrorSensitivity(float zoom);
     void SetSensitivity(float sensitivity) { sensitivity_ = sensitivity; }
     float Sensitivity() const { return sensitivity_; } ///< degrees for one unit of a drag
+    glm::vec2 Turned() const { return turned_; } ///< by the player's own hand, all in all: no sway, no kick
 
     /// Only through an open scope, while the player lives and the fight runs.
     void StartBreathing();
@@ -77,6 +78,7 @@ private:
     BreathingSetting breathingSetting;
     RecoilSetting recoilSetting;
     float sensitivity_ = 1;
+    glm::vec2 turned_{0};
 
     struct LockFlight {
         Ref<SceneObject> target;

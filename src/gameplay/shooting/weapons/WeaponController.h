@@ -126,6 +126,7 @@ private:
     void SetCrossMode(AimMode mode);
     bool IsAtRest() const;
     void Obey();
+    bool IsKeptShotMeant() const;
     void FollowZoom();
     void EnterIdle();
     void EnterLowered(bool& wish);
@@ -150,7 +151,9 @@ private:
     struct {
         State what = State::Idle; ///< that is none
         double since = 0;
+        glm::vec2 turned{0}; ///< the player's view, then
     } kept_;
+    bool isLaidDown_ = false; ///< for the hands' work, out of an open scope
 
     struct Aim {
         TransInfo start, end;

@@ -39,6 +39,7 @@ void WeaponController::EnterIdle() {
         return ChangeState(State::LS);
     if (isReload_)
         return ChangeState(State::Reload);
+    isLaidDown_ = false;
     if (const auto callback = std::exchange(idleCallback, {}))
         callback();
     TellAnimators("state", static_cast<float>(state_));
@@ -47,6 +48,7 @@ void WeaponController::EnterIdle() {
 /// Hands work the bolt and the magazine only with the scope down; then this state comes again.
 void WeaponController::EnterLowered(bool& wish) {
     wish = true;
+    isLaidDown_ = isLaidDown_ || isOpen_;
     if (isOpen_)
         PutDown();
     else
@@ -69,24 +71,36 @@ void WeaponController::DoReload() {
         Keep(State::Reload);
 }
 
-/// The second press of a double click is no second shot: the bolt would be through long after it.
+/// The second press of a double click is no second shot: the bolt would be through long after it. And who has
+/// looked through the scope until the hands began their work doesn't mean to fire from the hip after it.
 void WeaponController::Keep(State order) {
-    if (order == State::Fire && lsGun && gate_.IsShooting())
+    const bool isDoubleClick = lsGun && gate_.IsShooting(), staysDown = isLaidDown_ && curValue_ < ScopeEdge;
+    if (order == State::Fire && (isDoubleClick || staysDown))
         return;
-    kept_ = {order, GetWorld().clock.now};
+    kept_ = {order, GetWorld().clock.now, playerCtrl_->playerCameraCtrl()->Turned()};
 }
 
-/// The magazine before the scope, which it would lower again; the trigger after it, and not so late that the
-/// shot comes as a surprise.
-void WeaponController::Obey() {
+/// It must not come as a surprise: neither late, nor at something else than what one aimed at. Who follows a
+/// walking man while the bolt is worked turns by less.
+bool WeaponController::IsKeptShotMeant() const {
     constexpr double longest = 2;
+    constexpr float farthest = 2; // degrees
+    return GetWorld().clock.now - kept_.since < longest &&
+           glm::distance(playerCtrl_->playerCameraCtrl()->Turned(), kept_.turned) < farthest;
+}
+
+/// The magazine before the scope, which it would lower again, and the trigger after it.
+void WeaponController::Obey() {
     if (kept_.what == State::Reload)
         DoReload();
     if (IsAtRest())
         FollowZoom();
-    if (IsReady() && kept_.what == State::Fire)
-        if (GetWorld().clock.now - std::exchange(kept_, {}).since < longest)
-            DoShoot(std::exchange(shootCallback, {}));
+    if (kept_.what == State::Fire && !IsKeptShotMeant())
+        kept_ = {};
+    if (IsReady() && kept_.what == State::Fire) {
+        kept_ = {};
+        DoShoot(std::exchange(shootCallback, {}));
+    }
 }
 
 void WeaponController::DoLS() { ChangeState(State::LS); }

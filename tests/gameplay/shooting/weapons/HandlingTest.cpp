@@ -4,6 +4,7 @@
 #include "core/FightNews.h"
 #include "data/rows/Arsenal.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/shooting/cameras/FingerTouchController.h"
 
 namespace {
 
@@ -158,6 +159,53 @@ TEST_F(WeaponTest, WhatItCannotObeyAtOnceItObeysAfterwardsAndTheNewestOrderCount
     weapon->DoShoot();
     world.Run(9);
     EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize()) << "a shot that late would come as a surprise";
+}
+
+/// He presses the trigger while the hands are at work, and looks elsewhere before they are through.
+TEST_F(WeaponTest, AKeptShotIsForWhatOneAimedAt) {
+    constexpr int withBolt = 101, without = 117;
+    constexpr double kick = 0.1, bolt = 0.8;
+    struct Case {
+        int id;
+        double after; ///< seconds from the shot to the press
+        float turn;   ///< degrees, at once
+        float back;   ///< and in the next moment
+        int spent;    ///< rounds
+    };
+    input.HoldMouse(true);
+    for (const Case& each : {Case{withBolt, bolt, 1.5f, 0, 2}, // a man who walks, 50 m away
+                             Case{withBolt, bolt, 3, 0, 1}, Case{withBolt, bolt, 3, -3, 1},
+                             Case{without, kick, 0, 0, 2}, Case{without, kick, 20, 0, 1}}) {
+        SCOPED_TRACE(std::to_string(each.id) + " turns by " + std::to_string(each.turn));
+        Take(each.id);
+        OpenScope();
+        weapon->DoShoot();
+        world.Run(each.after);
+        weapon->DoShoot();
+        for (const float turn : {each.turn, each.back}) {
+            input.MoveMouse({turn * FingerTouchController::rate / view->Sensitivity(), 0});
+            world.Step(1.0 / 60);
+        }
+        world.Run(5);
+        EXPECT_EQ(weapon->CurClipSize() - weapon->CurBulletNum(), each.spent);
+        mission->Object().DestroyNow();
+    }
+}
+
+TEST_F(WeaponTest, WhoLooksThroughTheScopeFiresNoKeptShotFromTheHip) {
+    Take(101);
+    OpenScope();
+    weapon->DoShoot();
+    world.Run(0.8);
+    weapon->SetCross(0);
+    weapon->DoShoot();
+    world.Run(5);
+    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize() - 1);
+    weapon->DoShoot();
+    world.Run(0.8);
+    weapon->DoShoot();
+    world.Run(5);
+    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize() - 3) << "who fires from the hip goes on so";
 }
 
 TEST_F(WeaponTest, AShotWhileTheRifleComesUpIsOneLikeAnyOther) {
