@@ -115,6 +115,22 @@ void Buoyancy::FallIn(physics::Ragdoll& doll) {
         PhysicsWorld::Current().CastRay(doll.MiddleOf(animation::Limb::Hips), {0, -1, 0}, near, doll.Solid());
     if (!below.empty() && IsWater(below.front()) && IsDeep(doll, below.front()))
         Float(doll, below.front());
+    else if (Rides(doll))
+        ComeUp(doll);
+}
+
+/// Who goes down in the cabin of a boat comes up through its roof, and through what bears others in the water.
+void Buoyancy::ComeUp(physics::Ragdoll& doll) {
+    constexpr float sunk = 0.6f, deepest = 2; // metres of his hips below the water: a boat that swims is dry
+    const std::vector<physics::Hit> above =
+        PhysicsWorld::Current().CastRay(doll.MiddleOf(animation::Limb::Hips) + glm::vec3(0, deepest, 0),
+                                        {0, -1, 0}, deepest - sunk, doll.Solid());
+    const auto face = std::ranges::find_if(above, IsWater);
+    if (face == above.end())
+        return;
+    for (const physics::Hit& hit : above)
+        doll.PassThrough(*hit.collider);
+    Float(doll, *face);
 }
 
 void Buoyancy::Float(physics::Ragdoll& doll, const physics::Hit& face) {

@@ -92,6 +92,17 @@ TEST_F(QuayTest, WhoFallsOnADeckLiesThereWhileTheBoatSailsOn) {
     EXPECT_GT(ChestOf(Person("Conrad")).y, yacht.GetPlace().Position().y + 0.9f);
 }
 
+TEST_F(QuayTest, WhoGoesDownInACabinComesUpAgain) {
+    constexpr float sea = -2;
+    Give("passed up to 2-22, meets Main_02_23");
+    StartMission("Main_02_23");
+    for (const char* name : {"Buyer's boat", "Seller's boat"})
+        Vehicle(name).OnHit(Vehicle(name).curHp, {}, nullptr, 0, {}, HitPos::Body, HitType::Npc);
+    Run(15);
+    for (const char* name : {"Buyer", "Seller"})
+        EXPECT_NEAR(ChestOf(Person(name)).y, sea, 1) << name;
+}
+
 TEST_F(QuayTest, WhoFallsOutOfAHelicopterStaysWhereHeLands) {
     Give("passed up to 9-3, meets Main_09_04");
     StartMission("Main_09_04");
