@@ -118,7 +118,7 @@ void NpcController::LoadModel() {
     animator_ = npcModel_->Get<animation::Animator>();
     npcModelCtrl_ = &GameObjectUtil::GetOrCreatComponent<NpcModelController>(*npcModel_);
     npcModelCtrl_->Init(*this, *npcEntity_);
-    npcModelCtrl_->SetRagdollState(RagdollState::Animated);
+    npcModelCtrl_->SetRagdollState(RagdollState::Seated);
     hlCtrl_ = &HighlightingMgr::InitHighlightingCtrl(*npcModel_);
 }
 

@@ -9,7 +9,8 @@ class NpcPropController;
 struct NpcEntity;
 struct NpcPropEntity;
 
-enum class RagdollState { Ragdolled, Animated };
+/// Who is not ragdolled is held: by his animation, or dead in his seat.
+enum class RagdollState { Ragdolled, Seated };
 /// The builds of body; the hundreds of a row's id.
 enum class NpcModel { None, Man_Strong, Man_Normal, Woman_Normal, Man_Fat, Man_Player };
 
@@ -42,7 +43,7 @@ public:
     SceneObject* GetBone(std::string_view name) const { return Object().Find(name); }
 
     RagdollState State() const { return state_; }
-    /// Falls out of any pose; back again it freezes as it lies.
+    /// Falls out of any pose. Who falls in his seat stays there and slumps, when he is to be seated.
     void SetRagdollState(RagdollState state);
     /// Pushes that bone of a body that falls. A rifle's bullet has a force of 35.
     void AddForce(const SceneObject* bone, glm::vec3 direction, float force) const;
@@ -66,5 +67,5 @@ private:
 
     Ref<NpcController> npcCtrl_;
     const NpcEntity* npcEntity_ = nullptr;
-    RagdollState state_ = RagdollState::Animated;
+    RagdollState state_ = RagdollState::Seated;
 };

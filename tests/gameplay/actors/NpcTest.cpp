@@ -157,7 +157,7 @@ TEST_F(NpcTest, ATargetsDeathIsHeldUntilTheCameraLetsGo) {
     EXPECT_EQ(mission->DieNpcList.size(), 2u);
     EXPECT_EQ(mission->HeadKillNum, 1);
     EXPECT_EQ(ear->Count("TargetDead Target"), 0);
-    EXPECT_EQ(target.Model()->State(), RagdollState::Animated);
+    EXPECT_EQ(target.Model()->State(), RagdollState::Seated);
     Hit(target, 1000);
     EngineNotifications::RaiseKill();
     EXPECT_EQ(ear->Count("TargetDead Target"), 1);

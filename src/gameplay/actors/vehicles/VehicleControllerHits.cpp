@@ -95,7 +95,7 @@ void VehicleController::OnRiderFalls(NpcController& rider) {
     After(SecondsOfSlump, [this, body = Ref(rider.Model())] {
         OnHit(curHp, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Npc);
         if (body)
-            body->SetRagdollState(RagdollState::Animated);
+            body->SetRagdollState(RagdollState::Seated);
     });
 }
 

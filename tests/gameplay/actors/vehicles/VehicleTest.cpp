@@ -215,7 +215,7 @@ TEST_F(VehicleTest, ADeadPassengerFallsOutAndADeadDriverTakesTheHelicopterDown) 
     EXPECT_TRUE(helicopter.IsAlive());
     Run(3);
     EXPECT_EQ(Person("Al").CurVehicle(), &helicopter);
-    EXPECT_EQ(Person("Al").Model()->State(), RagdollState::Animated);
+    EXPECT_EQ(Person("Al").Model()->State(), RagdollState::Seated);
     EXPECT_LT(helicopter.GetPlace().Position().y, 2);
     EXPECT_FALSE(helicopter.Model()->Object().Child("Ram")->IsActive()) << "it has crashed";
 
