@@ -105,6 +105,19 @@ TEST_F(RunTest, CardsSuitTheWeaponsThatHeFightsWith) {
     EXPECT_EQ(cards.GetAgentCardsFight(false, Agent().CardRun()).size(), 2u);
 }
 
+TEST_F(RunTest, NoCardIsDealtThatAddsNothingToWhatHeHolds) {
+    CardMgr& cards = *CardMgr::Instance();
+    const auto all = std::make_shared<FightAddition>(BulletSplash, 20.f),
+               some = std::make_shared<FightAddition>(SniperSplashChance, 12.f),
+               damage = std::make_shared<FightAddition>(DamageUp, 8.f);
+    cards.agentFightList = {all, some, damage};
+    Begin();
+    Take(SniperSplashChance, 12);
+    EXPECT_EQ(cards.GetAgentCardsFight(false, Agent().CardRun()).size(), 3u);
+    Take(BulletSplash, 20);
+    EXPECT_EQ(cards.GetAgentCardsFight(false, Agent().CardRun()), CardMgr::Cards{damage});
+}
+
 TEST_F(RunTest, TheFirstKillsSharePartOfWhatTheStoryPays) {
     Begin();
     Agent().RefreshPool();

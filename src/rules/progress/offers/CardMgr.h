@@ -96,7 +96,8 @@ public:
     Cards GetAgentCardsFight_Old(bool byAd, const Run& run, int& cardRefreshTimes) const;
     int GetAgentCardQuality(const Run& run) const;
     FightCards InitAgentFaPoolByRelation(FightCards cards, const Run& run) const;
-    /// He fights with the weapon that it makes better, and holds a card that lets it be dealt.
+    /// He fights with the weapon that it makes better, and holds a card that lets it be dealt, and none that
+    /// makes it useless.
     bool CheckFaRequirement(const FightAddition& card, const Run& run) const;
     int GetRealOdds(const FightAddition& card, const Run& run) const;
     static Cards GetBuffEntity(const Cards& cards); ///< for the bar of the fight: one of each type

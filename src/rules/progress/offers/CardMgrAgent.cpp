@@ -23,6 +23,13 @@ std::optional<WeaponType> WeaponOf(FightAddition::Type type) {
     }
 }
 
+/// Whoever holds that one has no use for this: it does wholly what this does in part, or once more.
+bool IsCoveredBy(FightAddition::Type held, FightAddition::Type type) {
+    using enum FightAddition::Type;
+    return (held == BulletSplash && type == SniperSplashChance) ||
+           (held == type && (type == BulletSplash || type == HpToShield || type == AlwaysCritical));
+}
+
 std::shared_ptr<FightAddition> CardOf(const AgentCardEntity& row) {
     auto card = std::make_shared<FightAddition>(static_cast<FightAddition::Type>(row.type), row.value);
     card->quality = static_cast<CardQuality>(row.quality);
@@ -131,6 +138,10 @@ bool CardMgr::CheckFaRequirement(const FightAddition& card, const Run& run) cons
     const auto weapon = WeaponOf(card.type);
     if (weapon && std::ranges::find(run.weapons, *weapon) == run.weapons.end())
         return false;
+    for (const Card& each : run.held)
+        if (const auto* held = dynamic_cast<const FightAddition*>(each.get());
+            held && IsCoveredBy(held->type, card.type))
+            return false;
     return card.relatesSet.empty() || std::ranges::any_of(card.relatesSet, [&](const auto& relation) {
                return HeldOf(relation, run) > 0;
            });
