@@ -211,24 +211,25 @@ void NewChoosePanel::TurnSheet(int by) {
     leaf->Play();
 }
 
-/// From a side task or an odd job, sideways leads back to the story.
+/// Along the road, which goes on from sheet to sheet. From a side task or an odd job, sideways leads back to the
+/// story. Up and down lead to the buttons.
 bool NewChoosePanel::Follow(glm::vec2 arrow) {
     const int by = static_cast<int>(arrow.x);
+    if (by == 0)
+        return false;
     if (link_) {
-        const ExMissionEntity* next = by != 0 ? ExtraStrip::Beside(*link_, by) : nullptr;
+        const ExMissionEntity* next = ExtraStrip::Beside(*link_, by);
         if (next)
             Choose(*next);
         return next;
     }
-    if (by == 0) {
-        ui::Button& turn = arrow.y < 0 ? *btn_next : *btn_previous;
-        const bool leadsOn = turn.IsVisible();
-        if (leadsOn)
-            turn.Click();
-        return leadsOn;
-    }
     const int level = MissionId(choice_->id).level + by;
     const bool isOnRoad = Windows().uiType == SelectType::Main;
+    ui::Button& turn = by > 0 ? *btn_next : *btn_previous;
+    if (isOnRoad && (level < 1 || level > MissionsManager::LevelsOfChapter) && turn.IsVisible()) {
+        turn.Click();
+        return true;
+    }
     if (isOnRoad && !Campaign::IsOpen(chapter_, level))
         return by > 0 &&
                !ui::Root::Current().Framed(); // no button lies there, and the way back is the road's

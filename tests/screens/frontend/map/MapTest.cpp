@@ -486,24 +486,24 @@ TEST_F(MapTest, ANewChapterIsToldOnceAndTheKeysLeadThroughIt) {
     Press("Return");
     AwaitGone(PanelName::GameTipWindow);
     for (const auto& [key, level] : {std::pair("Right", "Main_02_01"),
-                                     {"Down", "Main_01_30"},
-                                     {"Right", "Main_01_30"},
+                                     {"Left", "Main_01_30"},
                                      {"Left", "Main_01_29"},
-                                     {"Up", "Main_02_01"},
-                                     {"Up", "Main_02_01"}}) {
+                                     {"Right", "Main_01_30"},
+                                     {"Right", "Main_02_01"},
+                                     {"Down", "Main_02_01"}}) {
         EXPECT_FALSE(GetGame().root.Framed());
         Press(key);
         RunFrames(2);
         EXPECT_EQ(Choice(), level) << key;
     }
-    EXPECT_TRUE(GetGame().root.Framed()) << "what leads to no sheet leads to a button";
+    EXPECT_TRUE(GetGame().root.Framed()) << "what leads along no road leads to a button";
     Press("Escape");
     AwaitWindow(PanelName::HomePanel);
     Tap(PanelName::HomePanel, "btn_campaign");
     Run(1);
     EXPECT_FALSE(Sees(PanelName::GameTipWindow));
     EXPECT_EQ(Choice(), "Main_02_01");
-    Press("Down");
+    Press("Left");
     Press("Return");
     EXPECT_EQ(AwaitStart(), "Main_01_30");
 }
