@@ -58,6 +58,12 @@ TEST_F(ShopTest, TheDaysWeaponIsPaidOnceAndTheNextDayHasNewDeals) {
     EXPECT_FALSE(WeaponManager::Instance()->CheckWeaponUnlock("110"));
 
     Give("200 diamonds");
+    Show(ShopPanel, ShopPanelItem{1});
+    Tap(ShopPanel, "list_gift[0].btn_buy");
+    EXPECT_EQ(TextOf(PvpShopBuyTipWindow, "text_item"), "Wagtail · 4000 coins");
+    Tap(PvpShopBuyTipWindow, "btn_no");
+    AwaitGone(PvpShopBuyTipWindow);
+    Show(ShopPanel);
     Tap(ShopPanel, "list_daily[3].btn_buy", 2);
     EXPECT_EQ(Diamonds(), 200);
     const std::string facts = TextOf(PvpShopBuyTipWindow, "text_facts");
