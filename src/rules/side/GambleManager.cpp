@@ -95,6 +95,10 @@ void GambleManager::CostGemJoinGame() {
     Store();
 }
 
+int GambleManager::NextJoinPrice() const {
+    return data_.firstJoin && data_.watchAdTime ? CostGemJoinPrice : 0;
+}
+
 void GambleManager::SaveJoinType(GambleType type) {
     data_.curType = type;
     Store();

@@ -48,6 +48,7 @@ public:
     void FreeAdsJoinGame(); ///< for a film
     void CostGemJoinGame(); ///< for diamonds
     void SaveJoinType(GambleType type);
+    int NextJoinPrice() const; ///< diamonds; 0 while the run is free or a film pays for it
 
     // --- Rounds
     void StartGameData();                   ///< a new run, unless one is under way

@@ -9,7 +9,7 @@ namespace {
 /// A run that has come far, for any step that follows.
 void PlayOn(int round, bool isBombed) {
     GambleSaveData run;
-    run.firstJoin = run.InGame = true;
+    run.firstJoin = run.InGame = run.watchAdTime = true;
     run.curType = GambleType::FREE;
     run.curGambleLevel = round;
     run.rewardCodeList = {"Item_Coin_128500", "Item_Token_9420", "Item_Diamond_1255", "Weapon_110_1",
@@ -30,6 +30,10 @@ const Opening completed(PanelName::GambleLoseWindow, "won", [] {
 });
 const Opening givenUp(PanelName::GambleQuitConfirmWindow, "far", [] {
     PlayOn(42, true);
+    return std::any();
+});
+const Opening paused(PanelName::GambleQuitWindow, "far", [] {
+    PlayOn(42, false);
     return std::any();
 });
 const Opening resumed(PanelName::GambleOutStartWindow, "far", [] {

@@ -41,7 +41,7 @@ GambleOutStartWindow::Offer GambleOutStartWindow::CurOffer() {
         return GoOn;
     if (!run.firstJoin)
         return FirstRun;
-    return run.watchAdTime ? ForDiamonds : ForFilm;
+    return GambleRules().NextJoinPrice() > 0 ? ForDiamonds : ForFilm;
 }
 
 void GambleOutStartWindow::DoShowAnimation() {

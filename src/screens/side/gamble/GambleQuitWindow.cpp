@@ -1,5 +1,6 @@
 #include "screens/side/gamble/GambleQuitWindow.h"
 
+#include "app/ui/Texts.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "screens/side/gamble/GambleScene.h"
 
@@ -13,7 +14,11 @@ void GambleQuitWindow::OnAddEvent() {
 void GambleQuitWindow::DoShowAnimation() {
     FairyUIBase::DoShowAnimation();
     const bool hasPrizes = !GambleRules().Run().rewardCodeList.empty();
-    text_desc_1->SetTextId(hasPrizes ? "gamble_quitdesc_1" : "gamble_quitdesc_0");
+    const int price = GambleRules().NextJoinPrice();
+    if (hasPrizes && price > 0)
+        text_desc_1->SetText(Texts::Say("gamble_quitdesc_paid", {std::to_string(price)}));
+    else
+        text_desc_1->SetTextId(hasPrizes ? "gamble_quitdesc_1" : "gamble_quitdesc_0");
     btn_quit->SetTextId(hasPrizes ? "gamble_quitbtn_desc" : "failure_back");
 }
 
