@@ -121,7 +121,7 @@ std::string Fallen::Fault(float seconds) const {
     const std::optional<BodyPoints> body = who_ ? BodyOf(*who_) : std::nullopt;
     if (!last_.body || !body)
         return "has gone";
-    if (who_->CurVehicle() && who_->Model() && who_->Model()->State() == RagdollState::Animated)
+    if (who_->CurVehicle() && who_->Model() && who_->Model()->State() == RagdollState::Seated)
         return ""; // the driver sinks over the wheel
     struct Part {
         const char* name;
