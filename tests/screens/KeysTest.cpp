@@ -134,8 +134,8 @@ protected:
     }
     /// Every button that wears the frame on a walk that tries all four arrows at each.
     Names Walk() {
-        static constexpr std::array<const char*, 4> arrows{"Left", "Right", "Up",
-                                                           "Down"}; // the map turns back last
+        static constexpr std::array<const char*, 4> arrows{"Right", "Up", "Down",
+                                                           "Left"}; // back along the map's road last
         constexpr int most = 4000, patience = 12; ///< presses: in all, and of one arrow without a frame
         Ways known;
         Names reached;

@@ -119,7 +119,7 @@ void Buoyancy::FallIn(physics::Ragdoll& doll) {
         ComeUp(doll);
 }
 
-/// Who goes down in the cabin of a boat comes up through its roof, and through what bears others in the water.
+/// Who goes down in a cabin comes up through its roof, and through what bears others in the water.
 void Buoyancy::ComeUp(physics::Ragdoll& doll) {
     constexpr float sunk = 0.6f, deepest = 2; // metres of his hips below the water: a boat that swims is dry
     const std::vector<physics::Hit> above =

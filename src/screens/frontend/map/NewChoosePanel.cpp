@@ -211,8 +211,8 @@ void NewChoosePanel::TurnSheet(int by) {
     leaf->Play();
 }
 
-/// Along the road, which goes on from sheet to sheet. From a side task or an odd job, sideways leads back to the
-/// story. Up and down lead to the buttons.
+/// Along the road, which goes on from sheet to sheet. From a side task or an odd job, sideways leads back to
+/// the story. Up and down lead to the buttons.
 bool NewChoosePanel::Follow(glm::vec2 arrow) {
     const int by = static_cast<int>(arrow.x);
     if (by == 0)
