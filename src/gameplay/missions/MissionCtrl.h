@@ -12,6 +12,7 @@ class PlayerController;
 class ScenePropController;
 class VehicleController;
 class WeaponController;
+struct PhotoElement;
 enum class PanelName;
 struct Settlement;
 struct WantedManEntity;
@@ -87,6 +88,7 @@ public:
     virtual VehicleController* GetVehicle(const NpcController& rider) const;
     /// Whether photos count at this zoom, 0 to 100.
     virtual bool IsPhotoZoomValid(float /*zoom*/) const { return true; }
+    virtual bool IsPhotoWanted(const PhotoElement&) const { return true; } ///< and was not taken yet
 
     // What the windows around the fight ask; `ModeRules` has the rest.
     struct Info {

@@ -6,7 +6,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropController.h"
 
-FIELDS(Photo, photoActions, company)
+FIELDS(Photo, photoActions, company, tall)
 FIELDS(Photo::PhotoAction, triggerEvents, delay, type, photoId, duration)
 
 void Photo::OnCreated() {

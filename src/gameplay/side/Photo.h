@@ -23,6 +23,7 @@ public:
 
     std::vector<PhotoAction> photoActions;
     std::vector<Ref<SceneObject>> company; ///< that has to be in the picture too
+    float tall = 0;                        ///< metres of a thing that are enough of a picture
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -269,6 +269,9 @@ bool MainController::CheckTarget(const NpcController& npc) const {
 bool MainController::CheckTargetVehicle(const VehicleController& vehicle) const {
     return IsListed(passElements, MissionPassType::KillTargets, vehicle.Object());
 }
+bool MainController::IsPhotoWanted(const PhotoElement& element) const {
+    return photoJudge_ && photoJudge_->CheckPassElement(element);
+}
 bool MainController::IsPhotoZoomValid(float zoom) const {
     const int whole = static_cast<int>(zoom);
     return whole >= photoSightDisMin && whole <= photoSightDisMax;

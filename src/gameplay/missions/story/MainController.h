@@ -44,6 +44,7 @@ public:
     bool CheckTarget(const NpcController& npc) const override;
     bool CheckTargetVehicle(const VehicleController& vehicle) const override;
     bool IsPhotoZoomValid(float zoom) const override;
+    bool IsPhotoWanted(const PhotoElement& element) const override;
 
     Info GetInfo() const override;
     std::string ExplainLoss() override;

@@ -87,7 +87,9 @@ public:
     static constexpr glm::vec2 PhotoFrameLow{0.25f, 0.2f}, PhotoFrameHigh{0.75f, 0.8f},
         PhotoMiddle{0.5f, 0.5f};
     bool IsInPhotoFrame(const PhotoElement& element) const { return DistanceInFrame(element).has_value(); }
-    int GetPhotoScore(const PhotoElement& element) const; ///< 0 outside the frame, else 50 to 100
+    bool IsPartInPhotoFrame(const PhotoElement& element) const; ///< he, or one of those who belong to it
+    bool IsInSight(const SceneObject& subject) const;           ///< wherever the camera looks
+    int GetPhotoScore(const PhotoElement& element) const;       ///< 0 outside the frame, else 50 to 100
     bool CheckZoomValid() const;
     /// Stops the game time before it calls back with a photo; whoever shows it lets the time go on.
     void TakeShot(const ShotCallback& callback);
@@ -115,7 +117,10 @@ private:
     void TryWeaponTrial();
     void TryUpdateHp();
     void PhotoValidCallback(SceneObject* object, int id, bool valid);
+    bool IsSeen(const SceneObject& subject, glm::vec3 part) const;
+    std::optional<float> DistanceInFrame(const Ref<SceneObject>& subject) const;
     std::optional<float> DistanceInFrame(const PhotoElement& element) const;
+    const PhotoElement* SubjectInFrame() const;
     void TakePhoto(PhotoElement element, int score, const ShotCallback& callback);
 
     Ref<WeaponController> weaponCtrl;

@@ -1,7 +1,9 @@
 // What the player does with a photo camera.
 #include "core/CoroutineHelper.h"
+#include "core/Layers.h"
 #include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
 #include "gameplay/actors/NpcController.h"
@@ -21,28 +23,71 @@ void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool vali
         photoElementList.push_back({object, id});
 }
 
-/// Of the frame's middle from the subject, anywhere between somebody's knees and his face, in points of a
-/// small screen, so that a large one scores alike. The depth counts too: who is far away is no good picture.
-std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& element) const {
+namespace {
+
+/// From the knees of somebody to his face; of a thing as much as its level says.
+std::vector<glm::vec3> PartsOf(const SceneObject& subject) {
+    constexpr float knees = 0.5f, step = 0.3f, person = 1.5f; // metres
+    const auto* photo = subject.Get<::Photo>();
+    const float top = subject.Get<NpcController>() ? person : photo ? photo->tall : 0;
+    std::vector<glm::vec3> parts;
+    for (float height = knees; parts.empty() || height < top; height += step)
+        parts.push_back(subject.place.Position() + glm::vec3(0, height, 0));
+    return parts;
+}
+
+std::vector<Ref<SceneObject>> ShownBy(const PhotoElement& element) {
+    std::vector<Ref<SceneObject>> all{element.obj};
+    if (const auto* photo = element.obj ? element.obj->Get<::Photo>() : nullptr)
+        all.insert(all.end(), photo->company.begin(), photo->company.end());
+    return all;
+}
+
+} // namespace
+
+/// Walls and trees hide people. A thing would hide itself.
+bool PlayerController::IsSeen(const SceneObject& subject, glm::vec3 part) const {
+    constexpr std::uint32_t scenery = 1u << static_cast<int>(LayerType::Layer_Collider);
+    return !subject.Get<NpcController>() || physics::PhysicsWorld::Current()
+                                                .Between(playerCamera->GetPlace().Position(), part, scenery)
+                                                .empty();
+}
+
+bool PlayerController::IsInSight(const SceneObject& subject) const {
+    return playerCamera &&
+           std::ranges::any_of(PartsOf(subject), [&](glm::vec3 part) { return IsSeen(subject, part); });
+}
+
+/// Of the frame's middle from what is seen of the subject, in points of a small screen, so that a large one
+/// scores alike. The depth counts too: who is far away is no good picture.
+std::optional<float> PlayerController::DistanceInFrame(const Ref<SceneObject>& subject) const {
     constexpr glm::vec2 points(1280, 720);
-    constexpr float knees = 0.5f, step = 0.3f; // metres
-    constexpr int stepsToFace = 3;
-    if (!element.obj || !playerCamera)
+    if (!subject || !playerCamera)
         return std::nullopt;
     std::optional<float> nearest;
-    const int steps = element.obj->Get<NpcController>() ? stepsToFace : 0;
-    for (int i = 0; i <= steps; ++i) {
-        const glm::vec3 part{0, knees + step * static_cast<float>(i), 0};
-        const glm::vec3 pixel = playerCamera->ToScreen(element.obj->place.Position() + part);
+    for (const glm::vec3 part : PartsOf(*subject)) {
+        const glm::vec3 pixel = playerCamera->ToScreen(part);
         const glm::vec2 share = glm::vec2(pixel) / glm::vec2(playerCamera->PixelSize());
-        if (pixel.z <= 0 || glm::clamp(share, PhotoFrameLow, PhotoFrameHigh) != share)
+        if (pixel.z <= 0 || glm::clamp(share, PhotoFrameLow, PhotoFrameHigh) != share ||
+            !IsSeen(*subject, part))
             continue;
         const float distance = glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
         nearest = std::min(nearest.value_or(distance), distance);
     }
-    const auto isOutside = [&](const Ref<SceneObject>& other) { return !DistanceInFrame({other}); };
-    const auto* subject = element.obj->Get<::Photo>();
-    return subject && std::ranges::any_of(subject->company, isOutside) ? std::nullopt : nearest;
+    return nearest;
+}
+
+/// Of several that belong together all have to be in it.
+std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& element) const {
+    const std::vector<Ref<SceneObject>> shown = ShownBy(element);
+    return std::ranges::all_of(shown, [&](const auto& one) { return DistanceInFrame(one).has_value(); })
+               ? DistanceInFrame(element.obj)
+               : std::nullopt;
+}
+
+bool PlayerController::IsPartInPhotoFrame(const PhotoElement& element) const {
+    return std::ranges::any_of(ShownBy(element),
+                               [&](const auto& one) { return DistanceInFrame(one).has_value(); });
 }
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {
@@ -61,15 +106,25 @@ bool PlayerController::CheckZoomValid() const {
     return !mission || mission->IsPhotoZoomValid(sightDis);
 }
 
+/// Of several in the frame whoever is still wanted, and of these the one at whom it aims. Null without any.
+const PhotoElement* PlayerController::SubjectInFrame() const {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const PhotoElement* best = nullptr;
+    std::pair<bool, float> least;
+    for (const PhotoElement& element : photoElementList)
+        if (const std::optional<float> distance = DistanceInFrame(element)) {
+            const std::pair cost(mission && !mission->IsPhotoWanted(element), *distance);
+            if (!best || cost < least)
+                best = &element, least = cost;
+        }
+    return best;
+}
+
 void PlayerController::TakeShot(const ShotCallback& callback) {
-    bool isInFrame = false;
-    for (const PhotoElement& element : photoElementList) {
-        const int score = GetPhotoScore(element);
-        if (score > 0 && CheckZoomValid())
-            return TakePhoto(element, score, callback);
-        isInFrame |= score > 0;
-    }
-    callback(nullptr, nullptr, 0, isInFrame ? PhotoError::Zoom : PhotoError::Target);
+    const PhotoElement* subject = SubjectInFrame();
+    if (subject && CheckZoomValid())
+        return TakePhoto(*subject, GetPhotoScore(*subject), callback);
+    callback(nullptr, nullptr, 0, subject ? PhotoError::Zoom : PhotoError::Target);
 }
 
 /// The world holds still for a frame, so that the picture shows what was aimed at.

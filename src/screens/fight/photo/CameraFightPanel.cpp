@@ -11,7 +11,6 @@
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
-#include "gameplay/side/PhotoJudgeCtrl.h"
 #include "rules/side/PhotoMgr.h"
 #include "screens/fight/hud/FightKeys.h"
 
@@ -163,8 +162,7 @@ void CameraFightPanel::FightingPanelStateChange(int index) { state->Turn(index);
 // --- What a new player is told
 
 bool CameraFightPanel::IsWanted(const PhotoElement& element) {
-    const PhotoJudgeCtrl* judge = Story() ? Story()->photoJudgeCtrl() : nullptr;
-    return judge && judge->CheckPassElement(element);
+    return Story() && Story()->IsPhotoWanted(element);
 }
 
 bool CameraFightPanel::CameraCanShoot() const {

@@ -52,7 +52,7 @@ const char* CameraFightPanel::TextOfMiss(PhotoError error) {
     const bool isWrongMoment =
         story && player &&
         std::ranges::any_of(story->photoPassElement.photoElementList, [&](const PhotoElement& element) {
-            return IsWanted(element) && player->IsInPhotoFrame(element);
+            return IsWanted(element) && player->IsPartInPhotoFrame(element);
         });
     return isWrongMoment ? "camera_warning3" : "camera_warning1";
 }

@@ -1,6 +1,8 @@
 #include "core/FightNews.h"
+#include "core/Layers.h"
 #include "core/ModeNews.h"
 #include "core/settings/ConstsHelper.h"
+#include "engine/physics/Colliders.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
 #include "engine/picture/things/ModelRenderer.h"
@@ -135,6 +137,31 @@ TEST_F(PlayerTest, PhotosCountWhatIsNearTheMiddleOfTheFrame) {
     for (const int score : {100, 50, 51})
         player->RegisterPhotoScore(score);
     EXPECT_EQ(player->GetPhotoScoreAverage(), 67);
+}
+
+TEST_F(PlayerTest, NobodyIsPhotographedThroughAWall) {
+    const PhotoElement nina{&MakePerson("Nina", {0, 0, 30}).Object(), 1};
+    player->playerCamera->GetPlace().LookAt({0, 1, 30});
+    EXPECT_TRUE(player->IsInPhotoFrame(nina));
+    SceneObject& wall = world.Create("Wall");
+    wall.SetLayer(static_cast<int>(LayerType::Layer_Collider));
+    wall.place.SetPosition({0, 0, 20});
+    auto& stone = wall.Add<physics::BoxCollider>();
+    stone.SetSize({4, 1, 1});
+    EXPECT_TRUE(player->IsInPhotoFrame(nina)) << "her head shows above it";
+    stone.SetSize({4, 9, 1});
+    EXPECT_FALSE(player->IsInPhotoFrame(nina));
+}
+
+TEST_F(PlayerTest, OfSeveralInTheFrameTheOneAimedAtIsTaken) {
+    player->fightMode = PlayerController::FightMode::Photo;
+    player->OnCreated();
+    SceneObject &aside = world.Create("Aside"), &middle = world.Create("Middle");
+    aside.place.SetPosition({3, 0, 30});
+    middle.place.SetPosition({0, 0, 30});
+    player->photoElementList = {{&aside, 1}, {&middle, 2}};
+    player->TakeShot([](const auto&...) {});
+    EXPECT_EQ(player->photoElementList, (std::vector<PhotoElement>{{&aside, 1}}));
 }
 
 TEST_F(PlayerTest, APhotoStopsTimeAndAFailedOneGivesItsTargetBack) {
