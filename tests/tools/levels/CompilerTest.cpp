@@ -72,7 +72,7 @@ TEST(CompilerTest, WithTheCameraPicturesWin) {
     EXPECT_EQ(story["photoFailElements"][0]["type"], "MissionTimeout");
     EXPECT_FALSE(story.contains("failElements"));
     EXPECT_GT(story["photoSightDisMin"], 25);
-    const std::string ship = "limit 60\nspot far 0 180\npicture far tall 9\n";
+    const std::string ship = "limit 60\nspot far 0 280\npicture far tall 9\n";
     EXPECT_NO_THROW(levels::TemplateOf(read(ship + subjects), court.stock)) << "it is seen from further off";
 
     const std::pair<std::string, std::string> cases[]{
@@ -81,7 +81,8 @@ TEST(CompilerTest, WithTheCameraPicturesWin) {
         {"film 2\n" + subjects, "4: the film is too short for 3 pictures"},
         {"target Moro, waiter\n  left: wait", "4: nobody falls in a level with the camera"},
         {"Nina, reader\n  right, picture", "5: a picture shows what somebody does"},
-        {"spot far 0 180\npicture far\n" + subjects, "2: a picture is too far away"},
+        {"Nina, reader\n  right: read 5, picture\n  bow 5, picture", "5: of several pictures of somebody"},
+        {"spot far 0 280\npicture far\n" + subjects, "2: a picture is too far away"},
     };
     for (const auto& [body, fault] : cases) {
         levels::Faults faults;

@@ -117,16 +117,16 @@ TEST(JudgeOfPicturesTest, WantsMomentsThatAreSeen) {
                       osk = "Osk, cook\n  right: wait 3\n  bow 6, picture Briefing.\n";
     const Unfair cases[]{
         {"Fair", head + osk, ""},
-        {"Short", head + "Osk, cook\n  right: bow 2, picture\n  wait 3", "Osk gives no moment of 4 s"},
-        {"Unseen", head + "Osk, cook\n  cover: wait 3\n  bow 6, picture",
-         "Osk gives no moment of 4 s; Osk can be taken while nobody sees it"},
-        {"TwoInTheFrame", head + osk + "spot beside 9 -2\nNina, reader\n  beside: wait, picture",
+        {"Short", head + "Osk, cook\n  right: bow 2, picture Briefing.\n  wait 3",
          "Osk gives no moment of 4 s"},
-        {"Refused", "crowd 14\nlimit 30\nOsk, cook\n  right: sweep 5\n  bow 6, picture",
-         "Osk is in sight and refused, and no words of the briefing say when he counts"},
+        {"Unseen", head + "Osk, cook\n  cover: wait 3\n  bow 6, picture", "Osk gives no moment of 4 s"},
+        {"TwoInTheFrame", head + osk + "spot beside 9 -2\nNina, reader\n  beside: wait, picture", ""},
+        {"AnyMoment", "crowd 14\nlimit 30\nOsk, cook\n  right: sweep 5\n  bow 1, picture", ""},
+        {"TooFarAway", head + "spot far 0 17\nOsk, cook\n  far: bow 1, picture\n  left: wait 20",
+         "Osk fills"},
         {"RefusedThoughHeDoesIt", "crowd 14\nlimit 30\nOsk, cook\n  right: bow 5\n  bow 6, picture Briefing.",
          "Osk does what the picture is of, and is refused"},
-        {"Endless", "crowd 14\nOsk, cook\n  right: bow 14, picture\n  wait",
+        {"Endless", "crowd 14\nOsk, cook\n  right: bow 14, picture Briefing.\n  wait",
          "goes on after the last moment of Osk"},
     };
     Court court;

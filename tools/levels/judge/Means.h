@@ -4,8 +4,7 @@
 
 namespace levels {
 
-/// How a shot would be at a moment. Of a picture: clean; somebody in front, or another subject in the frame;
-/// out of sight; not open.
+/// How a shot would be at a moment. Of a picture: clean; somebody in front; out of sight; not to be taken.
 enum Mark : char { Clean = '#', Crowded = '+', Small = 'o', Unknown = '?', Hidden = '.' };
 
 /// A way to make something fall: a bullet, a pot above it, a tank.

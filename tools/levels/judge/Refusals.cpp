@@ -23,8 +23,11 @@ bool IsCompanySeen(const Trial& trial, const NpcController& person) {
     });
 }
 
-/// Of the height of the frame, with the least zoom at which a picture counts.
+/// Of the height of the frame, with the least zoom at which a picture counts. Nothing is too far away for a
+/// camera that counts as soon as it is raised.
 float ShareOfFrame(const Trial& trial, glm::vec3 feet, float tall) {
+    if (MainController::Instance->photoSightDisMin <= levels::Subject::LeastZoom)
+        return 0;
     constexpr float frame = PlayerController::PhotoFrameHigh.y - PlayerController::PhotoFrameLow.y;
     const float zoom = static_cast<float>(MainController::Instance->photoSightDisMin) / 100,
                 view = std::lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), zoom);
@@ -56,15 +59,11 @@ void Refusals::See(const Trial& trial, double step) {
         Seen& seen = seen_[wanted.id];
         if (!person) {
             seen.share = ShareOfFrame(trial, feet, HeightOf(trial.played.level, wanted.obj->name));
-        } else if (!IsSeenWhole(trial, *person) || !IsCompanySeen(trial, *person)) {
-            seen.inVain = 0;
-        } else if (std::ranges::count(open, wanted) == 0) {
-            seen.refused[person->CurAnimId()] += step;
-            seen.longest = std::max(seen.longest, seen.inVain += step);
-        } else {
-            seen.inVain = 0;
-            seen.wanted[person->CurAnimId()] += step;
-            seen.share = std::max(seen.share, ShareOfFrame(trial, feet, HeightOf(*person)));
+        } else if (IsSeenWhole(trial, *person) && IsCompanySeen(trial, *person)) {
+            const bool counts =
+                std::ranges::count(open, wanted) > 0 && MissionCtrl::Player()->IsInSight(*wanted.obj);
+            (counts ? seen.wanted : seen.refused)[person->CurAnimId()] += step;
+            seen.share = std::max(seen.share, counts ? ShareOfFrame(trial, feet, HeightOf(*person)) : 0);
         }
     }
 }
@@ -74,7 +73,6 @@ std::map<int, Refusals::Subject> Refusals::Subjects() const {
     for (const auto& [id, seen] : seen_) {
         Subject& subject = subjects[id];
         subject.share = seen.share;
-        subject.seconds = seen.longest;
         for (const auto& [animation, seconds] : seen.refused) {
             const auto wanted = seen.wanted.find(animation);
             subject.alike += wanted != seen.wanted.end() && wanted->second > seconds / 2 ? seconds : 0;

@@ -187,14 +187,18 @@ std::optional<MissionFailType> Trial::AwaitLoss(double longest) {
 
 // --- What he sees
 
-bool Trial::IsSeen(glm::vec3 point) const {
+bool Trial::CanLookAt(glm::vec3 point) const {
     const CameraPlayer& view = *MissionCtrl::Player()->playerCameraCtrl();
-    const glm::vec3 eye = played.level.View().eye, way = point - eye;
+    const glm::vec3 way = point - played.level.View().eye;
     const float pitch = glm::degrees(std::atan2(-way.y, glm::length(Flat(way))));
     const float middle = (view.horizontalRange.min + view.horizontalRange.max) / 2;
     const float yaw = middle + std::remainder(YawOf(way) - middle, 360.f);
-    return view.verticalRange.Clamp(pitch) == pitch && view.horizontalRange.Clamp(yaw) == yaw &&
-           played.site.sight.IsFree(eye, point) && !IsVeiled(eye, point);
+    return view.verticalRange.Clamp(pitch) == pitch && view.horizontalRange.Clamp(yaw) == yaw;
+}
+
+bool Trial::IsSeen(glm::vec3 point) const {
+    const glm::vec3 eye = played.level.View().eye;
+    return CanLookAt(point) && played.site.sight.IsFree(eye, point) && !IsVeiled(eye, point);
 }
 
 float Trial::PointsInScope(float height, glm::vec3 at) const {

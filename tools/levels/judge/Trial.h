@@ -58,6 +58,7 @@ public:
     /// Waits for the end. Nothing: it has not come, or is a win.
     std::optional<MissionFailType> AwaitLoss(double longest);
 
+    bool CanLookAt(glm::vec3 point) const;
     bool IsSeen(glm::vec3 point) const; ///< nothing is drawn before it, and the aim gets there
     /// How high so many metres are with all the zoom that he has, of 720.
     float PointsInScope(float height, glm::vec3 at) const;

@@ -458,8 +458,15 @@ void Actor::PoseDuring(const Step& step, const Spot& where, std::vector<Json>& a
     const Spot& there = where.name.empty() ? home_ : where;
     const int id =
         draft.AddSubject(person.name, {there.vehicle.empty() ? there.at : NearestOf(there)}, step.line);
+    Json action{{"type", "ON"}, {"photoId", id}};
+    if (step.Picture()->values.empty()) {
+        if (std::ranges::count_if(person.AllSteps(), &Step::Picture) > 1)
+            step.line.Refuse("of several pictures of somebody each says in words when he counts");
+        action["triggerEvents"] = Json::array({EventOf("LevelStart")});
+        return Add("Photo", "photoActions", action);
+    }
     const Json call = CallOf(person.name, "picture " + std::to_string(id));
-    Json action{{"triggerEvents", Json::array({call})}, {"type", "ON"}, {"photoId", id}};
+    action["triggerEvents"] = Json::array({call});
     if (step.seconds)
         action["duration"] = Rounded(*step.seconds);
     else // after an answer he goes on with it

@@ -101,10 +101,10 @@ std::optional<Json> KitOf(const Draft& draft, glm::vec2 first) {
     return std::nullopt;
 }
 
-/// The least zoom at which something that is to be photographed fills half of the frame. What is farther away
-/// counts too then: the player sees for himself how small it is.
+/// The least zoom at which something that is to be photographed is plain to see: a fifth of the frame. What
+/// is farther away counts too then: the player sees for himself how small it is.
 void ChooseZoom(Draft& draft) {
-    constexpr float smallest = 0.28f, raised = 25, step = 5;
+    constexpr float smallest = 0.12f, step = 5;
     float least = 100;
     for (const auto& [at, tall] : draft.subjects) {
         const float metres = glm::distance(draft.level.View().eye, at + glm::vec3(0, tall / 2, 0));
@@ -115,7 +115,7 @@ void ChooseZoom(Draft& draft) {
             draft.level.where.Refuse("a picture is too far away for the camera");
         least = std::min(least, std::floor(zoom / step) * step);
     }
-    draft.controller["photoSightDisMin"] = static_cast<int>(std::max(least, raised));
+    draft.controller["photoSightDisMin"] = std::max(static_cast<int>(least), Subject::LeastZoom);
 }
 
 void LoadCamera(Draft& draft) {

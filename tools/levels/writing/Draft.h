@@ -11,6 +11,7 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw = {});
 
 /// What is to be photographed.
 struct Subject {
+    static constexpr int LeastZoom = 10; ///< of 100: after the first turn of the wheel
     glm::vec3 at;
     float tall = 1.8f; ///< as a person
 };

@@ -7,36 +7,18 @@ namespace {
 
 std::string Percent(float share) { return std::to_string(std::lround(100 * share)) + " %"; }
 
-/// The lines that want a picture, by its number: those of one person have theirs in their order.
-const Step* LineOf(const Level& level, const std::vector<TimeLine>& lines, const TimeLine& line) {
-    const auto isBefore = [&](const TimeLine& other) {
-        return other.name == line.name && other.picture < line.picture;
-    };
-    auto before = std::ranges::count_if(lines, isBefore);
-    const Person* person = level.Find(line.name);
-    for (const Step* step : person ? person->AllSteps() : std::vector<const Step*>())
-        if (step->Picture() && before-- == 0)
-            return step;
-    return nullptr;
-}
-
-std::string WhyRefused(const Refusals::Subject& subject, const Step* line) {
+std::string WhyRefused(const Refusals::Subject& subject) {
     if (subject.share > Refusals::Largest)
         return " fills " + Percent(subject.share) + " of the frame, and is called too far away";
-    if (subject.alike > 2)
-        return " does what the picture is of, and is refused";
-    return subject.seconds > Refusals::Longest && line && line->Picture()->values.empty()
-               ? " is in sight and refused, and no words of the briefing say when he counts"
-               : "";
+    return subject.alike > Refusals::Longest ? " does what the picture is of, and is refused" : "";
 }
 
-std::string WhoIsRefused(const Level& level, const Watch& watch) {
+std::string WhoIsRefused(const Level&, const Watch& watch) {
     const std::map<int, Refusals::Subject> subjects = watch.refusals.Subjects();
     std::vector<std::string> all;
     for (const TimeLine& line : watch.lines)
         if (const auto found = subjects.find(line.picture); found != subjects.end())
-            if (const std::string why = WhyRefused(found->second, LineOf(level, watch.lines, line));
-                !why.empty())
+            if (const std::string why = WhyRefused(found->second); !why.empty())
                 all.push_back(line.name + why);
     return Join(all, "; ");
 }

@@ -1,7 +1,6 @@
-#include "core/settings/ConstsHelper.h"
 #include "gameplay/actors/NpcController.h"
-#include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/side/Photo.h"
 #include "levels/judge/Laws.h"
 
 namespace levels {
@@ -14,29 +13,34 @@ bool IsSomebodyInFront(const PhotoElement& subject, glm::vec3 eye) {
     return person && !met.empty() && met.front() != person;
 }
 
-/// A subject that nobody sees would still count, and of two in the frame the first is taken.
+/// With all who belong to the picture.
+bool IsInSight(const Trial& trial, const SceneObject& subject) {
+    const auto* photo = subject.Get<Photo>();
+    return MissionCtrl::Player()->IsInSight(subject) && trial.CanLookAt(Trial::MiddleOf(subject)) &&
+           (!photo || std::ranges::all_of(photo->company, [&](const Ref<SceneObject>& other) {
+               return IsInSight(trial, *other);
+           }));
+}
+
 class Picture : public Means {
 public:
     explicit Picture(int picture) : picture_(picture) {}
 
     std::pair<LineOfFire, glm::vec3> LineNow(const Trial& trial) const override {
-        const std::vector<PhotoElement>& open = MissionCtrl::Player()->photoElementList;
         const PhotoElement* subject = Find();
-        if (!subject)
+        if (!subject || !IsInSight(trial, *subject->obj))
             return {LineOfFire::Blocked, glm::vec3(0)};
-        const glm::vec3 eye = trial.played.level.View().eye, middle = Trial::MiddleOf(*subject->obj);
-        const float zoom = static_cast<float>(MainController::Instance->photoSightDisMin) / 100;
-        const float frame = 0.5f * std::lerp(ConstsHelper::FOVMax, ConstsHelper::FOVMin.back(), zoom);
-        const bool isCrowded = std::ranges::any_of(open, [&](const PhotoElement& other) {
-            return other.id != picture_ &&
-                   glm::dot(glm::normalize(Trial::MiddleOf(*other.obj) - eye), glm::normalize(middle - eye)) >
-                       std::cos(glm::radians(frame));
-        });
-        return {isCrowded || IsSomebodyInFront(*subject, eye) ? LineOfFire::Crowded : LineOfFire::Clean,
-                middle};
+        return {IsSomebodyInFront(*subject, trial.played.level.View().eye) ? LineOfFire::Crowded
+                                                                           : LineOfFire::Clean,
+                Trial::MiddleOf(*subject->obj)};
     }
+    /// A subject that nobody sees would still count.
     std::optional<Mark> Doubt(const Trial& trial) const override {
-        return trial.IsSeen(Trial::MiddleOf(*Find()->obj)) ? std::nullopt : std::optional(Unknown);
+        const glm::vec3 feet = Find()->obj->place.Position();
+        return std::ranges::any_of(std::array{0.5f, 0.9f, 1.4f},
+                                   [&](float height) { return trial.IsSeen(feet + glm::vec3(0, height, 0)); })
+                   ? std::nullopt
+                   : std::optional(Unknown);
     }
 
 private:

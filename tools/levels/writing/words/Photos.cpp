@@ -8,6 +8,7 @@ namespace {
 
 void AddPicture(Draft& draft, const Phrase& said, const Subject& subject) {
     const int id = draft.AddSubject(said.Text(), subject, said.line);
+    const float seen = said.values.size() > 1 ? subject.tall : 0;
     const Json action{
         {"triggerEvents", Json::array({EventOf("LevelStart")})}, {"type", "ON"}, {"photoId", id}};
     draft.aims.push_back(subject.at);
@@ -15,7 +16,8 @@ void AddPicture(Draft& draft, const Phrase& said, const Subject& subject) {
         {{"id", said.Text()},
          {"name", said.Text()},
          {"position", ToJson(subject.at)},
-         {"components", Json::array({{{"type", "Photo"}, {"photoActions", Json::array({action})}}})}});
+         {"components",
+          Json::array({{{"type", "Photo"}, {"tall", seen}, {"photoActions", Json::array({action})}}})}});
 }
 
 constexpr Word<Draft> photoSettings[]{
