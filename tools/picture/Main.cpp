@@ -48,6 +48,7 @@ int main(int count, char** words) try {
     for (const std::string& language : order.languages) {
         const std::string file = order.FileOf(language);
         Sitting sitting(order, language);
+        sitting.player.WhileDrawing(order.size, [] {}); // or photos taken on the way stay black
         sitting.Play();
         if (order.ahead > 0)
             DrawAhead(sitting.player, order);
