@@ -120,6 +120,10 @@ TEST(JudgeOfPicturesTest, WantsMomentsThatAreSeen) {
         {"Short", head + "Osk, cook\n  right: bow 2, picture Briefing.\n  wait 3",
          "Osk gives no moment of 4 s"},
         {"Unseen", head + "Osk, cook\n  cover: wait 3\n  bow 6, picture", "Osk gives no moment of 4 s"},
+        {"BehindSteam",
+         head +
+             "spot vent -7.7 -3.4\nVent, machine steam at vent\n  puff 60\nOsk, cook\n  left: wait, picture",
+         "Osk gives no moment of 4 s; Osk can be taken while nobody sees it"},
         {"TwoInTheFrame", head + osk + "spot beside 9 -2\nNina, reader\n  beside: wait, picture", ""},
         {"AnyMoment", "crowd 14\nlimit 30\nOsk, cook\n  right: sweep 5\n  bow 1, picture", ""},
         {"TooFarAway", head + "spot far 0 17\nOsk, cook\n  far: bow 1, picture\n  left: wait 20",
