@@ -1,4 +1,5 @@
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/side/Photo.h"
 #include "levels/judge/Laws.h"
