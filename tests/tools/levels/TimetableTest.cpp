@@ -120,6 +120,24 @@ foe 2 cooks, steady
     game.Await("Moro", "bow");
 }
 
+TEST(TimetableTest, WhoLeavesIsNotSentBackByASecondCall) {
+    Played game(R"(
+target Moro, waiter, steady
+  left: sweep
+  when any cook falls
+    run gate
+foe 2 cooks, steady
+  line: wait)");
+    const auto leftAfter = [&game](const char* name) {
+        NpcController& cook = game.trial.Person(name);
+        cook.OnHit(cook.curHp, {}, nullptr, 0, {}, HitPos::Body, HitType::Bomb);
+        game.trial.Run(2);
+        return glm::distance(Played::Where("Moro"), {21, 0, 6});
+    };
+    const float first = leftAfter("cook 1");
+    EXPECT_LT(leftAfter("cook 2"), first - 2);
+}
+
 TEST(TimetableTest, AllWhoAreTiedByCallsFleeTogetherFromWhereverTheyAre) {
     Played game(R"(
 target Moro, waiter
