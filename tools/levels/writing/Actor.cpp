@@ -327,7 +327,7 @@ void Actor::WriteAnswer(const Answer& answer) {
         route.Throw(CallOf(person.name, "goes on"));
         route.Stay(AnimationOf(steps.back().doing, steps.back().held, here), Route::Forever);
     }
-    const bool runsOn = trail.empty() && LeavesBy(answer); // a second call doesn't send him back to where he sat
+    const bool runsOn = trail.empty() && LeavesBy(answer); // a second call doesn't send him back
     Add("Move", "moveActions",
         runsOn ? route.Order(cue.triggers, "Once")
                : BegunAnew(route.Order(Json::array(), goesOn ? "Loop" : "Once"), cue.triggers));
