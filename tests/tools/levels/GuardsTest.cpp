@@ -47,17 +47,15 @@ beside Nina, reader, steady)");
     EXPECT_FALSE(game.trial.IsOver()) << "a foe may fall";
 }
 
-TEST(GuardsTest, NobodyFleesToADoorBeforeWhichSomebodyFires) {
-    Played game(R"(
-spot before the shed  -7.5 7.5 facing 180
-target Otto, gunman, armed pistol
-  before the shed: guard 60
-  shoot Robin
-Nina, reader
-  left: text)");
-    ASSERT_TRUE(game.trial.Miss(game.trial.Person("Nina"), 5));
-    game.trial.Run(15);
-    EXPECT_LT(glm::distance(game.Where("Nina"), {26, 0, 6}), 2) << "the shed is nearer than the gate";
+TEST(GuardsTest, NobodyFleesIntoFireOrGas) {
+    for (const char* danger : {"spot before the shed  -7.5 7.5 facing 180\n"
+                               "target Otto, gunman, armed pistol\n  before the shed: guard 60\n  shoot Robin",
+                               "has leak\ntarget Otto, gunman, steady\n  right: wait"}) {
+        Played game(danger + std::string("\nNina, reader\n  left: text"));
+        ASSERT_TRUE(game.trial.Miss(game.trial.Person("Nina"), 5));
+        game.trial.Run(15);
+        EXPECT_LT(glm::distance(game.Where("Nina"), {26, 0, 6}), 2) << "the shed is nearer: " << danger;
+    }
 }
 
 TEST(GuardsTest, ABladeIsCarriedToItsVictim) {

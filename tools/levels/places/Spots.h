@@ -10,6 +10,11 @@ namespace levels {
 inline float YawOf(glm::vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); }
 inline glm::vec3 Ahead(float yaw) { return {std::sin(glm::radians(yaw)), 0, std::cos(glm::radians(yaw))}; }
 inline glm::vec3 Flat(glm::vec3 way) { return {way.x, 0, way.z}; }
+inline float DistanceToLine(glm::vec3 point, glm::vec3 from, glm::vec3 to) {
+    const glm::vec3 way = to - from;
+    const float share = glm::dot(point - from, way) / std::max(glm::dot(way, way), 1e-6f);
+    return glm::distance(point, from + way * std::clamp(share, 0.f, 1.f));
+}
 
 /// Where somebody can be.
 struct Spot {

@@ -8,12 +8,6 @@ namespace levels {
 
 namespace {
 
-float DistanceToLine(glm::vec3 point, glm::vec3 from, glm::vec3 to) {
-    const glm::vec3 way = to - from;
-    const float share = glm::dot(point - from, way) / std::max(glm::dot(way, way), 1e-6f);
-    return glm::distance(point, from + way * std::clamp(share, 0.f, 1.f));
-}
-
 std::uint64_t SeedOf(const std::string& level, int draw) {
     auto seed = static_cast<std::uint64_t>(draw);
     for (const char letter : level)

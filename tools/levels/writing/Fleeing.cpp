@@ -24,6 +24,24 @@ Way WithStones(const Way& way) {
     return stones;
 }
 
+/// Current and gas stay, once they are out. Who stands among them already has nothing to lose.
+bool LeadsIntoDanger(const Way& way, const Json& things) {
+    constexpr float aStep = 0.6f; // metres
+    return std::any_of(things.begin(), things.end(), [&](const Json& thing) {
+        const Json& script = thing["components"][0];
+        const std::string row = script.value("propEntityId", "");
+        if (row != "201" && row != "202")
+            return false;
+        const Json& at = thing["position"];
+        const glm::vec3 middle(at[0], at[1], at[2]);
+        const float reach = script["damageRadius"].get<float>() + aStep;
+        bool isReached = false;
+        for (std::size_t i = 1; i < way.size(); ++i)
+            isReached |= DistanceToLine(middle, way[i - 1], way[i]) < reach;
+        return isReached && glm::distance(middle, way.front()) > reach;
+    });
+}
+
 /// Somebody fires from right before it.
 bool IsUnderFire(const Spot& refuge, const Level& level) {
     constexpr float near = 3; // metres
@@ -130,8 +148,8 @@ void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const st
     Add("Flee", "fleeActions", route.Order(triggers, "Once"));
 }
 
-/// Passers-by take any door before which nobody fires. A target would be gone too soon that way: he takes an
-/// exit.
+/// Passers-by take any door before which nobody fires, by a way that is safe. A target would be gone too soon
+/// that way: he takes an exit.
 std::optional<Way> Actor::WayOut(const Spot& from) const {
     if (from.IsHidden())
         return Way{from.at};
@@ -145,8 +163,11 @@ std::optional<Way> Actor::WayOut(const Spot& from) const {
     });
     for (const Spot* refuge : refuges)
         if (auto way = draft.FindWay(from, *refuge)) {
-            if (!person.IsTarget())
-                way->push_back(draft.CornerOf(person, *refuge));
+            if (person.IsTarget())
+                return way;
+            if (LeadsIntoDanger(*way, draft.things))
+                continue;
+            way->push_back(draft.CornerOf(person, *refuge));
             return way;
         }
     return std::nullopt;
