@@ -139,7 +139,9 @@ class AnswersTest : public GameTest, public testing::WithParamInterface<Reader> 
 
 /// A few hundred texts here; `tests/fuzz/run` gives it more time.
 TEST_P(AnswersTest, WhateverComesFromOutsideIsSurvived) {
+#ifdef __SANITIZE_ADDRESS__
     __sanitizer_set_death_callback([] { std::fprintf(stderr, "it read: %s\n", input.c_str()); });
+#endif
     const char* given = std::getenv("FUZZ_SECONDS");
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(given ? std::atoi(given) : 0);
     std::mt19937_64 chance(given ? std::random_device()() : 1);
