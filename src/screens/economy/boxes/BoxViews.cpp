@@ -1,5 +1,9 @@
 #include "screens/economy/boxes/BoxViews.h"
 
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxOrder.h"
@@ -7,7 +11,8 @@
 
 FIELDS(BoxButton, title, text_open, text_remain, price, remain)
 
-void BoxButton::Show(const BoxOrder& order) const {
+void BoxButton::Show(const BoxOrder& order) {
+    heldBoxes_ |= order.withBoxes;
     for (const Ref<ui::Text>& words : {title, text_open})
         words->SetTextId(order.ten ? "lottery_tendraw" : "lottery_oncedraw");
     title->SetVisible(!order.withBoxes);
@@ -16,6 +21,26 @@ void BoxButton::Show(const BoxOrder& order) const {
     text_open->SetVisible(order.withBoxes);
     remain->SetVisible(order.withBoxes);
     text_remain->SetText(BoxOrder::Held(order.type));
+}
+
+bool BoxButton::AsksBefore(const BoxOrder& order, PanelAction open) {
+    const bool canPay = ItemManager::Instance()->GetItem(ItemType::Diamond) >= order.Diamonds();
+    if (order.withBoxes || !heldBoxes_ || !canPay)
+        return false;
+    const auto agree = [this, alive = self, open = std::move(open)] {
+        if (!alive)
+            return;
+        heldBoxes_ = false;
+        open();
+    };
+    const bool isFine = order.type == GetTreasureType::SpecialTreasure;
+    FairyUIManager::Instance()->ShowPanelNew(
+        PanelName::PvpShopBuyTipWindow,
+        PvpShopBuyTipWindowItem{
+            Texts::Say("popup_diamonbuy_desc", {std::to_string(order.Diamonds())}),
+            Texts::Say(isFine ? "lottery_luxurybox" : "lottery_normalbox") + (order.ten ? " ×10" : ""),
+            agree});
+    return true;
 }
 
 ui::Group& CreateBox(ui::Loader& place, std::string_view skin) {

@@ -91,7 +91,11 @@ void SupplyBoxOpenPanel::OpenBOXCompleteCallback() {
 }
 
 void SupplyBoxOpenPanel::OpenAnother() {
-    if (auto opened = BoxOrder::Of(item.type, item.isten).Open())
+    const BoxOrder order = BoxOrder::Of(item.type, item.isten);
+    BoxButton& button = item.isten ? btn_ten : btn_open;
+    if (button.AsksBefore(order, WhileAlive([this] { OpenAnother(); })))
+        return UndoDecision();
+    if (auto opened = order.Open())
         ShowBox(std::move(*opened));
     else
         UndoDecision();

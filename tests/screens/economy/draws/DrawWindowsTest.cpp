@@ -23,7 +23,7 @@ namespace {
 using namespace std::chrono_literals;
 constexpr PanelName Boxes = PanelName::CommonBoxPanel, Opening = PanelName::SupplyBoxOpenPanel,
                     Wheels = PanelName::NewSpinPanel, Jackpot = PanelName::JackPotWindow,
-                    GearSpin = PanelName::SpinWindow, Reward = PanelName::GetRewardWindow,
+                    GearSpin = PanelName::SpinWindow, Question = PanelName::PvpShopBuyTipWindow, Reward = PanelName::GetRewardWindow,
                     Hub = PanelName::HomePanel, Map = PanelName::NewChoosePanel;
 
 struct DrawWindowsTest : GameTest {
@@ -96,9 +96,15 @@ TEST_F(DrawWindowsTest, TenBoxesOpenAtOnceAndEachFurtherOpeningIsPaidOnce) {
     Press("Return");
     EXPECT_EQ(Count(ItemType::LuxuryBox), 11);
     EXPECT_FALSE(Sees(Opening, "btn_ten.price"));
-    for (int opening = 0; opening < 3; ++opening) // for boxes, for diamonds, and in vain
-        Tap(Opening, "btn_ten", 2);
+    Tap(Opening, "btn_ten", 2);
     EXPECT_EQ(Count(ItemType::LuxuryBox), 1);
+    Tap(Opening, "btn_ten", 2); // where the last boxes were opened for nothing
+    AwaitWindow(Question);
+    EXPECT_EQ(Count(ItemType::Diamond), 1500);
+    Tap(Question, "btn_no");
+    Tap(Opening, "btn_ten", 2);
+    Tap(Question, "btn_yes");
+    Tap(Opening, "btn_ten", 2); // in vain
     EXPECT_EQ(Count(ItemType::Diamond), 60);
     EXPECT_EQ(Count(ItemType::Token), 29 * 2000);
     EXPECT_EQ(Child<ui::Group>(Opening, "list_reward").Children().size(), 10u);
