@@ -13,7 +13,7 @@
 
 FIELDS(EquipmentUpgradeWinow, btn_item, text_name, btn_close, btn_equip, btn_upgrade, text_about, text_ce_num,
        text_up, text_lv_num, list_upgrade, list_extra, list_cost, com_suitbonus, gloader_equiptype,
-       text_suitnumber, text_suitdesc, state, suit, upgrade)
+       text_suitnumber, text_suitdesc, state, way, suit, upgrade)
 FIELDS(EquipmentUpgradeWinow::AttributeLine, icon, upgrade, title, text_num, text_nextnum, text_lv, state,
        where)
 FIELDS(EquipmentUpgradeWinow::CostLine, icon, title)
@@ -59,6 +59,7 @@ void EquipmentUpgradeWinow::ShowLevel() {
     const EquipmentManager& gear = *EquipmentManager::Instance();
     const bool isHighest = gear.IsMaxLevel(Item.id);
     state->Turn(isHighest ? "highest" : MayUpgradeGear() ? "open" : "locked");
+    way->Turn(std::string(Item.IsBeWear ? "worn" : "spare") + (isHighest ? "Highest" : ""));
     btn_upgrade->SetEnabled(!isHighest);
     text_lv_num->SetText(std::to_string(gear.GetDataLevel(Item.id)) + "/" +
                          std::to_string(gear.GetMaxLevel(Item.id)));

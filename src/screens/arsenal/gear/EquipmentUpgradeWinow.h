@@ -56,7 +56,7 @@ private:
     ui::Cells<CostLine> list_cost;
     Ref<ui::Object> com_suitbonus, gloader_equiptype;
     Ref<ui::Text> text_suitnumber, text_suitdesc;
-    Ref<ui::Controller> state, suit;
+    Ref<ui::Controller> state, way, suit;
     Ref<ui::Transition> upgrade;
 
     EqupmentItem Item; ///< without an id before the first show
