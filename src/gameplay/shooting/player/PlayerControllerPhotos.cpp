@@ -7,6 +7,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/side/Photo.h"
@@ -25,13 +26,20 @@ void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool vali
 
 namespace {
 
-/// From the knees of somebody to his face; of a thing as much as its level says.
+/// Somebody's face or chest: mere legs are no picture of him. Of a thing as much as its level says.
 std::vector<glm::vec3> PartsOf(const SceneObject& subject) {
-    constexpr float knees = 0.5f, step = 0.3f, person = 1.5f; // metres
-    const auto* photo = subject.Get<::Photo>();
-    const float top = subject.Get<NpcController>() ? person : photo ? photo->tall : 0;
+    constexpr float lowest = 0.5f, step = 0.3f; // metres
     std::vector<glm::vec3> parts;
-    for (float height = knees; parts.empty() || height < top; height += step)
+    const auto* npc = subject.Get<NpcController>();
+    if (const NpcModelController* body = npc ? npc->Model() : nullptr)
+        for (const animation::Limb limb : {animation::Limb::Head, animation::Limb::Spine})
+            if (const NpcCollider* part = body->GetBodyColliderByBone(limb))
+                parts.push_back(part->GetPlace().Position());
+    if (!parts.empty())
+        return parts;
+    const auto* photo = subject.Get<::Photo>();
+    const float top = photo ? photo->tall : 0;
+    for (float height = lowest; parts.empty() || height < top; height += step)
         parts.push_back(subject.place.Position() + glm::vec3(0, height, 0));
     return parts;
 }

@@ -139,6 +139,15 @@ TEST_F(PlayerTest, PhotosCountWhatIsNearTheMiddleOfTheFrame) {
     EXPECT_EQ(player->GetPhotoScoreAverage(), 67);
 }
 
+TEST_F(PlayerTest, MereLegsAreNoPicture) {
+    const PhotoElement nina{&MakePerson("Nina", {0, 0, 10}).Object(), 1};
+    player->playerCamera->fieldOfView = 12;
+    for (const auto& [height, isPicture] : {std::pair(1.5f, true), {0.1f, false}}) {
+        player->playerCamera->GetPlace().LookAt({0, height, 10});
+        EXPECT_EQ(player->IsInPhotoFrame(nina), isPicture) << height;
+    }
+}
+
 TEST_F(PlayerTest, NobodyIsPhotographedThroughAWall) {
     const PhotoElement nina{&MakePerson("Nina", {0, 0, 30}).Object(), 1};
     player->playerCamera->GetPlace().LookAt({0, 1, 30});
