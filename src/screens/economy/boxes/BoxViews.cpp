@@ -36,10 +36,10 @@ bool BoxButton::AsksBefore(const BoxOrder& order, PanelAction open) {
     const bool isFine = order.type == GetTreasureType::SpecialTreasure;
     FairyUIManager::Instance()->ShowPanelNew(
         PanelName::PvpShopBuyTipWindow,
-        PvpShopBuyTipWindowItem{
-            Texts::Say("popup_diamonbuy_desc", {std::to_string(order.Diamonds())}),
-            Texts::Say(isFine ? "lottery_luxurybox" : "lottery_normalbox") + (order.ten ? " ×10" : ""),
-            agree});
+        PvpShopBuyTipWindowItem{Texts::Say("popup_diamonbuy_desc", {std::to_string(order.Diamonds())}),
+                                Texts::Say(isFine ? "lottery_luxurybox" : "lottery_normalbox") +
+                                    (order.ten ? " ×10" : ""),
+                                agree});
     return true;
 }
 

@@ -34,7 +34,7 @@ Spin AsItPays(const Spin& field) {
          std::to_string(field.rewardId), 1});
     const auto money = instead ? MemberOf<ItemType>(instead->id) : std::nullopt;
     return money ? Spin{.id = field.id,
-                        .quality = field.quality,
+                        .quality = SpinQuality::Normal, // or the fewest coins would lie on gold
                         .rewardType = *money,
                         .Count = instead->getCount}
                  : field;
