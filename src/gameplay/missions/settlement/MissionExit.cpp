@@ -14,6 +14,7 @@
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/cutscenes/CGMgr.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/liveops/pass/PermitManager.h"
 #include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/progress/offers/Interruptions.h"
@@ -56,11 +57,17 @@ void LoadLevel(int chapter, int level) {
     LoadingSceneManager::LoadScene();
 }
 
-/// Once the player knows it, from the map or from a visit, and unless a wheel waits on the map.
+/// Once the player knows it, from the map or from a visit, and unless a wheel waits on the map. Who has left
+/// a task there is not led to it again.
 bool LeadsToPass() {
-    return ModeRules::Current().isCampaign && Campaign::HasTaskToCollect() && !Campaign::WheelDue() &&
-           VariousTimesManager::Instance()->GetGameTipTimes(Campaign::PassTip) != 0 &&
-           Interruptions::Instance()->TakeTurn();
+    PermitManager& pass = *PermitManager::Instance();
+    const bool leads = ModeRules::Current().isCampaign && Campaign::HasTaskToCollect() && pass.HasNewTask() &&
+                       !Campaign::WheelDue() &&
+                       VariousTimesManager::Instance()->GetGameTipTimes(Campaign::PassTip) != 0 &&
+                       Interruptions::Instance()->TakeTurn();
+    if (leads)
+        pass.LedToTasks();
+    return leads;
 }
 
 /// The lent one stays behind. Who has bought his already goes on.

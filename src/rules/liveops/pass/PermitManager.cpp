@@ -1,5 +1,6 @@
 #include "rules/liveops/pass/PermitManager.h"
 
+#include "core/Daily.h"
 #include "core/GameUtil.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
@@ -40,6 +41,17 @@ RewardList RestOf(const PermitDatas& season) {
         }
     }
     return rest;
+}
+
+/// Each with its day, so that one is new again tomorrow.
+std::vector<std::string> WaitingTasks() {
+    std::vector<std::string> names;
+    for (const SelectTask list : {SelectTask::Day, SelectTask::week})
+        for (const PassTask& task : PassTask::Of(list))
+            if (task.IsClaimable())
+                names.push_back(Daily::Today().Text() + (list == SelectTask::Day ? " day " : " week ") +
+                                std::to_string(task.slot) + " " + std::to_string(task.step));
+    return names;
 }
 
 } // namespace
@@ -161,6 +173,16 @@ bool PermitManager::HaveTaskOver() {
 bool PermitManager::WeekHaveCanGet() {
     return !Instance()->IsFull() &&
            std::ranges::any_of(PassTask::Of(SelectTask::week), &PassTask::IsClaimable);
+}
+
+bool PermitManager::HasNewTask() const {
+    return std::ranges::any_of(WaitingTasks(),
+                               [this](const std::string& task) { return !ledTo_.contains(task); });
+}
+
+void PermitManager::LedToTasks() {
+    for (const std::string& task : WaitingTasks())
+        ledTo_.insert(task);
 }
 
 const GamePassRewardList* PermitManager::GetGamePassRewardList() const {

@@ -6,6 +6,8 @@
 #include "data/saves/ISaveAble.h"
 #include "data/tables/TableList.h"
 
+#include <set>
+
 enum class PermitType { Normal, Special }; ///< the first and the second track
 
 /// Other rewards than those of the table, for authors to try.
@@ -55,6 +57,10 @@ public:
     static bool HaveTaskOver();
     static bool WeekHaveCanGet();
 
+    /// Whether a task waits to which the player was not led yet today.
+    bool HasNewTask() const;
+    void LedToTasks();
+
     /// Of the other lists, the one that the preferences name, and the first. Null when there is none.
     const GamePassRewardList* GetGamePassRewardList() const;
     const GamePassRewardList* GetTestId() const;
@@ -71,4 +77,5 @@ private:
     void Store();
 
     PermitDatas data_;
+    std::set<std::string> ledTo_; ///< tasks that waited
 };

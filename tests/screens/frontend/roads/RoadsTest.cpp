@@ -91,6 +91,8 @@ TEST_F(RoadsTest, ThePassThatFollowsAWinLeadsOnToTheMapAndLeavesTheWheelItsTurn)
     Arrive(GamePassPanel);
     Press("Escape");
     Arrive(Map);
+    WinFromTheMap("Main_01_14"); // he has seen what waits there
+    Arrive(Map);
 
     Give("passed up to 1-16");
     Show(Map);
