@@ -26,7 +26,7 @@
 FIELDS(WuqikuPanel, btn_return, btn_equip, btn_coinCost, btn_diamCost, btn_upgrade, btn_adstrial,
        btn_sugarshop, coinPrice, diamPrice, trialFilm, list_weapon, list_atts, graph_weapon, tier,
        graph_screen, com_lock, Image_Effect, text_name, text_about, text_lock, text_lockfestival, text_timer,
-       c1, trial, rarity, festival, bought)
+       c1, parts, trial, rarity, festival, bought)
 
 namespace {
 

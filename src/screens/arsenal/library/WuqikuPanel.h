@@ -73,7 +73,7 @@ private:
     WeaponTier tier;
     Ref<ui::Object> graph_screen, com_lock, Image_Effect;
     Ref<ui::Text> text_name, text_about, text_lock, text_lockfestival, text_timer;
-    Ref<ui::Controller> c1, trial, rarity, festival;
+    Ref<ui::Controller> c1, parts, trial, rarity, festival;
     Ref<ui::Transition> bought;
 
     std::vector<WeaponManager::Weapon> weaponDataList_;

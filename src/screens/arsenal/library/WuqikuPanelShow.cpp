@@ -1,11 +1,13 @@
 // What the library shows of the chosen weapon.
 #include "app/GameManager.h"
+#include "app/ui/FairyUIManager.h"
 #include "app/ui/Texts.h"
 #include "app/ui/TimeLeft.h"
 #include "core/HouseNews.h"
 #include "core/TimeMgr.h"
 #include "core/settings/TestNeed.h"
 #include "data/rows/Arsenal.h"
+#include "rules/arsenal/dealing/PartStep.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/liveops/festivals/FestivalManager.h"
@@ -73,6 +75,7 @@ void WuqikuPanel::UpdateInfo() {
     ShowPrice(*coinPrice, ItemType::Coin, LibraryPrice(*selected_).coin);
     ShowPrice(*diamPrice, ItemType::Diamond, LibraryPrice(*selected_).diamond);
     btn_upgrade->SetVisible(selected_->IsUnlock() && Campaign::IsOpen(Campaign::Door::Upgrades));
+    parts->Turn(selected_->IsUnlock() && IsAtItsBest(*selected_) ? "best" : "better");
     TextLockShow();
     UpdateTrailBtnView();
 }
@@ -115,11 +118,15 @@ void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
     bar.Show(stat, now, best, text);
 }
 
-/// These only inform: whoever has the money may buy.
+/// These only inform: whoever has the money may buy. The one that a mission sends him for isn't too early.
 void WuqikuPanel::TextLockShow() {
     const WeaponEntity& row = *selected_->weaponEntity;
+    const auto isSentFor = [this] {
+        return FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::ChooseToBuyGun &&
+               selected_->id == WantedWeapon();
+    };
     com_lock->SetVisible(!selected_->IsUnlock() &&
-                         MissionsManager::Instance()->GetPassMaxChapter() < row.level);
+                         MissionsManager::Instance()->GetPassMaxChapter() < row.level && !isSentFor());
     text_lock->SetText(Texts::Say("weapon_lock", {Texts::Say("newcity_" + std::to_string(row.level))}));
     const bool isOfChristmas = static_cast<Festival>(row.festival) == Festival::Christmas;
     text_lockfestival->SetTextId(isOfChristmas ? "weapon_lockchristmas" : "weapon_lockhalloween");
