@@ -191,7 +191,10 @@ void ShengjiPanel::MarkNeeded(bool selects) {
         return;
     if (selects && std::exchange(needTiaoZhuan_, false))
         Choose(plan->parts.front());
-    MarkOnly(plan->parts.front());
+    const auto next = std::ranges::find_if(
+        plan->parts, [this](ComponentCategory part) { return MayOffer(*weaponData_, part); });
+    if (next != plan->parts.end()) // the gunsmith may be at work on the others
+        MarkOnly(*next);
 }
 
 void ShengjiPanel::MarkOnly(ComponentCategory part) {
