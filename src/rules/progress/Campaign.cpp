@@ -140,10 +140,8 @@ void TakeGift(const MissionEntity& level) {
     EngineNotifications::RaiseSpinRefreshCallback();
 }
 
-int LackingEnergy() {
-    return std::max(0, QVSDKManager::Instance()->maxPowerVip -
-                           ItemManager::Instance()->GetItem(ItemType::Power));
-}
+int FullEnergy() { return QVSDKManager::Instance()->maxPowerVip; }
+int LackingEnergy() { return std::max(0, FullEnergy() - ItemManager::Instance()->GetItem(ItemType::Power)); }
 
 bool HasGiftToTake(int firstChapter, int lastChapter) {
     return ConfigManager::Instance()->lstMissionEntity.First([=](const MissionEntity& level) {

@@ -48,7 +48,8 @@ const MissionEntity* OddJobOf(int chapter); ///< null before odd jobs are open
 bool HasGift(const MissionEntity& level);  ///< still, whether the level is passed or not
 void TakeGift(const MissionEntity& level); ///< of a passed level, once; shows the window of rewards. Energy
                                            ///< and tickets stay there while they would not fit
-int LackingEnergy();                       ///< what a gift of full energy would bring now
+int FullEnergy();
+int LackingEnergy(); ///< what a gift of full energy would bring now
 /// Whether a gift can be taken on one of these sheets.
 bool HasGiftToTake(int firstChapter, int lastChapter);
 /// The level on which this weapon lies, to be taken; or null.

@@ -6,9 +6,10 @@
 #include "engine/base/DateText.h"
 #include "engine/files/Preferences.h"
 #include "host/VXRSDK.h"
+#include "rules/economy/ItemManager.h"
 #include "rules/economy/shop/RewardManager.h"
 
-FIELDS(Balloon, drift)
+FIELDS(Balloon, icon, count, drift)
 
 namespace {
 
@@ -43,6 +44,9 @@ void Balloon::Join(FairyUIBase& window) const {
 }
 
 void Balloon::Show() const {
+    const RewardManager& gifts = *RewardManager::Instance();
+    icon->SetIcon(ItemManager::GetItemAniURL(NameOf(gifts.itemType)));
+    count->SetText(gifts.ballonGiftRewardNum);
     self->SetVisible(false);
     VXRSDK::checkIsVideoReady([this](bool isReady) {
         const Date now = TimeMgr::Instance()->NowTime();

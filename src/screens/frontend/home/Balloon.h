@@ -8,6 +8,8 @@ struct Balloon : ui::View {
     void Join(FairyUIBase& window) const; ///< once, in OnAddEvent
     void Show() const;                    ///< at each show of the window: it comes if it is due, or goes
 
+    Ref<ui::Loader> icon;
+    Ref<ui::Text> count;
     Ref<ui::Transition> drift;
     const FieldList& Fields() const;
 };

@@ -24,6 +24,13 @@ void Refuse(std::string_view textId) {
     FairyUIManager::Instance()->ShowTipWindow(textId);
 }
 
+/// Who has plenty now sees how far it would fill him up.
+std::string SayEnergyGift() {
+    const std::string full = std::to_string(Campaign::FullEnergy());
+    const int lacking = Campaign::LackingEnergy();
+    return lacking > 0 ? "+" + std::to_string(lacking) : full + "/" + full;
+}
+
 } // namespace
 
 void Com_mappart::OnBuilt() {
@@ -83,8 +90,7 @@ void Com_mappart::ShowGifts() {
     btn_gift->SetVisible(Campaign::HasGift(*level_));
     const bool fillsEnergy = level_->getItem.empty();
     btn_gift->SetIcon(fillsEnergy ? "energy" : level_->getItemIcon);
-    btn_gift->SetText(
-        fillsEnergy && Campaign::IsPassed(*level_) ? "+" + std::to_string(Campaign::LackingEnergy()) : "");
+    btn_gift->SetText(fillsEnergy && Campaign::IsPassed(*level_) ? SayEnergyGift() : "");
     btn_spin->SetVisible(Campaign::HasWheel(*level_));
     for (const Ref<ui::Button>& button : {btn_gift, btn_spin})
         button->FindController("ready")->Turn(Campaign::IsPassed(*level_) ? 1 : 0);
