@@ -15,7 +15,7 @@
 #include "rules/side/TowerDefenseMgr.h"
 
 FIELDS(SuccessWindow, text_get, text_cash, gloader_rewardicon, sucessLihua, pay, list_otherGet, candy, btn_ad,
-       btn_next, outcome, film, show, list_partAds)
+       btn_next, outcome, film, show, text_onePart, list_partAds)
 FIELDS(SuccessWindow::Line, text_title, text_count, show, pays)
 FIELDS(SuccessWindow::Candy, text_sugarget, text_daycandynumber, text_daymoneynumber)
 

@@ -45,7 +45,7 @@ private:
     void Next();
     Routine HideSoon();
 
-    Ref<ui::Text> text_get, text_cash;
+    Ref<ui::Text> text_get, text_cash, text_onePart;
     Ref<ui::Loader> gloader_rewardicon;
     ui::Child<ui::Loader> sucessLihua{"SuccessLihua"}; ///< fireworks
     Line pay;                                          ///< from which the total counts up

@@ -17,6 +17,7 @@ void SuccessWindow::InitUpagradeList() {
 void SuccessWindow::ShowOffers(const std::vector<ComponentCategory>& parts) {
     isTakingPart_ = false;
     list_partAds->SetVisible(!parts.empty());
+    text_onePart->SetVisible(parts.size() > 1);
     list_partAds.Fill(parts, {this, &SuccessWindow::ItemRenderUpgrade});
 }
 
