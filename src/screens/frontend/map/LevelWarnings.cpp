@@ -15,11 +15,13 @@ FIELDS(LevelEquipTipWindow, btn_quit, btn_start, btn_improve, health)
 
 namespace {
 
-std::string WhatItMeans(const Fit& fit) {
+std::string WhatItMeans(const Readiness& ready) {
+    const Fit& fit = ready.fit;
     std::string lines;
     const auto add = [&lines](const std::string& line) { lines += (lines.empty() ? "" : "\n") + line; };
     if (fit.shots > 1)
-        add(Texts::Say("map_weak_shots", {std::to_string(fit.shots)}));
+        add(Texts::Say(ready.IsMet(Demand::Damage) ? "map_weak_far" : "map_weak_shots",
+                       {std::to_string(fit.shots)}));
     if (!fit.isNear)
         add(Texts::Say("map_weak_small"));
     if (!fit.hasRounds)
@@ -58,7 +60,7 @@ void LevelTipPanel::DoShowAnimation() {
                                     line.Show(demand, ready,
                                               flag < item_.maxgunCheck.size() && item_.maxgunCheck[flag]);
                                 }});
-    text_info->SetText(WhatItMeans(ready.fit));
+    text_info->SetText(WhatItMeans(ready));
     ShowAdvice(ready);
 }
 
