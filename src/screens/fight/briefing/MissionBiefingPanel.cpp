@@ -6,6 +6,7 @@
 #include "app/audio/AudioManager.h"
 #include "app/loading/LoadingSceneManager.h"
 #include "app/ui/Navigation.h"
+#include "core/FightNews.h"
 #include "core/MissionId.h"
 #include "core/settings/VariousTimesManager.h"
 #include "data/rows/Missions.h"
@@ -43,6 +44,8 @@ bool IsMarked() { return MissionCtrl::Current() && MissionCtrl::Current()->GpsEq
 
 /// With a weapon that he would lose by looking for another.
 bool IsArmedHere() {
+    if (const MissionCtrl* mission = MissionCtrl::Current(); mission && mission->GetWeaponTrial())
+        return true;
     const MissionEntity* level = GameController::Instance()->CurMissionEntity();
     return ModeRules::Current().hasLevel && level &&
            !(WeaponTrials::HandedOutIn(*level) + WeaponTrials::LentInBriefing()).empty();
@@ -85,6 +88,7 @@ void MissionBiefingPanel::OnAddEvent() {
     OnClick(btn_pause, &ShowWaysOut);
     FightKeys::ShowKey("pause", *btn_pause);
     hide->speed = HideSpeed;
+    Listen(EngineNotifications::CardUsed, &MissionBiefingPanel::ShowWeaponsButton);
 }
 
 void MissionBiefingPanel::DoShowAnimation() {
@@ -95,8 +99,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     con_Gps->Turn(IsPassed(6) && ModeRules::Current().hasHint && !IsMarked() ? 0 : 1);
     btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
     com_zuan->SetVisible(!gpsFree_);
-    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
-                            ModeRules::Current().hasWeapon && !IsArmedHere());
+    ShowWeaponsButton();
     btn_pause->SetVisible(HasWayOut());
     AudioManager::Instance()->PlaySound(UISound::Alert);
     if (!ModeRules::Current().hasLevel)
@@ -104,6 +107,11 @@ void MissionBiefingPanel::DoShowAnimation() {
     Start(CheckTutorial());
     if (btn_gps->IsVisible())
         Interruptions::Instance()->Come(*this, {{TellOfHint}});
+}
+
+void MissionBiefingPanel::ShowWeaponsButton() {
+    btn_ontrial->SetVisible(IsPassed(3) && GameManager::totalWeaponTrialTimes > 0 &&
+                            ModeRules::Current().hasWeapon && !IsArmedHere());
 }
 
 /// The very first mission begins without a press, and with nothing to read.

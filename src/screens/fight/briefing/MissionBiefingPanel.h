@@ -12,6 +12,7 @@ public:
     const FieldList& Fields() const override;
 
 private:
+    void ShowWeaponsButton();
     void StartMission();
     void BeginFight();
     bool TeachMarks();
