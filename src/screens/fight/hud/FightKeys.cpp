@@ -15,6 +15,10 @@
 
 namespace {
 
+/// Seconds in which the trigger takes no press. With a hint the fight begins by itself, and the next press
+/// may be meant for "Start".
+constexpr double ShortRest = 0.5, RestAfterHint = 1.5;
+
 /// In degrees. Somebody who stands where the player looks is a twelfth of the picture high, and is told from
 /// others.
 float FittingView() {
@@ -29,16 +33,20 @@ float FittingView() {
 
 /// The first fight makes this when it begins; later ones find it.
 void FightKeys::OnCreated() {
-    RestTrigger();
+    RestTrigger(ShortRest);
     Listen(EngineNotifications::MissionStateChanged, &FightKeys::MissionStateChangedCallback);
 }
 
 void FightKeys::MissionStateChangedCallback(MissionState old, MissionState) {
-    if (old == MissionState::Briefing)
-        RestTrigger();
+    if (old != MissionState::Briefing)
+        return;
+    const MissionCtrl* mission = MissionCtrl::Current();
+    RestTrigger(mission && mission->GpsEquiped ? RestAfterHint : ShortRest);
 }
 
-void FightKeys::RestTrigger() { firesFrom_ = GetWorld().clock.realNow + 0.5; }
+void FightKeys::RestTrigger(double seconds) {
+    firesFrom_ = std::max(firesFrom_, GetWorld().clock.realNow + seconds);
+}
 
 void FightKeys::Bind(std::string_view action, const Ref<ui::Button>& button) {
     buttons_.emplace_back(action, button);
@@ -101,7 +109,7 @@ void FightKeys::OnFrame() {
          !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));
     const input::Input& input = input::Input::Current();
     if (!holds_ && !input.Touches().empty())
-        RestTrigger();
+        RestTrigger(ShortRest);
     if (!held || !holds_)
         return;
     if (slider_ && MissionCtrl::IsSniping())

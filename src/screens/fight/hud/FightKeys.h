@@ -32,7 +32,7 @@ public:
 private:
     void Hold(bool hold);
     void MissionStateChangedCallback(MissionState old, MissionState current);
-    void RestTrigger();
+    void RestTrigger(double seconds);
     void ReadZoom();
     float ZoomToOpen() const;
     void Turn(float zoom);
