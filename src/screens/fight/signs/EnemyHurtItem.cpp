@@ -47,6 +47,7 @@ void EnemyHurtItem::InitHurtItem(SceneObject& target, glm::vec3 offset, BloodTip
     type = kind;
     bar = &shown;
     view_ = ui::ViewOf<HeadBar>(shown);
+    shown.SetAlpha(0); // until it has found its place
     shown.SetFull(max);
     shown.SetValue(max);
     if (type == BloodTipType::NPC) {
