@@ -23,8 +23,9 @@ namespace {
 using namespace std::chrono_literals;
 constexpr PanelName Boxes = PanelName::CommonBoxPanel, Opening = PanelName::SupplyBoxOpenPanel,
                     Wheels = PanelName::NewSpinPanel, Jackpot = PanelName::JackPotWindow,
-                    GearSpin = PanelName::SpinWindow, Question = PanelName::PvpShopBuyTipWindow, Reward = PanelName::GetRewardWindow,
-                    Hub = PanelName::HomePanel, Map = PanelName::NewChoosePanel;
+                    GearSpin = PanelName::SpinWindow, Question = PanelName::PvpShopBuyTipWindow,
+                    Reward = PanelName::GetRewardWindow, Hub = PanelName::HomePanel,
+                    Map = PanelName::NewChoosePanel;
 
 struct DrawWindowsTest : GameTest {
     DrawWindowsTest() : GameTest({.framesPerSecond = 20}) {}
