@@ -140,11 +140,15 @@ void MissionBiefingPanel::GiveGps() {
 }
 
 void MissionBiefingPanel::StartMission() {
+    isStartPressed_ = true;
     Interruptions::Instance()->Come(*this, {{TeachPatience}, {[this] { return TeachMarks(); }}, {OfferTrial}},
                                     WhileAlive([this] { BeginFight(); }));
+    isStartPressed_ = false;
 }
 
+/// After an offer or a lesson it follows by itself.
 void MissionBiefingPanel::BeginFight() {
+    FightKeys::beginsByItself = !isStartPressed_;
     VariousTimesManager::Instance()->canUseFreeGPS = false;
     HideCurPanel();
 }
@@ -169,6 +173,7 @@ void MissionBiefingPanel::UseGpsSuccess() {
             times.SetLevelFreeGPSCpuntByMissionId(mission->GetMissionID());
         }
     }
+    FightKeys::beginsByItself = true;
     HideCurPanel();
 }
 

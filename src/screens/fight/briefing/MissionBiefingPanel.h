@@ -28,4 +28,5 @@ private:
     Ref<ui::Controller> con_Gps, course;
     Ref<ui::Transition> hide;
     bool gpsFree_ = false;
+    bool isStartPressed_ = false;
 };

@@ -15,10 +15,6 @@
 
 namespace {
 
-/// Seconds in which the trigger takes no press. With a hint the fight begins by itself, and the next press
-/// may be meant for "Start".
-constexpr double ShortRest = 0.5, RestAfterHint = 1.5;
-
 /// In degrees. Somebody who stands where the player looks is a twelfth of the picture high, and is told from
 /// others.
 float FittingView() {
@@ -33,16 +29,16 @@ float FittingView() {
 
 /// The first fight makes this when it begins; later ones find it.
 void FightKeys::OnCreated() {
-    RestTrigger(ShortRest);
+    FightBegins();
     Listen(EngineNotifications::MissionStateChanged, &FightKeys::MissionStateChangedCallback);
 }
 
 void FightKeys::MissionStateChangedCallback(MissionState old, MissionState) {
-    if (old != MissionState::Briefing)
-        return;
-    const MissionCtrl* mission = MissionCtrl::Current();
-    RestTrigger(mission && mission->GpsEquiped ? RestAfterHint : ShortRest);
+    if (old == MissionState::Briefing)
+        FightBegins();
 }
+
+void FightKeys::FightBegins() { RestTrigger(std::exchange(beginsByItself, false) ? 1.5 : 0.5); }
 
 void FightKeys::RestTrigger(double seconds) {
     firesFrom_ = std::max(firesFrom_, GetWorld().clock.realNow + seconds);
@@ -109,7 +105,7 @@ void FightKeys::OnFrame() {
          !FairyUIManager::Instance()->AwaitsAnswer(Object().Get<FairyUIBase>()));
     const input::Input& input = input::Input::Current();
     if (!holds_ && !input.Touches().empty())
-        RestTrigger(ShortRest);
+        RestTrigger(0.5);
     if (!held || !holds_)
         return;
     if (slider_ && MissionCtrl::IsSniping())

@@ -10,9 +10,12 @@
 /// pause, where the mode can. Holds the mouse while the fight runs, but leaves it and the
 /// keys to any window above that has a button for Enter or Escape.
 ///
-/// A double click on what leads into the fight is no shot: the trigger rests for half a second.
+/// A double click on what leads into the fight is no shot: the trigger rests for half a second. Where the
+/// fight begins without a press on "Start", the next press may be meant for that, and it rests for longer.
 class FightKeys : public Component {
 public:
+    static inline bool beginsByItself = false; ///< the next fight; its briefing says so
+
     /// An action of content/input.txt presses this button; its child `key`, if any, shows the key.
     void Bind(std::string_view action, const Ref<ui::Button>& button);
     void
@@ -32,6 +35,7 @@ public:
 private:
     void Hold(bool hold);
     void MissionStateChangedCallback(MissionState old, MissionState current);
+    void FightBegins();
     void RestTrigger(double seconds);
     void ReadZoom();
     float ZoomToOpen() const;

@@ -208,11 +208,11 @@ TEST_F(GuideTest, TheHandLeadsToTheFreeHint) {
 
 TEST_F(GuideTest, ADoubleClickIntoTheFightIsNoShot) {
     Give("passed up to 1-9, holds weapon 101");
-    const auto expectNoShot = [&](const std::string& after) {
+    const auto expectNoShot = [&](const std::string& after, float pace = 0.1f) {
         Wait("the fight", [] { return MissionCtrl::IsSniping(); });
         const int rounds = MissionCtrl::Weapon()->CurBulletNum();
         for (int i = 0; i < 2; ++i) {
-            Run(0.1);
+            Run(pace);
             Press("MouseLeft");
         }
         EXPECT_EQ(MissionCtrl::Weapon()->CurBulletNum(), rounds) << after;
@@ -221,7 +221,7 @@ TEST_F(GuideTest, ADoubleClickIntoTheFightIsNoShot) {
     Tap(Briefing, "btn_start");
     Tap(Tip, "card.btn_ok");
     Tap(Briefing, "btn_gps");
-    expectNoShot("the free hint");
+    expectNoShot("the free hint, which begins the fight", 0.6f);
     LoadMission("Main_01_10");
     Tap(Briefing, "btn_start");
     expectNoShot("the start");
