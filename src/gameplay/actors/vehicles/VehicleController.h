@@ -61,8 +61,9 @@ public:
     /// Only damage and type count. One that survives stands still for a moment.
     void OnHit(float damage, glm::vec3 point, physics::Collider* collider, float force, glm::vec3 direction,
                HitPos pos, HitType type);
-    void OnCrash();          ///< of a dead helicopter; once
-    void UnControl_Editor(); ///< drifts as its wreck would, and stays unhurt
+    void ShowWound(SceneObject& part); ///< black and smoking: this one is spent, and more are needed
+    void OnCrash();                    ///< of a dead helicopter; once
+    void UnControl_Editor();           ///< drifts as its wreck would, and stays unhurt
     /// It runs over each name once.
     bool CheckHited(const std::string& name) const { return lstName_.contains(name); }
     void RegisterHited(const std::string& name) { lstName_.insert(name); }

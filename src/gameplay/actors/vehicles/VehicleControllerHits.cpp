@@ -60,6 +60,13 @@ void VehicleController::Flinch() {
     });
 }
 
+void VehicleController::ShowWound(SceneObject& part) {
+    constexpr float scale = 0.45f, untilItEnds = 0;
+    EffectManager::Instance()->PlayEffect2(WreckSmoke, &part, {0.2f, -0.4f, -0.45f}, glm::vec3(0), scale,
+                                           untilItEnds);
+    Char(part);
+}
+
 void VehicleController::OnDead(HitType type) {
     if (MissionCtrl* mission = MissionCtrl::Current())
         mission->RegisterBehaviorAbleDie(*this);

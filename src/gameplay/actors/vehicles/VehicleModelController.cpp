@@ -106,5 +106,8 @@ void VehicleModelController::VitalPartHitedCallback(VitalPartCtrl* part, float d
         return;
     if (const float most = vehicleCtrl_->mostOfVitalPart; most > 0)
         damage = std::min(damage, most);
+    const float before = vehicleCtrl_->curHp;
     vehicleCtrl_->OnHit(damage, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Bullet);
+    if (vehicleCtrl_->IsAlive() && vehicleCtrl_->curHp < before)
+        vehicleCtrl_->ShowWound(part->Object());
 }

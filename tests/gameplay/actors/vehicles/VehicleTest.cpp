@@ -53,6 +53,11 @@ protected:
     static void Hit(VehicleController& vehicle, float damage, HitType type = HitType::Npc) {
         vehicle.OnHit(damage, {}, nullptr, 0, {}, HitPos::Body, type);
     }
+    bool Smokes() {
+        return std::ranges::any_of(world.FindAll<EffectController>(), [](const EffectController* effect) {
+            return effect->Object().name.starts_with("WreckSmoke");
+        });
+    }
     static bool IsOutlined(const SceneObject& object) {
         return object.GetBelow<HighlightingCtrl>()->IsShown();
     }
@@ -111,8 +116,9 @@ TEST_F(VehicleTest, OneThatTakesTwoWeakPointsDrivesOnAfterTheFirst) {
     hitWeakPoint();
     EXPECT_EQ(car.curHp, 54);
     EXPECT_EQ(car.CurMoveSpeed(), 0);
-    Run(1.2);
+    Run(20);
     EXPECT_GT(car.CurMoveSpeed(), 0);
+    EXPECT_TRUE(Smokes()) << "it needs more, and shows that it was hit";
     hitWeakPoint();
     EXPECT_FALSE(car.IsAlive());
 }
