@@ -53,6 +53,21 @@ Order AllInTurn(const std::vector<std::string>& openers) {
     return order;
 }
 
+/// Who waits for the middle of a chance, as for two that one rocket reaches once both have stopped.
+std::vector<Order> PatientOrders(const Watch& watch) {
+    constexpr std::size_t mostChances = 3;
+    std::vector<Order> orders;
+    for (const TimeLine& first : watch.lines) {
+        std::vector<const TimeLine*> lines{&first};
+        for (const TimeLine& line : watch.lines)
+            if (&line != &first)
+                lines.push_back(&line);
+        for (const TimeLine::Chance& chance : first.Chances() | std::views::take(mostChances))
+            orders.push_back(OrderOf(lines, chance.from + chance.seconds / 2));
+    }
+    return orders;
+}
+
 /// The orders of the targets, those first that begin with the earliest chance. Where there are no targets,
 /// what else can be shot: all in turn, alone, and two after each other.
 std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
@@ -70,6 +85,7 @@ std::vector<Order> OrdersFor(const Case& played, const Watch& watch) {
                 orders.push_back(OrderOf(lines, lines.front()->after.empty() ? chances[chance].from : 0));
         } while (++tried < mostOrders && std::ranges::next_permutation(lines).found);
     }
+    std::ranges::copy(PatientOrders(watch), std::back_inserter(orders));
     const std::vector<std::string> openers = played.Openers();
     const Order usual = orders.empty() ? Order() : orders.front();
     for (const std::string& first : openers) {
