@@ -118,6 +118,7 @@ private:
     void TryUpdateHp();
     void PhotoValidCallback(SceneObject* object, int id, bool valid);
     bool IsSeen(const SceneObject& subject, glm::vec3 part) const;
+    std::optional<float> DistanceInFrame(glm::vec3 point) const;
     std::optional<float> DistanceInFrame(const Ref<SceneObject>& subject) const;
     std::optional<float> DistanceInFrame(const PhotoElement& element) const;
     const PhotoElement* SubjectInFrame() const;

@@ -6,8 +6,8 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
-#include "gameplay/actors/NpcController.h"
-#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/BoneToHit.h"
+#include "gameplay/actors/NpcCollider.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "gameplay/side/Photo.h"
@@ -26,22 +26,29 @@ void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool vali
 
 namespace {
 
-/// Somebody's face or chest: mere legs are no picture of him. Of a thing as much as its level says.
+/// From the knees of somebody to his face; of a thing as much as its level says.
 std::vector<glm::vec3> PartsOf(const SceneObject& subject) {
-    constexpr float lowest = 0.5f, step = 0.3f; // metres
-    std::vector<glm::vec3> parts;
-    const auto* npc = subject.Get<NpcController>();
-    if (const NpcModelController* body = npc ? npc->Model() : nullptr)
-        for (const animation::Limb limb : {animation::Limb::Head, animation::Limb::Spine})
-            if (const NpcCollider* part = body->GetBodyColliderByBone(limb))
-                parts.push_back(part->GetPlace().Position());
-    if (!parts.empty())
-        return parts;
+    constexpr float knees = 0.5f, step = 0.3f, person = 1.5f; // metres
     const auto* photo = subject.Get<::Photo>();
-    const float top = photo ? photo->tall : 0;
-    for (float height = lowest; parts.empty() || height < top; height += step)
+    const float top = subject.Get<NpcController>() ? person : photo ? photo->tall : 0;
+    std::vector<glm::vec3> parts;
+    for (float height = knees; parts.empty() || height < top; height += step)
         parts.push_back(subject.place.Position() + glm::vec3(0, height, 0));
     return parts;
+}
+
+/// As he stands, sits or bends right now. Null for a thing.
+std::optional<glm::vec3> PointOf(const SceneObject& subject, animation::Limb limb) {
+    constexpr float aboveJoint = 0.2f; // metres: the middle of his head, and of his chest
+    const NpcCollider* bone = BoneToHit(subject.Get<NpcController>(), limb);
+    return bone ? std::optional(bone->GetPlace().World().ToWorld({0, aboveJoint, 0})) : std::nullopt;
+}
+
+/// What tells who or what it is: legs alone are anybody's.
+std::vector<glm::vec3> FeaturesOf(const SceneObject& subject) {
+    const std::optional<glm::vec3> head = PointOf(subject, animation::Limb::Head),
+                                   chest = PointOf(subject, animation::Limb::Spine);
+    return head && chest ? std::vector{*head, *chest} : PartsOf(subject);
 }
 
 std::vector<Ref<SceneObject>> ShownBy(const PhotoElement& element) {
@@ -63,25 +70,31 @@ bool PlayerController::IsSeen(const SceneObject& subject, glm::vec3 part) const 
 
 bool PlayerController::IsInSight(const SceneObject& subject) const {
     return playerCamera &&
-           std::ranges::any_of(PartsOf(subject), [&](glm::vec3 part) { return IsSeen(subject, part); });
+           std::ranges::any_of(FeaturesOf(subject), [&](glm::vec3 part) { return IsSeen(subject, part); });
 }
 
-/// Of the frame's middle from what is seen of the subject, in points of a small screen, so that a large one
-/// scores alike. The depth counts too: who is far away is no good picture.
-std::optional<float> PlayerController::DistanceInFrame(const Ref<SceneObject>& subject) const {
+/// Of the frame's middle from that point, in points of a small screen, so that a large one scores alike. The
+/// depth counts too: who is far away is no good picture.
+std::optional<float> PlayerController::DistanceInFrame(glm::vec3 point) const {
     constexpr glm::vec2 points(1280, 720);
-    if (!subject || !playerCamera)
+    const glm::vec3 pixel = playerCamera->ToScreen(point);
+    const glm::vec2 share = glm::vec2(pixel) / glm::vec2(playerCamera->PixelSize());
+    if (pixel.z <= 0 || glm::clamp(share, PhotoFrameLow, PhotoFrameHigh) != share)
         return std::nullopt;
-    std::optional<float> nearest;
-    for (const glm::vec3 part : PartsOf(*subject)) {
-        const glm::vec3 pixel = playerCamera->ToScreen(part);
-        const glm::vec2 share = glm::vec2(pixel) / glm::vec2(playerCamera->PixelSize());
-        if (pixel.z <= 0 || glm::clamp(share, PhotoFrameLow, PhotoFrameHigh) != share ||
-            !IsSeen(*subject, part))
-            continue;
-        const float distance = glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
-        nearest = std::min(nearest.value_or(distance), distance);
-    }
+    return glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
+}
+
+/// From the nearest part that is seen of the subject. Whose head is cut off is not in the picture.
+std::optional<float> PlayerController::DistanceInFrame(const Ref<SceneObject>& subject) const {
+    if (!subject || !IsInSight(*subject))
+        return std::nullopt;
+    const std::optional<glm::vec3> head = PointOf(*subject, animation::Limb::Head);
+    std::optional<float> nearest = head ? DistanceInFrame(*head) : std::nullopt;
+    if (head && !nearest)
+        return std::nullopt;
+    for (const glm::vec3 part : PartsOf(*subject))
+        if (const std::optional<float> distance = DistanceInFrame(part); distance && IsSeen(*subject, part))
+            nearest = std::min(nearest.value_or(*distance), *distance);
     return nearest;
 }
 

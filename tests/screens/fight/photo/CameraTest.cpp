@@ -93,7 +93,7 @@ TEST_F(CameraTest, TheRightOneAtTheWrongMomentIsNotNobody) {
     EXPECT_EQ(TextOf(Camera, "text_wrongtip"), "That is not the moment we need.");
 }
 
-TEST_F(CameraTest, AFaceIsEnoughOfAPicture) {
+TEST_F(CameraTest, AFaceIsEnoughOfAPictureAndLegsAreNot) {
     Give("passed up to 1-3");
     StartMission("Photo_01_02");
     const NpcController& angler = Person("Baldo");
@@ -103,6 +103,8 @@ TEST_F(CameraTest, AFaceIsEnoughOfAPicture) {
     for (int i = 0; i < 8; ++i)
         Press("WheelUp");
     EXPECT_EQ(TextOf(Camera, "text_zoom"), "x8.0");
+    Track([&] { return angler.GetPlace().Position() - glm::vec3(0, 0.9f, 0); }, [] { return false; }, 2);
+    EXPECT_FALSE(IsOnPage(Camera, "rightman", "yes")) << "of him, only the legs are in the frame";
     Track(
         face, [] { return IsOnPage(Camera, "rightman", "yes"); }, 10);
     Wait(

@@ -37,9 +37,14 @@ public:
     }
     /// A subject that nobody sees would still count.
     std::optional<Mark> Doubt(const Trial& trial) const override {
-        const glm::vec3 feet = Find()->obj->place.Position();
-        return std::ranges::any_of(std::array{0.5f, 0.9f, 1.4f},
-                                   [&](float height) { return trial.IsSeen(feet + glm::vec3(0, height, 0)); })
+        const SceneObject& subject = *Find()->obj;
+        std::vector<glm::vec3> points;
+        if (const auto* person = subject.Get<NpcController>())
+            points = {Trial::HeadOf(*person), Trial::ChestOf(*person)};
+        else
+            for (const float height : {0.5f, 0.9f, 1.4f})
+                points.push_back(subject.place.Position() + glm::vec3(0, height, 0));
+        return std::ranges::any_of(points, [&](glm::vec3 point) { return trial.IsSeen(point); })
                    ? std::nullopt
                    : std::optional(Unknown);
     }
