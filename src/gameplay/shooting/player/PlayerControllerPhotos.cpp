@@ -84,14 +84,21 @@ std::optional<float> PlayerController::DistanceInFrame(glm::vec3 point) const {
     return glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
 }
 
-/// From the nearest part that is seen of the subject. Whose head is cut off is not in the picture.
+/// From the nearest part that is seen of the subject. Whose head is cut off is in the picture only if it aims at
+/// his chest.
 std::optional<float> PlayerController::DistanceInFrame(const Ref<SceneObject>& subject) const {
+    constexpr float closeUp = 150; // points
     if (!subject || !IsInSight(*subject))
         return std::nullopt;
-    const std::optional<glm::vec3> head = PointOf(*subject, animation::Limb::Head);
-    std::optional<float> nearest = head ? DistanceInFrame(*head) : std::nullopt;
-    if (head && !nearest)
-        return std::nullopt;
+    std::optional<float> nearest;
+    if (const std::optional<glm::vec3> head = PointOf(*subject, animation::Limb::Head)) {
+        const std::optional<float> chest = DistanceInFrame(*PointOf(*subject, animation::Limb::Spine));
+        nearest = DistanceInFrame(*head);
+        if (!nearest && chest.value_or(closeUp) < closeUp)
+            nearest = chest;
+        if (!nearest)
+            return std::nullopt;
+    }
     for (const glm::vec3 part : PartsOf(*subject))
         if (const std::optional<float> distance = DistanceInFrame(part); distance && IsSeen(*subject, part))
             nearest = std::min(nearest.value_or(*distance), *distance);
