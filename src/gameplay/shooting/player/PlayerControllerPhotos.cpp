@@ -26,29 +26,21 @@ void PlayerController::PhotoValidCallback(SceneObject* object, int id, bool vali
 
 namespace {
 
-/// From the knees of somebody to his face; of a thing as much as its level says.
+/// What tells who or what it is: legs alone are anybody's. Of somebody his head and his chest, as he stands,
+/// sits or bends right now; of a thing as much as its level says.
 std::vector<glm::vec3> PartsOf(const SceneObject& subject) {
-    constexpr float knees = 0.5f, step = 0.3f, person = 1.5f; // metres
-    const auto* photo = subject.Get<::Photo>();
-    const float top = subject.Get<NpcController>() ? person : photo ? photo->tall : 0;
+    constexpr float aboveJoint = 0.2f, lowest = 0.5f, step = 0.3f; // metres
     std::vector<glm::vec3> parts;
-    for (float height = knees; parts.empty() || height < top; height += step)
+    for (const animation::Limb limb : {animation::Limb::Head, animation::Limb::Spine})
+        if (const NpcCollider* bone = BoneToHit(subject.Get<NpcController>(), limb))
+            parts.push_back(bone->GetPlace().World().ToWorld({0, aboveJoint, 0}));
+    if (!parts.empty())
+        return parts;
+    const auto* photo = subject.Get<::Photo>();
+    const float top = photo ? photo->tall : 0;
+    for (float height = lowest; parts.empty() || height < top; height += step)
         parts.push_back(subject.place.Position() + glm::vec3(0, height, 0));
     return parts;
-}
-
-/// As he stands, sits or bends right now. Null for a thing.
-std::optional<glm::vec3> PointOf(const SceneObject& subject, animation::Limb limb) {
-    constexpr float aboveJoint = 0.2f; // metres: the middle of his head, and of his chest
-    const NpcCollider* bone = BoneToHit(subject.Get<NpcController>(), limb);
-    return bone ? std::optional(bone->GetPlace().World().ToWorld({0, aboveJoint, 0})) : std::nullopt;
-}
-
-/// What tells who or what it is: legs alone are anybody's.
-std::vector<glm::vec3> FeaturesOf(const SceneObject& subject) {
-    const std::optional<glm::vec3> head = PointOf(subject, animation::Limb::Head),
-                                   chest = PointOf(subject, animation::Limb::Spine);
-    return head && chest ? std::vector{*head, *chest} : PartsOf(subject);
 }
 
 std::vector<Ref<SceneObject>> ShownBy(const PhotoElement& element) {
@@ -70,7 +62,7 @@ bool PlayerController::IsSeen(const SceneObject& subject, glm::vec3 part) const 
 
 bool PlayerController::IsInSight(const SceneObject& subject) const {
     return playerCamera &&
-           std::ranges::any_of(FeaturesOf(subject), [&](glm::vec3 part) { return IsSeen(subject, part); });
+           std::ranges::any_of(PartsOf(subject), [&](glm::vec3 part) { return IsSeen(subject, part); });
 }
 
 /// Of the frame's middle from that point, in points of a small screen, so that a large one scores alike. The
@@ -84,25 +76,19 @@ std::optional<float> PlayerController::DistanceInFrame(glm::vec3 point) const {
     return glm::length(glm::vec3((share - PhotoMiddle) * points, pixel.z));
 }
 
-/// From the nearest part that is seen of the subject. Whose head is cut off is in the picture only if it aims at
-/// his chest.
+/// From the nearest part that is seen of the subject. Whose head is cut off is in the picture only if it aims
+/// at his chest.
 std::optional<float> PlayerController::DistanceInFrame(const Ref<SceneObject>& subject) const {
     constexpr float closeUp = 150; // points
-    if (!subject || !IsInSight(*subject))
+    if (!subject || !playerCamera)
         return std::nullopt;
+    const std::vector<glm::vec3> parts = PartsOf(*subject);
     std::optional<float> nearest;
-    if (const std::optional<glm::vec3> head = PointOf(*subject, animation::Limb::Head)) {
-        const std::optional<float> chest = DistanceInFrame(*PointOf(*subject, animation::Limb::Spine));
-        nearest = DistanceInFrame(*head);
-        if (!nearest && chest.value_or(closeUp) < closeUp)
-            nearest = chest;
-        if (!nearest)
-            return std::nullopt;
-    }
-    for (const glm::vec3 part : PartsOf(*subject))
+    for (const glm::vec3 part : parts)
         if (const std::optional<float> distance = DistanceInFrame(part); distance && IsSeen(*subject, part))
             nearest = std::min(nearest.value_or(*distance), *distance);
-    return nearest;
+    const bool isWhole = !subject->Get<NpcController>() || DistanceInFrame(parts.front());
+    return isWhole || nearest.value_or(closeUp) < closeUp ? nearest : std::nullopt;
 }
 
 /// Of several that belong together all have to be in it.
