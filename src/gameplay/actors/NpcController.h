@@ -73,6 +73,7 @@ public:
     glm::vec3 curEffectPanicSource{0};      ///< what it runs away from
     std::vector<PanicLevel> effectedPanics; ///< so far, each once
     bool isDrop = false;                    ///< falls
+    glm::vec3 wayOffLadder{0};              ///< on which it stands or climbs: the way it falls when it is hit
     Ref<SceneObject> killTarget;            ///< what it shoots at
     std::unique_ptr<NpcFSMMgr> npcFSMMgr;   ///< only of those who have a will of their own
 

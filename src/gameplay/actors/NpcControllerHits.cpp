@@ -19,6 +19,7 @@ namespace {
 
 constexpr float MostOfBoss = 0.3f; ///< share of a boss's life that one hit can take
 constexpr float SecondsOfCorpse = 3.5f;
+constexpr float ArmsLength = 0.4f; ///< from a ladder
 
 bool IsFromPlayer(HitType type) {
     return type == HitType::Bullet || type == HitType::RPG || type == HitType::BulletSpread;
@@ -130,8 +131,13 @@ void NpcController::Fall(const HitInfo& hit) {
         return ChangeAnim(anim);
     if (animator_)
         animator_->SetEnabled(false);
+    // Towards the wall behind the ladder it would stick there, or bounce off anywhere.
+    const bool isOnLadder = wayOffLadder != glm::vec3(0);
+    const glm::vec3 way = isOnLadder ? Normal(wayOffLadder) : hit.direction;
+    if (isOnLadder)
+        GetPlace().Move(way * ArmsLength, Space::World);
     npcModelCtrl_->SetRagdollState(RagdollState::Ragdolled);
-    npcModelCtrl_->AddForce(hit.bone.Get(), hit.direction, hit.force);
+    npcModelCtrl_->AddForce(hit.bone.Get(), way, hit.force);
     if (VehicleController* vehicle = CurVehicle())
         vehicle->OnRiderFalls(*this);
 }

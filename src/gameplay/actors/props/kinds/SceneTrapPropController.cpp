@@ -51,6 +51,12 @@ void SceneTrapPropController::HandleOrder(EventsManager::EventType event, SceneO
         HandleRelationTrap(word == "1", target);
 }
 
+void SceneTrapPropController::HandleRelationTrap(bool relate, SceneObject& person) {
+    Relate(trapRelateList, relate, person);
+    if (auto* npc = person.Get<NpcController>(); npc && type == Type::Ladder)
+        npc->wayOffLadder = relate ? forceNpc : glm::vec3(0);
+}
+
 void SceneTrapPropController::DoLogic() {
     ScenePropController::DoLogic();
     if (Falls() && rigidbody) {

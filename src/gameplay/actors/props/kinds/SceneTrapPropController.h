@@ -20,7 +20,7 @@ public:
 
     Type type = Type::None;
 
-    void HandleRelationTrap(bool relate, SceneObject& person) { Relate(trapRelateList, relate, person); }
+    void HandleRelationTrap(bool relate, SceneObject& person);
     /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew.
     void LetGo(SceneObject& person);
     void ShowTips(PropTipsType kind) override;
