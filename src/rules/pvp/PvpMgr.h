@@ -128,6 +128,7 @@ private:
     void TakeOthers(Players players, PvpMode mode);
     void SetUpMatch(PvpMode mode, const PanelAction& onReady);
     void ArmOthers(PvpMode mode) const;
+    static std::vector<const EquipmentEntity*> DressOther(PvpMode mode, int level);
 
     int request_ = 0; ///< the list that is awaited; all others come too late
     std::map<std::string, std::string, std::less<>> playerCountryIdDic_;

@@ -6,6 +6,7 @@
 #include "core/GameUtil.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
+#include "data/rows/Arsenal.h"
 #include "data/rows/Texts.h"
 #include "data/tables/ConfigManager.h"
 #include "data/tables/ScenesOf.h"
@@ -54,6 +55,15 @@ struct LevelsByWeight {
 std::string RandomCountry() {
     const CountryEntity* country = FairyUIManager::Instance()->GetRandomCountry();
     return country ? country->id : "0";
+}
+
+bool HasPlayersHatAndCoat(const std::vector<const EquipmentEntity*>& outfit) {
+    const EquipmentManager::Rows own = EquipmentManager::Instance()->GetCurEquipmentEntityList();
+    return std::ranges::count_if(outfit, [&](const EquipmentEntity* piece) {
+               const EquimentType kind = EquipmentManager::GetEquimentType(piece->id);
+               return (kind == EquimentType::Head || kind == EquimentType::Top) &&
+                      std::ranges::count(own, piece) > 0;
+           }) == 2;
 }
 
 } // namespace
@@ -144,8 +154,17 @@ void PvpMgr::ArmOthers(PvpMode mode) const {
         const int least = 5 * GameUtil::GetRandom(0, 11);
         player.score = std::max(least, GetScore(mode) + 5 * GameUtil::GetRandom(-10, 11));
         player.weapon = GetVirtualPlayerWeapon(mode, PvpCamp::Enemy, player.level);
-        player.equipEntityList = GetVirtualPlayerEquip(mode, PvpCamp::Enemy, player.level);
+        player.equipEntityList = DressOther(mode, player.level);
     }
+}
+
+/// Who would look like the player draws again. His own clothes may be all that there is.
+std::vector<const EquipmentEntity*> PvpMgr::DressOther(PvpMode mode, int level) {
+    constexpr int most = 8;
+    auto outfit = GetVirtualPlayerEquip(mode, PvpCamp::Enemy, level);
+    for (int again = 0; again < most && HasPlayersHatAndCoat(outfit); ++again)
+        outfit = GetVirtualPlayerEquip(mode, PvpCamp::Enemy, level);
+    return outfit;
 }
 
 // --- The others
