@@ -327,7 +327,8 @@ void Actor::WriteAnswer(const Answer& answer) {
         route.Throw(CallOf(person.name, "goes on"));
         route.Stay(AnimationOf(steps.back().doing, steps.back().held, here), Route::Forever);
     }
-    const bool runsOn = trail.empty() && LeavesBy(answer); // a second call doesn't send him back
+    // Who runs at once runs on at a second call. A pause before it begins anew.
+    const bool runsOn = trail.empty() && walks == steps.begin() && LeavesBy(answer);
     Add("Move", "moveActions",
         runsOn ? route.Order(cue.triggers, "Once")
                : BegunAnew(route.Order(Json::array(), goesOn ? "Loop" : "Once"), cue.triggers));
