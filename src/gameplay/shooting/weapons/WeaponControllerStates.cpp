@@ -83,8 +83,8 @@ void WeaponController::Keep(State order) {
 /// It must not come as a surprise: neither late, nor at something else than what one aimed at. Who follows a
 /// walking man while the bolt is worked turns by less.
 bool WeaponController::IsKeptShotMeant() const {
-    constexpr double longest = 2;
-    constexpr float farthest = 2; // degrees
+    const double longest = InReload() ? 0.6 : 2; // nobody waits for his shot through a whole reload
+    constexpr float farthest = 2;                // degrees
     return GetWorld().clock.now - kept_.since < longest &&
            glm::distance(playerCtrl_->playerCameraCtrl()->Turned(), kept_.turned) < farthest;
 }

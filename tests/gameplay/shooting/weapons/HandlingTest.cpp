@@ -111,7 +111,7 @@ TEST_F(WeaponTest, NoOrderDuringAShotLocksTheRifle) {
 }
 
 TEST_F(WeaponTest, WhatItCannotObeyAtOnceItObeysAfterwardsAndTheNewestOrderCounts) {
-    constexpr int withBolt = 101, without = 117, heavy = 114;
+    constexpr int withBolt = 101, without = 117;
     struct Case {
         int id;
         bool isOpen;        ///< the scope, when it fires
@@ -152,13 +152,26 @@ TEST_F(WeaponTest, WhatItCannotObeyAtOnceItObeysAfterwardsAndTheNewestOrderCount
         EXPECT_EQ(weapon->CurClipSize() - weapon->CurBulletNum(), each.spent);
         mission->Object().DestroyNow();
     }
-    Take(heavy);
-    weapon->SetCurBulletNum(1);
-    weapon->DoShoot();
-    ASSERT_TRUE(world.RunUntil([&] { return weapon->InReload(); }, 3));
-    weapon->DoShoot();
-    world.Run(9);
-    EXPECT_EQ(weapon->CurBulletNum(), weapon->CurClipSize()) << "a shot that late would come as a surprise";
+}
+
+TEST_F(WeaponTest, NobodyWaitsForHisShotThroughAReload) {
+    constexpr int heavy = 114;
+    const auto spentAfter = [this](double shareOfReload) {
+        Take(heavy);
+        OpenScope();
+        weapon->SetCurBulletNum(1);
+        weapon->DoShoot();
+        EXPECT_TRUE(world.RunUntil([&] { return weapon->InReload(); }, 3));
+        world.Run(shareOfReload * weapon->ReloadSeconds());
+        EXPECT_TRUE(weapon->InReload());
+        weapon->DoShoot();
+        world.Run(9);
+        const int spent = weapon->CurClipSize() - weapon->CurBulletNum();
+        mission->Object().DestroyNow();
+        return spent;
+    };
+    EXPECT_EQ(spentAfter(0.6), 0) << "a shot that late would come as a surprise";
+    EXPECT_EQ(spentAfter(0.9), 1);
 }
 
 /// He presses the trigger while the hands are at work, and looks elsewhere before they are through.
