@@ -50,11 +50,13 @@ bool IsUnderFire(const Spot& refuge, const Level& level) {
         return std::ranges::any_of(steps, [&](const Step& step) {
             if (step.spot)
                 here = step.spot;
-            return here && !here->IsHidden() && !step.Attacks().empty() &&
-                   glm::distance(here->at, *refuge.from) < near;
+            const bool isFiring = !step.Attacks().empty() || (step.order && step.order->form == "blanks #");
+            return here && !here->IsHidden() && isFiring && glm::distance(here->at, *refuge.from) < near;
         });
     };
-    return std::ranges::any_of(level.people, [&](const Person& person) { return fires(person.steps); });
+    return std::ranges::any_of(level.people, [&](const Person& person) {
+        return fires(person.steps) || std::ranges::any_of(person.answers, fires, &Answer::steps);
+    });
 }
 
 } // namespace
