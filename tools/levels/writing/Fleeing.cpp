@@ -45,8 +45,8 @@ bool LeadsIntoDanger(const Way& way, const Json& things) {
 /// Somebody fires from right before it.
 bool IsUnderFire(const Spot& refuge, const Level& level) {
     constexpr float near = 3; // metres
-    const auto fires = [&](const std::vector<Step>& steps) {
-        std::optional<Spot> here;
+    const auto fires = [&](const Person& person, const std::vector<Step>& steps) {
+        std::optional<Spot> here = person.steps.front().spot;
         return std::ranges::any_of(steps, [&](const Step& step) {
             if (step.spot)
                 here = step.spot;
@@ -55,7 +55,8 @@ bool IsUnderFire(const Spot& refuge, const Level& level) {
         });
     };
     return std::ranges::any_of(level.people, [&](const Person& person) {
-        return fires(person.steps) || std::ranges::any_of(person.answers, fires, &Answer::steps);
+        const auto answersWithShots = [&](const Answer& answer) { return fires(person, answer.steps); };
+        return fires(person, person.steps) || std::ranges::any_of(person.answers, answersWithShots);
     });
 }
 

@@ -16,11 +16,12 @@ bool IsSomebodyInFront(const PhotoElement& subject, glm::vec3 eye) {
 
 /// With all who belong to the picture.
 bool IsInSight(const Trial& trial, const SceneObject& subject) {
+    const auto isSeen = [&](const SceneObject& one) {
+        return MissionCtrl::Player()->IsInSight(one) && trial.CanLookAt(Trial::MiddleOf(one));
+    };
     const auto* photo = subject.Get<Photo>();
-    return MissionCtrl::Player()->IsInSight(subject) && trial.CanLookAt(Trial::MiddleOf(subject)) &&
-           (!photo || std::ranges::all_of(photo->company, [&](const Ref<SceneObject>& other) {
-               return IsInSight(trial, *other);
-           }));
+    return isSeen(subject) &&
+           (!photo || std::ranges::all_of(photo->company, [&](const auto& other) { return isSeen(*other); }));
 }
 
 class Picture : public Means {
