@@ -7,6 +7,7 @@
 
 #include <set>
 
+class EffectController;
 class HighlightingCtrl;
 class NpcController;
 class VehicleModelController;
@@ -130,6 +131,7 @@ private:
     Ref<VehicleModelController> vehicleModelCtrl_;
     Ref<animation::Animator> animator_;
     Ref<HighlightingCtrl> hlCtrl_;
+    std::vector<Ref<EffectController>> wounds_; ///< the smoke of spent parts
     Ref<sound::Source> audioSource_;
     Ref<physics::Body> rigidbody_;
     Ref<ActionBase> curAction_;

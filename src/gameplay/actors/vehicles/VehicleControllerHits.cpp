@@ -61,9 +61,13 @@ void VehicleController::Flinch() {
 }
 
 void VehicleController::ShowWound(SceneObject& part) {
-    constexpr float scale = 0.45f, untilItEnds = 0;
-    EffectManager::Instance()->PlayEffect2(WreckSmoke, &part, {0.2f, -0.4f, -0.45f}, glm::vec3(0), scale,
-                                           untilItEnds);
+    constexpr float scale = 0.45f;
+    constexpr bool keepsItsAngles = true;
+    if (const EffectManager::Effect smoke = EffectManager::Instance()->CreateEffectCtrl(
+            WreckSmoke, &part, {0.2f, -0.4f, -0.45f}, glm::vec3(0), scale, keepsItsAngles)) {
+        smoke->Play();
+        wounds_.push_back(smoke);
+    }
     Char(part);
 }
 
@@ -139,6 +143,9 @@ void VehicleController::Burst() {
 
 void VehicleController::BeginDrift() {
     constexpr float buoyancy = 0.8f;
+    for (const Ref<EffectController>& smoke : wounds_)
+        if (smoke)
+            smoke->SetLiveTime(SecondsOfSmoke);
     if (animator_)
         animator_->SetEnabled(false);
     if (rigidbody_) {

@@ -186,7 +186,7 @@ bool MissionJudgeController::PassElementsCompleted() const {
 }
 
 void MissionJudgeController::JudgeTime() {
-    if (Find(MissionTimeout) && !awaitsBlast_)
+    if (Find(MissionTimeout) && !PassElementsCompleted())
         Record(MissionTimeout);
 }
 

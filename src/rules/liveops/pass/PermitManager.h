@@ -57,7 +57,7 @@ public:
     static bool HaveTaskOver();
     static bool WeekHaveCanGet();
 
-    /// Whether a task waits to which the player was not led yet today.
+    /// Whether a task waits to which the player was not led yet, today and since the game began.
     bool HasNewTask() const;
     void LedToTasks();
 

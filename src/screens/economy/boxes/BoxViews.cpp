@@ -12,7 +12,8 @@
 FIELDS(BoxButton, title, text_open, text_remain, price, remain)
 
 void BoxButton::Show(const BoxOrder& order) {
-    heldBoxes_ |= order.withBoxes;
+    if (order.withBoxes)
+        held_ = order.type;
     for (const Ref<ui::Text>& words : {title, text_open})
         words->SetTextId(order.ten ? "lottery_tendraw" : "lottery_oncedraw");
     title->SetVisible(!order.withBoxes);
@@ -25,12 +26,12 @@ void BoxButton::Show(const BoxOrder& order) {
 
 bool BoxButton::AsksBefore(const BoxOrder& order, PanelAction open) {
     const bool canPay = ItemManager::Instance()->GetItem(ItemType::Diamond) >= order.Diamonds();
-    if (order.withBoxes || !heldBoxes_ || !canPay)
+    if (order.withBoxes || held_ != order.type || !canPay)
         return false;
     const auto agree = [this, alive = self, open = std::move(open)] {
         if (!alive)
             return;
-        heldBoxes_ = false;
+        held_.reset();
         open();
     };
     const bool isFine = order.type == GetTreasureType::SpecialTreasure;

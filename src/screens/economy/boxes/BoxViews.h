@@ -2,6 +2,7 @@
 
 #include "app/ItemSnatch.h"
 #include "app/ui/PanelAction.h"
+#include "app/ui/payloads/Boxes.h"
 #include "engine/ui/Ui.h"
 
 struct BoxOrder;
@@ -19,7 +20,7 @@ struct BoxButton : ui::View {
     const FieldList& Fields() const;
 
 private:
-    bool heldBoxes_ = false; ///< and nothing was paid here since
+    std::optional<GetTreasureType> held_; ///< such boxes, and nothing was paid here since
 };
 
 /// Puts the figure of a closed box into the loader, and answers it. It has the transitions "open" and
