@@ -93,10 +93,10 @@ std::optional<float> PlayerController::DistanceInFrame(const Ref<SceneObject>& s
 
 /// Of several that belong together all have to be in it.
 std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& element) const {
-    const std::vector<Ref<SceneObject>> shown = ShownBy(element);
-    return std::ranges::all_of(shown, [&](const auto& one) { return DistanceInFrame(one).has_value(); })
-               ? DistanceInFrame(element.obj)
-               : std::nullopt;
+    const std::optional<float> distance = DistanceInFrame(element.obj);
+    const auto* photo = distance ? element.obj->Get<::Photo>() : nullptr;
+    const auto isMissing = [this](const Ref<SceneObject>& other) { return !DistanceInFrame(other); };
+    return photo && std::ranges::any_of(photo->company, isMissing) ? std::nullopt : distance;
 }
 
 bool PlayerController::IsPartInPhotoFrame(const PhotoElement& element) const {

@@ -169,7 +169,7 @@ bool CameraFightPanel::CameraCanShoot() const {
     const PlayerController* player = MissionCtrl::Player();
     return player && player->CheckZoomValid() &&
            std::ranges::any_of(player->photoElementList, [&](const PhotoElement& element) {
-               return player->IsInPhotoFrame(element) && IsWanted(element);
+               return IsWanted(element) && player->IsInPhotoFrame(element);
            });
 }
 
