@@ -7,7 +7,7 @@ namespace {
 Input* current = nullptr;
 }
 
-Input::Input(World& world, Actions actions) : actions_(std::move(actions)) {
+Input::Input(World& world, Actions actions) : clock_(world.clock), actions_(std::move(actions)) {
     if (current)
         throw std::logic_error("there is an input already");
     current = this;
@@ -43,6 +43,12 @@ void Input::HoldMouse(bool hold) {
         return;
     wantsMouse_ = hold;
     ForgetMouse();
+    constexpr double justBefore = 0.5;
+    if (!early_.empty() && HoldsMouse() && clock_.realNow - earlyAt_ < justBefore) {
+        keys_.Press(early_);
+        keys_.Release(early_);
+    }
+    early_.clear();
 }
 
 void Input::SetFocus(bool hasFocus) {
@@ -67,6 +73,10 @@ void Input::Press(std::string_view key) {
         keys_.Press(key);
     else if (key == "MouseLeft")
         fingers_.Put(0, pointer_);
+    else if (isMouse) {
+        early_ = key;
+        earlyAt_ = clock_.realNow;
+    }
 }
 
 void Input::Release(std::string_view key) {

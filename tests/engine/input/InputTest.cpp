@@ -86,6 +86,21 @@ TEST_F(InputTest, TheMouseIsAFingerUntilTheGameHoldsIt) {
     EXPECT_EQ(input.Motion(), glm::vec2(0));
 }
 
+TEST_F(InputTest, WhatIsPressedJustBeforeTheMouseIsHeldCountsThen) {
+    for (const double before : {0.3, 0.7}) {
+        input.HoldMouse(false);
+        input.Press("MouseRight");
+        input.Release("MouseRight");
+        world.Step(before);
+        EXPECT_FALSE(input.IsPressed("scope"));
+        input.HoldMouse(true);
+        Frame();
+        EXPECT_EQ(input.IsPressed("scope"), before < 0.5);
+        Frame();
+        EXPECT_FALSE(input.IsPressed("scope") || input.IsHeld("scope"));
+    }
+}
+
 TEST_F(InputTest, TheSmallStepsOfATouchpadMakeOneNotch) {
     input.HoldMouse(true);
     std::string zooms;

@@ -3,6 +3,7 @@
 #include "core/Types.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
 #include "main/Game.h"
 #include "support/GameTest.h"
 
@@ -22,6 +23,19 @@ TEST_F(HandTest, APauseAnswersTheFirstClickWheneverItComes) {
         TapAt(Child(PauseWindow, "btn_continue"));
         EXPECT_TRUE(MissionCtrl::IsSniping()) << wait;
         Run(0.1);
+    }
+}
+
+TEST_F(HandTest, ThePressThatFollowsStartAtOnceIsNotLost) {
+    Give("passed up to 2-1");
+    for (const double later : {0.02, 0.1, 0.25, 0.4}) {
+        SCOPED_TRACE(later);
+        LoadMission("Main_01_10");
+        Wait("the briefing", [this] { return CanTap(MissionBiefingPanel, "btn_start"); });
+        Tap(MissionBiefingPanel, "btn_start");
+        Run(later);
+        Press("MouseRight", 0.08);
+        Wait("the scope", [] { return MissionCtrl::IsSniping() && MissionCtrl::Weapon()->IsOpen(); }, 1.5);
     }
 }
 
