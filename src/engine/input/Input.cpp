@@ -43,7 +43,7 @@ void Input::HoldMouse(bool hold) {
         return;
     wantsMouse_ = hold;
     ForgetMouse();
-    constexpr double justBefore = 0.5;
+    constexpr double justBefore = 2; // on a slow machine a window leaves late
     if (!early_.empty() && HoldsMouse() && clock_.realNow - earlyAt_ < justBefore) {
         keys_.Press(early_);
         keys_.Release(early_);
@@ -68,6 +68,7 @@ void Input::ForgetMouse() {
 }
 
 void Input::Press(std::string_view key) {
+    early_.clear();
     const bool isMouse = key.starts_with("Mouse") || key.starts_with("Wheel");
     if (isMouse ? HoldsMouse() : !caret_)
         keys_.Press(key);

@@ -86,19 +86,25 @@ TEST_F(InputTest, TheMouseIsAFingerUntilTheGameHoldsIt) {
     EXPECT_EQ(input.Motion(), glm::vec2(0));
 }
 
-TEST_F(InputTest, WhatIsPressedJustBeforeTheMouseIsHeldCountsThen) {
-    for (const double before : {0.3, 0.7}) {
+TEST_F(InputTest, WhatIsPressedLastBeforeTheMouseIsHeldCountsThen) {
+    const auto isObeyed = [this](std::string_view next, double before) {
         input.HoldMouse(false);
-        input.Press("MouseRight");
-        input.Release("MouseRight");
+        for (const std::string_view key : {std::string_view("MouseRight"), next}) {
+            input.Press(key);
+            input.Release(key);
+        }
         world.Step(before);
         EXPECT_FALSE(input.IsPressed("scope"));
         input.HoldMouse(true);
         Frame();
-        EXPECT_EQ(input.IsPressed("scope"), before < 0.5);
+        const bool answer = input.IsPressed("scope");
         Frame();
         EXPECT_FALSE(input.IsPressed("scope") || input.IsHeld("scope"));
-    }
+        return answer;
+    };
+    EXPECT_TRUE(isObeyed("MouseRight", 0.3));
+    EXPECT_FALSE(isObeyed("MouseRight", 3)) << "it was forgotten";
+    EXPECT_FALSE(isObeyed("MouseLeft", 0.3)) << "it was not meant for the fight";
 }
 
 TEST_F(InputTest, TheSmallStepsOfATouchpadMakeOneNotch) {
