@@ -81,9 +81,11 @@ void DrawFallen(ScriptedPlayer& player, const NpcController& person, const std::
 
 int FellInEachLevel(const Order& order, int (*fell)(const Order& order, const std::string& level)) {
     const std::vector<std::string> levels = LevelsOf(order);
+    constexpr int unfinished = -1;
     int* faults = Shared<int>(levels.size());
+    std::fill_n(faults, levels.size(), unfinished);
     const int lost = SideBySide(static_cast<int>(levels.size()), [&](int i) {
-        constexpr unsigned longest = 120; // seconds of work
+        constexpr unsigned longest = 400; // seconds of work: a carriage full of fallen people needs 100
         GiveUpAfter(longest);
         const auto one = static_cast<std::size_t>(i);
         try {
@@ -94,6 +96,11 @@ int FellInEachLevel(const Order& order, int (*fell)(const Order& order, const st
         }
         return 0;
     });
+    for (std::size_t i = 0; i < levels.size(); ++i)
+        if (faults[i] == unfinished) {
+            faults[i] = 0; // it counts as lost
+            std::printf("%s did not come to its end\n", levels[i].c_str());
+        }
     const int all = std::accumulate(faults, faults + levels.size(), 0);
     std::printf("%d of those who were shot do not lie on a floor\n", all);
     return all + lost;
