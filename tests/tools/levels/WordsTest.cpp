@@ -111,6 +111,17 @@ Nina, reader, steady
     EXPECT_TRUE(game.trial.Person("Nina").IsAlive());
 }
 
+TEST(WordsTest, WhoHasLeftAPlankDoesNotFallWithIt) {
+    for (const auto& [metres, falls] : {std::pair(4.f, false), {6, true}, {7.5f, false}}) {
+        Played game(
+            "has plank\ntarget Otto, cook\n  left: wait\nMoro, waiter, steady\n  plank: cross\n  dance");
+        game.trial.Wait("Moro on his way", [&] { return game.Where("Moro").x > metres; });
+        game.trial.Thing("plank").Break(HitType::Bullet);
+        game.trial.Run(0.2);
+        EXPECT_EQ(game.trial.Person("Moro").IsAlive(), !falls) << metres;
+    }
+}
+
 TEST(WordsTest, NervesDecideWhoRuns) {
     Played game(R"(
 jumpy

@@ -132,6 +132,16 @@ glm::vec3 Beyond(const Leg& leg, const Phrase& said) {
     return *leg.where.beyond;
 }
 
+/// The part of the way over a board on which he falls with it: beside it he stands on firm ground.
+std::pair<glm::vec3, glm::vec3> OnPlanks(const Entry& board, glm::vec3 from, glm::vec3 to) {
+    constexpr float half = 1.3f; // metres from its middle: up to a foot's length from its ends
+    const float length = glm::distance(from, to);
+    const glm::vec3 way = (to - from) / length;
+    const float middle = glm::dot(board.Point() - from, way);
+    return {from + way * std::clamp(middle - half, 0.f, length),
+            from + way * std::clamp(middle + half, 0.f, length)};
+}
+
 constexpr Word<Leg> feats[]{
     {"pass",
      [](Leg& leg, const Phrase& said) {
@@ -141,11 +151,16 @@ constexpr Word<Leg> feats[]{
     {"cross",
      [](Leg& leg, const Phrase& said) {
          const auto [board, end] = ThingAt(leg, said, "303");
-         leg.route.Throw(LinkOf("TrapPropLink", board, true));
+         const auto [begins, ends] =
+             OnPlanks(leg.actor.draft.level.place->things.at(board), leg.where.at, end.at);
+         const std::string gait = leg.actor.AnimationOf(leg.step.gait, leg.step.held, {});
          leg.route.LeadOver(board);
-         leg.route.Go({leg.where.at, end.at}, leg.actor.AnimationOf(leg.step.gait, leg.step.held, {}));
+         leg.route.Go({leg.where.at, begins}, gait);
+         leg.route.Throw(LinkOf("TrapPropLink", board, true));
+         leg.route.Go({begins, ends}, gait);
          leg.route.LeadOver("");
          leg.route.Throw(LinkOf("TrapPropLink", board, false));
+         leg.route.Go({ends, end.at}, gait);
          leg.actor.draft.aims.push_back(end.at);
          leg.where = end;
      }},
