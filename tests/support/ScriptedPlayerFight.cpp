@@ -189,8 +189,12 @@ void ScriptedPlayer::LookAt(glm::vec2 share) {
 
 bool ScriptedPlayer::Photograph(const PhotoElement& subject, double longest) {
     const PlayerController& player = *MissionCtrl::Player();
-    const auto aim = [&] {
-        return subject.obj ? subject.obj->place.Position() + glm::vec3(0, 0.9f, 0) : Line().direction;
+    const auto aim = [&] { // at his chest, or whatever else is seen of him
+        const std::vector<glm::vec3> parts =
+            subject.obj ? player.PartsInSight(*subject.obj) : std::vector<glm::vec3>();
+        return !parts.empty() ? parts[parts.size() / 2]
+               : subject.obj  ? subject.obj->place.Position()
+                              : Line().direction;
     };
     const bool isTaken = Track(
         aim,

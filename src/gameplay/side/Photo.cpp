@@ -5,9 +5,17 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/shooting/player/PhotoElement.h"
 
 FIELDS(Photo, photoActions, company, tall)
 FIELDS(Photo::PhotoAction, triggerEvents, delay, type, photoId, duration)
+
+std::vector<Ref<SceneObject>> Photo::ShownBy(const PhotoElement& element) {
+    std::vector<Ref<SceneObject>> all{element.obj};
+    if (const auto* photo = element.obj ? element.obj->Get<Photo>() : nullptr)
+        all.insert(all.end(), photo->company.begin(), photo->company.end());
+    return all;
+}
 
 void Photo::OnCreated() {
     for (PhotoAction& action : photoActions)

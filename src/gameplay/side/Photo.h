@@ -2,6 +2,8 @@
 
 #include "core/EventsManager.h"
 
+struct PhotoElement;
+
 /// Makes its object a subject for the camera, as the events of the mission go: each order opens or closes it
 /// under a number. Of several orders that one event starts the last one stays.
 class Photo : public Component {
@@ -24,6 +26,8 @@ public:
     std::vector<PhotoAction> photoActions;
     std::vector<Ref<SceneObject>> company; ///< that has to be in the picture too
     float tall = 0;                        ///< metres of a thing that are enough of a picture
+
+    static std::vector<Ref<SceneObject>> ShownBy(const PhotoElement& element); ///< he, and his company
 
     void OnCreated() override;
     void OnFirstFrame() override;

@@ -124,6 +124,7 @@ TEST(JudgeOfPicturesTest, WantsMomentsThatAreSeen) {
          head +
              "spot vent -7.7 -3.4\nVent, machine steam at vent\n  puff 60\nOsk, cook\n  left: wait, picture",
          "Osk gives no moment of 4 s; Osk can be taken while nobody sees it"},
+        {"OnlyHisLegsBehindAWall", head + "spot wall 4 17.3\nOsk, cook\n  wall: sweep, picture", ""},
         {"TwoInTheFrame", head + osk + "spot beside 9 -2\nNina, reader\n  beside: wait, picture", ""},
         {"AnyMoment", "crowd 14\nlimit 30\nOsk, cook\n  right: sweep 5\n  bow 1, picture", ""},
         {"TooFarAway", head + "spot far 0 17\nOsk, cook\n  far: bow 1, picture\n  left: wait 20",

@@ -97,8 +97,7 @@ public:
         if (!Trial::IsOver() &&
             std::ranges::any_of(MainController::Instance->photoPassElement.photoElementList,
                                 [&](const PhotoElement& subject) {
-                                    return IsStillWanted(subject) &&
-                                           trial->IsSeen(Trial::MiddleOf(*subject.obj));
+                                    return IsStillWanted(subject) && trial->CanPhotograph(subject);
                                 }))
             last = trial->Now();
     }

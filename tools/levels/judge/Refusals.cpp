@@ -60,8 +60,8 @@ void Refusals::See(const Trial& trial, double step) {
         if (!person) {
             seen.share = ShareOfFrame(trial, feet, HeightOf(trial.played.level, wanted.obj->name));
         } else if (IsSeenWhole(trial, *person) && IsCompanySeen(trial, *person)) {
-            const bool counts =
-                std::ranges::count(open, wanted) > 0 && MissionCtrl::Player()->IsInSight(*wanted.obj);
+            const bool counts = std::ranges::count(open, wanted) > 0 &&
+                                !MissionCtrl::Player()->PartsInSight(*wanted.obj).empty();
             (counts ? seen.wanted : seen.refused)[person->CurAnimId()] += step;
             seen.share = std::max(seen.share, counts ? ShareOfFrame(trial, feet, HeightOf(*person)) : 0);
         }

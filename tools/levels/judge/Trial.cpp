@@ -18,6 +18,7 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/side/Photo.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
 #include "levels/judge/Means.h"
 #include "levels/writing/Catalogue.h"
@@ -414,8 +415,14 @@ bool Trial::Miss(const NpcController& person, double longest) {
         beside, [&] { return InLine(eye, beside()).empty(); }, Always, longest);
 }
 
-glm::vec3 Trial::MiddleOf(const SceneObject& subject) {
-    return subject.place.Position() + glm::vec3(0, 0.9f, 0);
+bool Trial::CanPhotograph(const PhotoElement& subject, bool (Trial::*isGood)(glm::vec3) const) const {
+    return std::ranges::all_of(Photo::ShownBy(subject), [&](const Ref<SceneObject>& one) {
+        const float before = one && one->Get<NpcController>() ? 0 : 0.3f; // a thing hides its own middle
+        return one && std::ranges::any_of(MissionCtrl::Player()->PartsInSight(*one), [&](glm::vec3 part) {
+                   const glm::vec3 toEye = glm::normalize(played.level.View().eye - part);
+                   return (this->*isGood)(part + before * toEye);
+               });
+    });
 }
 
 void Trial::TakePicture(int number) {
@@ -423,8 +430,7 @@ void Trial::TakePicture(int number) {
     const auto& all = MainController::Instance->photoPassElement.photoElementList;
     const PhotoElement wanted = *std::ranges::find(all, number, &PhotoElement::id);
     for (; !IsOver() && judge.CheckPassElement(wanted); RunFrames())
-        if (std::ranges::count(MissionCtrl::Player()->photoElementList, wanted) > 0 &&
-            IsSeen(MiddleOf(*wanted.obj)))
+        if (std::ranges::count(MissionCtrl::Player()->photoElementList, wanted) > 0 && CanPhotograph(wanted))
             Photograph(wanted, 5);
 }
 
@@ -432,8 +438,7 @@ bool Trial::TakePictures() {
     const MainController& story = *MainController::Instance;
     for (; !IsOver() && Now() < played.Seconds(); RunFrames())
         for (const PhotoElement& subject : std::vector(MissionCtrl::Player()->photoElementList))
-            if (subject.obj && story.photoJudgeCtrl()->CheckPassElement(subject) &&
-                IsSeen(MiddleOf(*subject.obj))) {
+            if (story.photoJudgeCtrl()->CheckPassElement(subject) && CanPhotograph(subject)) {
                 Photograph(subject, 5);
                 break;
             }

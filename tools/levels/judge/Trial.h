@@ -5,6 +5,7 @@
 #include "support/ScriptedPlayer.h"
 
 struct MissionEntity;
+struct PhotoElement;
 class ScenePropController;
 class VehicleController;
 
@@ -93,8 +94,10 @@ public:
     bool Hit(const NpcController& person, double longest);
     bool Miss(const NpcController& person, double longest); ///< into the ground beside him
 
-    static glm::vec3 MiddleOf(const SceneObject& subject); ///< of a picture
-    void TakePicture(int number);                          ///< as soon as it can be had
+    /// Of everybody in the picture there is a part that counts for the game, and for which this holds.
+    bool CanPhotograph(const PhotoElement& subject,
+                       bool (Trial::*isGood)(glm::vec3) const = &Trial::IsSeen) const;
+    void TakePicture(int number); ///< as soon as it can be had
     /// Takes each picture that is wanted as soon as it can be had. Whether this wins.
     bool TakePictures();
 

@@ -88,8 +88,9 @@ public:
         PhotoMiddle{0.5f, 0.5f};
     bool IsInPhotoFrame(const PhotoElement& element) const { return DistanceInFrame(element).has_value(); }
     bool IsPartInPhotoFrame(const PhotoElement& element) const; ///< he, or one of those who belong to it
-    bool IsInSight(const SceneObject& subject) const;           ///< wherever the camera looks
-    int GetPhotoScore(const PhotoElement& element) const;       ///< 0 outside the frame, else 50 to 100
+    /// What a picture of it has to show, wherever the camera looks: of somebody without what a wall hides.
+    std::vector<glm::vec3> PartsInSight(const SceneObject& subject) const;
+    int GetPhotoScore(const PhotoElement& element) const; ///< 0 outside the frame, else 50 to 100
     bool CheckZoomValid() const;
     /// Stops the game time before it calls back with a photo; whoever shows it lets the time go on.
     void TakeShot(const ShotCallback& callback);

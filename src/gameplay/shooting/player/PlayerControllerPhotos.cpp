@@ -43,13 +43,6 @@ std::vector<glm::vec3> PartsOf(const SceneObject& subject) {
     return parts;
 }
 
-std::vector<Ref<SceneObject>> ShownBy(const PhotoElement& element) {
-    std::vector<Ref<SceneObject>> all{element.obj};
-    if (const auto* photo = element.obj ? element.obj->Get<::Photo>() : nullptr)
-        all.insert(all.end(), photo->company.begin(), photo->company.end());
-    return all;
-}
-
 } // namespace
 
 /// Walls and trees hide people. A thing would hide itself.
@@ -60,9 +53,10 @@ bool PlayerController::IsSeen(const SceneObject& subject, glm::vec3 part) const 
                                                 .empty();
 }
 
-bool PlayerController::IsInSight(const SceneObject& subject) const {
-    return playerCamera &&
-           std::ranges::any_of(PartsOf(subject), [&](glm::vec3 part) { return IsSeen(subject, part); });
+std::vector<glm::vec3> PlayerController::PartsInSight(const SceneObject& subject) const {
+    std::vector<glm::vec3> parts = PartsOf(subject);
+    std::erase_if(parts, [&](glm::vec3 part) { return !playerCamera || !IsSeen(subject, part); });
+    return parts;
 }
 
 /// Of the frame's middle from that point, in points of a small screen, so that a large one scores alike. The
@@ -100,7 +94,7 @@ std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& eleme
 }
 
 bool PlayerController::IsPartInPhotoFrame(const PhotoElement& element) const {
-    return std::ranges::any_of(ShownBy(element),
+    return std::ranges::any_of(::Photo::ShownBy(element),
                                [&](const auto& one) { return DistanceInFrame(one).has_value(); });
 }
 

@@ -1,27 +1,18 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
-#include "gameplay/side/Photo.h"
 #include "levels/judge/Laws.h"
 
 namespace levels {
 
 namespace {
 
-bool IsSomebodyInFront(const PhotoElement& subject, glm::vec3 eye) {
-    const auto* person = subject.obj->Get<NpcController>();
-    const std::vector<const NpcController*> met = Trial::InLine(eye, Trial::MiddleOf(*subject.obj));
-    return person && !met.empty() && met.front() != person;
-}
-
-/// With all who belong to the picture.
-bool IsInSight(const Trial& trial, const SceneObject& subject) {
-    const auto isSeen = [&](const SceneObject& one) {
-        return MissionCtrl::Player()->IsInSight(one) && trial.CanLookAt(Trial::MiddleOf(one));
-    };
-    const auto* photo = subject.Get<Photo>();
-    return isSeen(subject) &&
-           (!photo || std::ranges::all_of(photo->company, [&](const auto& other) { return isSeen(*other); }));
+bool IsSomebodyInFront(const SceneObject& subject, glm::vec3 eye) {
+    const auto* person = subject.Get<NpcController>();
+    return person && std::ranges::none_of(MissionCtrl::Player()->PartsInSight(subject), [&](glm::vec3 part) {
+               const std::vector<const NpcController*> met = Trial::InLine(eye, part);
+               return met.empty() || met.front() == person;
+           });
 }
 
 class Picture : public Means {
@@ -30,24 +21,16 @@ public:
 
     std::pair<LineOfFire, glm::vec3> LineNow(const Trial& trial) const override {
         const PhotoElement* subject = Find();
-        if (!subject || !IsInSight(trial, *subject->obj))
+        if (!subject || !trial.CanPhotograph(*subject, &Trial::CanLookAt))
             return {LineOfFire::Blocked, glm::vec3(0)};
-        return {IsSomebodyInFront(*subject, trial.played.level.View().eye) ? LineOfFire::Crowded
-                                                                           : LineOfFire::Clean,
-                Trial::MiddleOf(*subject->obj)};
+        const SceneObject& shown = *subject->obj;
+        return {IsSomebodyInFront(shown, trial.played.level.View().eye) ? LineOfFire::Crowded
+                                                                        : LineOfFire::Clean,
+                shown.place.Position()};
     }
     /// A subject that nobody sees would still count.
     std::optional<Mark> Doubt(const Trial& trial) const override {
-        const SceneObject& subject = *Find()->obj;
-        std::vector<glm::vec3> points;
-        if (const auto* person = subject.Get<NpcController>())
-            points = {Trial::HeadOf(*person), Trial::ChestOf(*person)};
-        else
-            for (const float height : {0.5f, 0.9f, 1.4f})
-                points.push_back(subject.place.Position() + glm::vec3(0, height, 0));
-        return std::ranges::any_of(points, [&](glm::vec3 point) { return trial.IsSeen(point); })
-                   ? std::nullopt
-                   : std::optional(Unknown);
+        return trial.CanPhotograph(*Find()) ? std::nullopt : std::optional(Unknown);
     }
 
 private:
