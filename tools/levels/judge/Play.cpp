@@ -58,6 +58,8 @@ std::vector<Order> PatientOrders(const Watch& watch) {
     constexpr std::size_t mostChances = 3;
     std::vector<Order> orders;
     for (const TimeLine& first : watch.lines) {
+        if (!first.after.empty()) // his chance comes with another shot, not with time
+            continue;
         std::vector<const TimeLine*> lines{&first};
         for (const TimeLine& line : watch.lines)
             if (&line != &first)
