@@ -92,7 +92,7 @@ void Pull::Draw(physics::Ragdoll& doll, Limb limb) const {
     const glm::vec3 side = here.rotation * Normal(glm::cross(place_->way, glm::vec3(0, 1, 0)));
     glm::vec3 way = here.position + here.rotation * place_->At(along) - doll.MiddleOf(limb), weight(0);
     way -= side * glm::clamp(glm::dot(way, side), -apart, apart);
-    const bool passes = drawn_ > patience_;
+    const bool passes = Passes();
     doll.SetTouching(limb, !passes);
     if (passes) {
         way.y += lifted;

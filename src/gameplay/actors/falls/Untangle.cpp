@@ -23,6 +23,7 @@ bool AreOne(const physics::Collider& a, const physics::Collider& b) {
 
 void Untangle(physics::Ragdoll& doll, bool isAboard) {
     constexpr float far = 5;      // metres from his hips down to what may bear him
+    constexpr float drop = 1.1f;  // metres from one floor to the next: deeper, and the first alone bears him
     constexpr float level = 0.7f; // of a normal that looks up: a floor, out of which his limbs rise again
     const physics::Sought solid = doll.Solid();
     std::vector<Hit> below =
@@ -39,7 +40,8 @@ void Untangle(physics::Ragdoll& doll, bool isAboard) {
                 things.push_back(hit);
     }
     const bool isBorneWithout = std::ranges::any_of(below, [&](const Hit& floor) {
-        return std::ranges::none_of(things,
+        return floor.distance < below.front().distance + drop &&
+               std::ranges::none_of(things,
                                     [&](const Hit& hit) { return AreOne(*hit.collider, *floor.collider); });
     });
     for (const Hit& thing : things)

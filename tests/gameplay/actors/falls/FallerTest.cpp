@@ -416,6 +416,41 @@ TEST(FallerTest, WhoStandsInAHoleLiesOnItsEdge) { // in the ice, or on his way u
     }
 }
 
+TEST(FallerTest, WhoLiesOnAStairDoesNotFallThroughIt) { // though its steps go through his legs
+    constexpr float high = 3, rise = 0.2f, deep = 0.3f, thick = 0.1f;
+    constexpr int steps = 12; // up, and as many down
+    std::vector<glm::vec3> stair;
+    const auto add = [&](glm::vec3 a, glm::vec3 b) {
+        const glm::vec3 c(1, b.y, b.z), d(1, a.y, a.z);
+        stair.insert(stair.end(), {a, b, c, c, d, a});
+    };
+    for (int step = -steps; step < steps; ++step) {
+        const float top = high + rise * static_cast<float>(step), front = deep * static_cast<float>(step);
+        for (const float y : {top, top - thick})
+            add({-1, y, front}, {-1, y, front + deep});
+        for (const float z : {front, front + deep})
+            add({-1, top - thick, z}, {-1, top, z});
+    }
+    Dolls dolls;
+    for (const float at : {0.15f, 0.3f})
+        for (const float push : {-45.f, 45.f}) {
+            PhysicsScene tower;
+            tower.MakeGround();
+            tower.Make("stair", "Layer_Building")
+                .Add<physics::MeshCollider>()
+                .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(stair));
+            const Ragdoll& doll =
+                Fell(dolls.Add(tower.Make("carrier", "Layer_Dead", {0, high, at}), "waiting"), {0, 0, push});
+            for (double seconds = 0; seconds < 5; seconds += 0.02)
+                tower.world.Step(0.02);
+            for (const Limb bone : {Hips, Spine, Head}) {
+                const glm::vec3 place = doll.Bone(bone)->GetPlace().Position();
+                EXPECT_GT(place.y, high + rise * (std::floor(place.z / deep) - 0.5f))
+                    << at << " " << push << " " << Index(bone);
+            }
+        }
+}
+
 TEST(FallerTest, WhoIsShotWhileHeVaultsAWallLiesBesideIt) {
     constexpr glm::vec3 size(8, 2.1f, 0.5f);
     std::vector<glm::vec3> faces;
