@@ -5,6 +5,7 @@
 #include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/falls/Faller.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/Lookout.h"
@@ -88,7 +89,9 @@ void Fallen::Watch() {
 
 bool Fallen::LiesStill() const {
     constexpr double least = 0.5; // seconds
-    return !last_.body || last_.at > stood_.at + least;
+    const auto* faller = who_ ? who_->Object().GetBelow<Faller>() : nullptr;
+    const bool isDrawn = faller && faller->Now() == Faller::Phase::IsDrawn; // something may hold him up
+    return !last_.body || (!isDrawn && last_.at > stood_.at + least);
 }
 
 /// Of his trunk, over the ground or over what carries him on.
