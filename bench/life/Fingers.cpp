@@ -50,6 +50,20 @@ std::string NameIn(const ui::Object& object, const ui::Group& window) {
     return name;
 }
 
+const ui::Object* ButtonAt(const ui::Root& root, glm::vec2 point) {
+    const ui::Object* hit = &root.At(point);
+    while (hit && !TakesPresses(*hit))
+        hit = hit->Parent();
+    return hit;
+}
+
+/// Two buttons of one group are one to him when they say the same.
+std::string LookAt(const ui::Root& root, glm::vec2 point) {
+    const ui::Object* button = ButtonAt(root, point);
+    const std::string name = PressableAt(root, point), words = button ? button->GetText() : "";
+    return words.empty() ? name : name.substr(0, name.rfind('.') + 1) + words;
+}
+
 } // namespace
 
 std::string KindOf(const std::string& name) {
@@ -80,9 +94,7 @@ std::string Names(const std::vector<PanelName>& windows) {
 }
 
 std::string PressableAt(const ui::Root& root, glm::vec2 point) {
-    const ui::Object* hit = &root.At(point);
-    while (hit && !TakesPresses(*hit))
-        hit = hit->Parent();
+    const ui::Object* hit = ButtonAt(root, point);
     const auto window = hit ? WindowOf(*hit) : std::nullopt;
     return window ? std::string(NameOf(*window)) + "." +
                         NameIn(*hit, *FairyUIManager::Instance()->GetPanelObj(*window))
@@ -95,7 +107,8 @@ std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace, std:
     const auto now = [&] { return player.GetWorld().clock.realNow; };
     for (const double end = now() + halfAMinute; now() < end && !MissionCtrl::IsSniping();) {
         const double next = now() + pace;
-        const std::string name = PressableAt(player.GetGame().root, place);
+        const std::string name = PressableAt(player.GetGame().root, place),
+                          look = LookAt(player.GetGame().root, place);
         const Possessions before = OwnedNow();
         player.TapAt(place);
         player.Run(next - now());
@@ -103,9 +116,9 @@ std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace, std:
         const bool isPaid =
             std::ranges::any_of(std::array{"Diamond", "Token", "Candy", "Ticket"},
                                 [&](const char* money) { return Gain(before, after, money) < 0; });
-        if (isPaid && !isFirst && !pressed.contains(name))
+        if (isPaid && !isFirst && !pressed.contains(name) && !pressed.contains(look))
             return name + ": " + Changes(before, after);
-        pressed.insert(name);
+        pressed.insert({name, look});
         isFirst = false;
     }
     return "";
