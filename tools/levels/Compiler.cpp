@@ -49,6 +49,8 @@ private:
 
     std::string OfPlace(const Place& place) {
         std::string all = content_.Read("places/" + place.name + ".place") + OfModel(place.model);
+        if (!place.surface.empty())
+            all += OfModel(place.surface);
         for (const auto& [name, roof] : place.roofs)
             if (!roof.house.empty())
                 all += OfModel(roof.house);

@@ -67,6 +67,7 @@ void ReadGuest(Place& place, const Entry& entry) {
 using Reader = void (*)(Place&, const Entry&);
 const std::map<std::string, Reader> placeLines{
     {"model", [](Place& place, const Entry& entry) { place.model = entry.name; }},
+    {"surface", [](Place& place, const Entry& entry) { place.surface = entry.name; }},
     {"scenery", [](Place& place, const Entry& entry) { place.scenery = entry.name; }},
     {"kit", [](Place& place, const Entry& entry) { place.kit = entry.name; }},
     {"height", [](Place& place, const Entry& entry) { place.height = entry.Numbers("", 1).front(); }},
@@ -163,6 +164,8 @@ Bounds Place::Area() const {
 
 Outlook::Outlook(const Place& place, models::ModelLibrary& library)
     : place_(library.Get(place.model), WithViews(place)) {
+    if (!place.surface.empty())
+        surface_.emplace(library.Get(place.surface), WithViews(place));
     for (const auto& [name, roof] : place.roofs)
         if (!roof.house.empty())
             houses_.emplace_back(roof.eye, Sight(library.Get(roof.house), WithViews(place)));
@@ -170,7 +173,8 @@ Outlook::Outlook(const Place& place, models::ModelLibrary& library)
 
 bool Outlook::IsFree(glm::vec3 from, glm::vec3 to) const {
     constexpr float near = 2;
-    return place_.IsFree(from, to) && std::ranges::all_of(houses_, [&](const auto& house) {
+    return place_.IsFree(from, to) && (!surface_ || surface_->IsFree(from, to)) &&
+           std::ranges::all_of(houses_, [&](const auto& house) {
                return glm::distance(from, house.first) > near || house.second.IsFree(from, to);
            });
 }

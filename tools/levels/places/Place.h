@@ -22,6 +22,7 @@ struct Place {
     std::string name;
     Line head;                      ///< its first line
     std::string model, scenery;     ///< the second is left out by low picture quality
+    std::string surface;            ///< a model that is drawn on its ground, and bears nobody
     std::string kit;                ///< a model of what lies on the parapet before the player
     std::string scene;              ///< see SceneAt
     std::vector<std::string> hours; ///< that get a scene whether a level asks for it or not
@@ -47,6 +48,7 @@ public:
 
 private:
     Sight place_;
+    std::optional<Sight> surface_;
     std::vector<std::pair<glm::vec3, Sight>> houses_; ///< with the eye above each
 };
 

@@ -120,6 +120,8 @@ Json SceneOf(const Place& place, const std::string& hour) {
                                  ObjectOf("Place", {RendererOf(place.model), solid}),
                                  GridOf(place),
                                  SoundsOf(place, hour)});
+    if (!place.surface.empty())
+        children.push_back(ObjectOf("Surface", {RendererOf(place.surface)}));
     if (!place.scenery.empty()) {
         children.push_back(ObjectOf("Scenery", {RendererOf(place.scenery)}));
         children.back()["id"] = "scenery";
