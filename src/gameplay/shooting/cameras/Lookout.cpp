@@ -133,6 +133,7 @@ float Lookout::LeastCostOf(glm::vec3 place, glm::vec3 eye) const {
 }
 
 void Lookout::Begin(glm::vec3 wayOfFall, glm::vec3 eye) {
+    constexpr float most = 1.8f * HalfOfHim; // of who sits in a car little more than his head is seen
     struct Turn {
         float degrees, cost; ///< the cost says how much worse it is where all are free
     };
@@ -156,7 +157,7 @@ void Lookout::Begin(glm::vec3 wayOfFall, glm::vec3 eye) {
         }
     std::ranges::sort(places_, std::greater(), &Place::cost);
     best_.reset();
-    least_ = HalfOfHim;
+    least_ = most;
 }
 
 bool Lookout::GoOn(int places) {

@@ -112,7 +112,7 @@ void Onlooker::Judge(const Lookout::View& view, const Subject& him, glm::vec3 ey
 /// Few places in a frame, or it would stutter.
 void Onlooker::SearchOn() {
     constexpr int places = 25;
-    constexpr float buried = 0.5f; // share of him
+    constexpr float buried = 0.4f; // share of him
     if (search_->GoOn(places))
         return;
     const Lookout lookout = *std::exchange(search_, std::nullopt);
