@@ -8,20 +8,41 @@
 void Startled::OnCreated() { Listen(EventsManager::Instance()->NotifEvent, &Startled::Hear); }
 
 void Startled::Hear(const EventsManager::Thrown& event) {
-    const SceneObject* fallen =
+    SceneObject* fallen =
         event->eventType == EventsManager::EventType::TargetDead ? event->sender.Get() : nullptr;
     const auto* self = Object().Get<NpcController>();
-    if (!fallen || fallen == &Object() || !fallen->Get<NpcController>() || !self || !self->IsAlive() ||
-        !Sees(fallen->place.Position()))
+    if (!fallen || fallen == &Object() || !fallen->Get<NpcController>() || !self || !self->IsAlive())
         return;
-    fallen_ = fallen->place.Position();
+    if (Sees(fallen->place.Position(), Reach))
+        Start(fallen->place.Position());
+    else
+        unseen_.push_back(fallen);
+}
+
+void Startled::ComeUponBodies() {
+    if (!Object().Get<NpcController>()->IsAlive())
+        return;
+    std::optional<glm::vec3> seen; // of a heap, one
+    std::erase_if(unseen_, [&](const Ref<SceneObject>& body) {
+        if (body && !Sees(body->place.Position(), ReachOfBody))
+            return false;
+        if (body)
+            seen = body->place.Position();
+        return true;
+    });
+    if (seen)
+        Start(*seen);
+}
+
+void Startled::Start(glm::vec3 fallen) {
+    fallen_ = fallen;
     since_ = GetWorld().clock.now;
     EventsManager::Instance()->ThrowEvent(EventsManager::EventType::PlayAnimation, nullptr, &Object(),
                                           {"is startled"});
 }
 
-bool Startled::Sees(glm::vec3 place) const {
-    return glm::distance(place, GetPlace().Position()) < Reach && std::abs(TurnTo(place)) < FieldOfView / 2;
+bool Startled::Sees(glm::vec3 place, float reach) const {
+    return glm::distance(place, GetPlace().Position()) < reach && std::abs(TurnTo(place)) < FieldOfView / 2;
 }
 
 float Startled::TurnTo(glm::vec3 place) const {
@@ -32,6 +53,8 @@ float Startled::TurnTo(glm::vec3 place) const {
 void Startled::OnFrame() {
     constexpr float farthest = 65, jolt = 16; // degrees
     constexpr double up = 0.08, down = 0.6, turning = 0.3;
+    if (!IsStartled())
+        ComeUponBodies();
     if (!IsStartled())
         return;
     const double seconds = GetWorld().clock.now - since_;

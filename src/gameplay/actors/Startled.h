@@ -5,11 +5,13 @@
 
 class NpcController;
 
-/// Somebody whom nothing frightens. When a person drops beside him, before his eyes, he starts and looks
-/// there for a moment; then he goes on, as if nothing were. Calls "is startled", for a bubble over his head.
+/// Somebody whom nothing frightens. When a person drops beside him, before his eyes, or when he comes upon one
+/// who lies there, he starts and looks there for a moment; then he goes on, as if nothing were. Calls "is
+/// startled", for a bubble over his head.
 class Startled : public Component {
 public:
-    static constexpr float Reach = 6;         ///< metres
+    static constexpr float Reach = 6;         ///< metres to one who drops
+    static constexpr float ReachOfBody = 3;   ///< metres to one who lies there
     static constexpr float FieldOfView = 200; ///< degrees
     static constexpr double SecondsOfLook = 2;
 
@@ -19,10 +21,13 @@ public:
 
 private:
     void Hear(const EventsManager::Thrown& event);
-    bool Sees(glm::vec3 place) const;
+    void ComeUponBodies();
+    void Start(glm::vec3 fallen);
+    bool Sees(glm::vec3 place, float reach) const;
     float TurnTo(glm::vec3 place) const; ///< degrees to the right of where he faces
     void Show(float start, float look);
 
+    std::vector<Ref<SceneObject>> unseen_; ///< who has fallen without his notice
     glm::vec3 fallen_{0};
     double since_ = -1; ///< game seconds; below 0 while he is calm
 };

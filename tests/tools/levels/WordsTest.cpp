@@ -183,6 +183,27 @@ Vera, shopper
     EXPECT_TRUE(game.Does("Moro", "wait"));
 }
 
+TEST(WordsTest, WhoeverComesUponTheFallenNoticesHimOnce) {
+    Played game(R"(
+spot before him -1 -2
+spot past him -12 -2
+target Otto, cook
+  left: wait
+Moro, waiter, steady
+  before him: wait 1
+  past him: wait)");
+    int starts = 0;
+    bool was = false;
+    game.trial.Run(0.5);
+    game.trial.Person("Otto").OnHit(1e5, {}, nullptr, 0, {}, HitPos::Body, HitType::Collide);
+    for (int i = 0; i < 120; ++i, game.trial.Run(0.1)) {
+        const bool is = game.trial.Person("Moro").Object().Get<Startled>()->IsStartled();
+        starts += is && !was;
+        was = is;
+    }
+    EXPECT_EQ(starts, 1);
+}
+
 TEST(WordsTest, EachRowIsWonWithItsWeapon) {
     for (const auto& [mission, isMuffled] :
          {std::pair("Main_02_22", true), {"Main_03_24", true}, {"Main_02_05", false}, {"Main_02_05", true}}) {
