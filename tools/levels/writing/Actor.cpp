@@ -195,7 +195,12 @@ std::string Actor::AnimationOf(const std::string& doing, const std::string& held
     const Doing& done =
         draft.stock.vocabulary.DoingOf(own == person.figure.ways.end() ? word : own->second, person.line);
     const int number = where.kind == Spot::Kind::Seat && done.seated != 0 ? done.seated : done.animation;
-    return std::to_string(number + (held.empty() ? 0 : Vocabulary::Holding));
+    if (held.empty())
+        return std::to_string(number);
+    for (const auto& [other, shown] : draft.stock.vocabulary.doings)
+        if (shown.animation == number + Vocabulary::Holding)
+            person.line.Refuse("with a " + held + " in the hand, '" + word + "' is shown as '" + other + "'");
+    return std::to_string(number + Vocabulary::Holding);
 }
 
 void Actor::WriteHeld() {
