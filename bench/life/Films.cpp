@@ -146,9 +146,13 @@ Sight SightOf(const NpcController& victim, Camera& film) {
     for (const Subject::Spot& spot : him.Spots())
         limbs.push_back(spot.place);
     const bool floats = him.AboveWater().FarthestFrom(him) > 0; // and half of him is below
-    const Part parts[]{{"him", limbs, 0.15f, floats ? 0.5f : 0.75f},
+    const bool isAboard = victim.CurVehicle() != nullptr;       // and its doors hide his lap and legs
+    const Part parts[]{{"him", limbs, 0.15f,
+                        isAboard ? 0.3f
+                        : floats ? 0.5f
+                                 : 0.75f},
                        {"his head", {head}, 0.18f, 0.6f},
-                       {"his trunk", {chest, him.Points().front()}, 0.2f, 0.7f}};
+                       {"his trunk", {chest, him.Points().front()}, 0.2f, isAboard ? 0.4f : 0.7f}};
     Sight sight;
     const auto add = [](std::string& list, const std::string& more) {
         list += (list.empty() ? "" : ", ") + more;
