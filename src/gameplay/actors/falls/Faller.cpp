@@ -159,9 +159,8 @@ bool Faller::HasLanded() const { return Pose().IsOver(doll_->MiddleOf(Limb::Hips
 
 Faller::Phase Faller::BeDrawn() {
     isPinned_ = false;
-    const bool passed = pull_.Passes();
     pull_.Draw(*doll_);
-    if (pull_.Passes() && !passed) // his arms, too, or he would hang on them
+    if (pull_.Passes()) // his arms, too, or he would hang on them
         Untangle(*doll_, ride_.IsAboard());
     Slow(true);
     return Phase::IsDrawn;
