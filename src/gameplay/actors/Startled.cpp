@@ -5,6 +5,8 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 
+#include <optional>
+
 void Startled::OnCreated() { Listen(EventsManager::Instance()->NotifEvent, &Startled::Hear); }
 
 void Startled::Hear(const EventsManager::Thrown& event) {
