@@ -5,8 +5,8 @@
 
 class NpcController;
 
-/// Somebody whom nothing frightens. When a person drops beside him, before his eyes, or when he comes upon one
-/// who lies there, he starts and looks there for a moment; then he goes on, as if nothing were. Calls "is
+/// Somebody whom nothing frightens. When a person drops beside him, before his eyes, or when he comes upon
+/// one who lies there, he starts and looks there for a moment; then he goes on, as if nothing were. Calls "is
 /// startled", for a bubble over his head.
 class Startled : public Component {
 public:
