@@ -24,6 +24,8 @@ TEST(CompilerTest, NamesFileAndLineOfWhatIsWrong) {
         {target + "  juggle 3", "6: 'juggle 3' is no spot of court, and nothing that people do"},
         {target + "  moon: wait", "6: court has no spot 'moon'"},
         {target + "  right: wait 3 with piano", "6: nobody can hold 'piano'"},
+        {target + "  right: study the plan 3 with folder",
+         "4: with a folder in the hand, 'study the plan' is shown as 'trample'"},
         {target + "  right: wait 3, whistling", "6: a line cannot end with 'whistling'"},
         {target + "Nina, dragon\n  right: wait", "6: there is no figure 'dragon'"},
         {target + "Nina, reader, sleepy\n  right: wait", "6: nobody can be 'sleepy'"},
