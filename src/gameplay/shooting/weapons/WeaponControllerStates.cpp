@@ -83,7 +83,7 @@ void WeaponController::Keep(State order) {
 /// It must not come as a surprise: neither late, nor at something else than what one aimed at. Who follows a
 /// walking man while the bolt is worked turns by less.
 bool WeaponController::IsKeptShotMeant() const {
-    const double longest = InReload() ? 0.6 : 2; // nobody waits for his shot through a whole reload
+    constexpr double longest = 0.8; // nobody waits for his shot through all work at the bolt or the magazine
     constexpr float farthest = 2;                // degrees
     return GetWorld().clock.now - kept_.since < longest &&
            glm::distance(playerCtrl_->playerCameraCtrl()->Turned(), kept_.turned) < farthest;
