@@ -28,6 +28,7 @@ void KillNodePanel::KillItemCallBack(const KillTipElement& element) {
     banner.icon->SetIcon(element.icon);
     banner.icon->SetVisible(!element.icon.empty());
     banner.text_desc->SetText(TranslateText(element.desc));
+    banner.text_desc->SetVisible(!element.desc.empty());
     banner.self->SetPosition(mainUI->Size() * AboveTheVictim - banner.self->Size() / 2.f);
     (element.icon.empty() ? banner.kill : banner.show)->Play();
 }
