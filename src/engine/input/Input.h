@@ -32,8 +32,8 @@ public:
 
     /// A held mouse has no pointer and no touch; its motion turns the view. It is free while the window has
     /// no focus, and held again afterwards. Let go, its pointer comes back to where it was, or where
-    /// `MovePointer` puts it in the same frame. What its other buttons and its wheel did just before it is held
-    /// counts when it is, if it was the last press: a hand is faster than a window that leaves.
+    /// `MovePointer` puts it in the same frame. What its other buttons and its wheel did just before it is
+    /// held counts when it is, if it was the last press: a hand is faster than a window that leaves.
     void HoldMouse(bool hold);
     bool HoldsMouse() const { return wantsMouse_ && hasFocus_; }
     bool HasFocus() const { return hasFocus_; }      ///< the player is here, and not in another window

@@ -14,7 +14,7 @@ public:
     bool Seek(const physics::Ragdoll& doll, float now);
     void Draw(physics::Ragdoll& doll); ///< for one physics step
     void LetGo(physics::Ragdoll& doll);
-    float Seconds() const { return drawn_; } ///< since it began to draw him
+    float Seconds() const { return drawn_; }           ///< since it began to draw him
     bool Passes() const { return drawn_ > patience_; } ///< through what is in his way
 
 private:

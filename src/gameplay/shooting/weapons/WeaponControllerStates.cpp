@@ -84,7 +84,7 @@ void WeaponController::Keep(State order) {
 /// walking man while the bolt is worked turns by less.
 bool WeaponController::IsKeptShotMeant() const {
     constexpr double longest = 0.8; // nobody waits for his shot through all work at the bolt or the magazine
-    constexpr float farthest = 2;                // degrees
+    constexpr float farthest = 2;   // degrees
     return GetWorld().clock.now - kept_.since < longest &&
            glm::distance(playerCtrl_->playerCameraCtrl()->Turned(), kept_.turned) < farthest;
 }

@@ -35,7 +35,8 @@ TEST_F(HandTest, ThePressThatFollowsStartAtOnceIsNotLost) {
         Tap(MissionBiefingPanel, "btn_start");
         Run(later);
         Press("MouseRight", 0.08);
-        Wait("the scope", [] { return MissionCtrl::IsSniping() && MissionCtrl::Weapon()->IsOpen(); }, 1.5);
+        Wait(
+            "the scope", [] { return MissionCtrl::IsSniping() && MissionCtrl::Weapon()->IsOpen(); }, 1.5);
     }
 }
 
