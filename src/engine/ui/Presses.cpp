@@ -56,6 +56,9 @@ void Presses::Add(const One& press, Object* hit, bool isMeant) {
     for (Newcomer& each : newcomers_)
         if (isHit(each) && IsTooEarly(press, each))
             each.tried = press.began;
+    constexpr float rests = 3; // points
+    wasUnderHand_ = press.by == last_.by && hit && under_.what && StandsIn(hit, *under_.what) &&
+                    under_.came > last_.began && glm::distance(press.place, last_.place) < rests;
     last_ = press;
     Object* const under = press.by == By::Escape ? nullptr : TakerOf(hit);
     if (isMeant || under != under_.what.Get())

@@ -26,6 +26,8 @@ public:
     void Renew(const Object& button, double now); ///< new to who has pressed it, for it means something else
     bool IsMeant(const Object& hit, const One& press) const;
     void Add(const One& press, Object* hit, bool isMeant); ///< null: it has hit nothing
+    /// The last one hit what had come under a hand that rested since the one before.
+    bool WasUnderHand() const { return wasUnderHand_; }
     void Follow(const Root& root, double now);             ///< what lies under the last one
     void Choose();                 ///< with the arrow keys: then he knows what Enter means
     void Scroll(const Root& root); ///< with the wheel: then he knows what has come under his mouse
@@ -42,6 +44,7 @@ private:
     std::vector<Newcomer> newcomers_;
     One last_;
     Newcomer under_; ///< the last one
+    bool wasUnderHand_ = false;
 };
 
 } // namespace ui

@@ -55,6 +55,8 @@ public:
     void Came(Object& what, bool waits = false);
     void Renew(const Object& button);    ///< it means something else now, such as the next price
     bool TakesPress(const Object& hit);  ///< of a finger that comes down now
+    /// What is being clicked has come under a hand that rests there since its last press.
+    bool IsClickUnderHand() const { return isClicking_ && presses_.WasUnderHand(); }
     Signal<Object&, glm::vec2> pressing; ///< a finger or a key presses this, at that point
 
     // --- For tests and tools

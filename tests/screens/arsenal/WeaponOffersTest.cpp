@@ -1,4 +1,5 @@
 #include "app/GameController.h"
+#include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
 #include "data/rows/Arsenal.h"
@@ -54,6 +55,25 @@ TEST_F(WeaponOffersTest, AChaptersOfferRoundsToEvenAsksTwiceAndEndsATrial) {
     EXPECT_EQ(Count(ItemType::Diamond), 100 - 45) << "of 90";
     EXPECT_EQ(InHand(), "110");
     EXPECT_FALSE(GameManager::Instance()->isOnTrail || Sees(Offer));
+}
+
+TEST_F(WeaponOffersTest, APriceThatComesUnderAHandThatPressesOnAsksFirst) {
+    constexpr PanelName question = PanelName::PvpShopBuyTipWindow;
+    Give("1000 diamonds");
+    Show(Offer, NewWeaponShowItem{.WeaponId = "110", .offered = 0.5f});
+    const glm::vec2 buy = Child(Offer, "btn_buy").InRoot().Middle();
+    FairyUIManager::Instance()->HidePanelNew(Offer, {}, true);
+    Run(1);
+    TapAt(buy);
+    Show(Offer, NewWeaponShowItem{.WeaponId = "110", .offered = 0.5f});
+    for (int i = 0; i < 5; ++i) {
+        Run(1.1);
+        TapAt(buy);
+    }
+    EXPECT_EQ(Count(ItemType::Diamond), 1000);
+    Tap(question, "btn_yes");
+    Run(1);
+    EXPECT_EQ(Count(ItemType::Diamond), 1000 - 45);
 }
 
 TEST_F(WeaponOffersTest, TheDaysOfferAlwaysRunsItsCloseAction) {

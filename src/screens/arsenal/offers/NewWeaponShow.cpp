@@ -32,7 +32,10 @@ void NewWeaponShow::DoShowAnimation() {
         static_cast<int>(std::nearbyint(item_.offered * static_cast<float>(full))); // halves to even
     text_oriprice->SetText(full);
     ShowPrice(*price, ItemType::Diamond, asked);
-    OnDecision(btn_buy, [this, asked] { Buy(asked); });
+    OnClick(btn_buy, [this, asked] {
+        PayOrAsk(WeaponManager::GetWeaponName(item_.WeaponId), asked,
+                 WhileAlive([this, asked] { Buy(asked); }));
+    });
     if (Ggraph_mode.Show(weapon->id))
         BeginEntrance();
 }
@@ -86,8 +89,6 @@ void NewWeaponShow::Buy(int diamonds) {
     if (WeaponPurchase{.weaponID = item_.WeaponId, .price = diamonds, .equips = isRifle, .isLogged = false}
             .Make())
         HideCurPanel();
-    else
-        UndoDecision();
 }
 
 /// That sells one weapon a day; all others stand in the library.

@@ -1,9 +1,6 @@
 #include "screens/economy/boxes/BoxViews.h"
 
-#include "app/ui/FairyUIManager.h"
 #include "app/ui/Texts.h"
-#include "app/ui/payloads/Shops.h"
-#include "core/PanelName.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxOrder.h"
@@ -35,12 +32,8 @@ bool BoxButton::AsksBefore(const BoxOrder& order, PanelAction open) {
         open();
     };
     const bool isFine = order.type == GetTreasureType::SpecialTreasure;
-    FairyUIManager::Instance()->ShowPanelNew(
-        PanelName::PvpShopBuyTipWindow,
-        PvpShopBuyTipWindowItem{Texts::Say("popup_diamonbuy_desc", {std::to_string(order.Diamonds())}),
-                                Texts::Say(isFine ? "lottery_luxurybox" : "lottery_normalbox") +
-                                    (order.ten ? " ×10" : ""),
-                                agree});
+    AskToPay(Texts::Say(isFine ? "lottery_luxurybox" : "lottery_normalbox") + (order.ten ? " ×10" : ""),
+             order.Diamonds(), agree);
     return true;
 }
 
