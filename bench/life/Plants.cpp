@@ -195,7 +195,6 @@ constexpr std::array Plants{
           "nothing to press"},
     Hurry("a second press buys coins again", "ShopPanel coins", "btn_buy: Coin"),
     Hurry("a second press pays the next draw", "JackPotWindow", "btn_cost: Diamond"),
-    Hurry("a second press drives off in a new car", "RacingGaragePanel", "btn_drive: "),
     Hurry("a second press begins the next film", "NewSpinPanel", "btn_adsspin: films"),
     Hurry("a second press leaves a new rifle", "WuqikuPanel sale", "btn_upgrade: he sees"),
     Hurry("a shot pays for getting up", "he falls in a run", "he has pressed AgentFailedWindow"),
