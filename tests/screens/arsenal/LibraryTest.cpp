@@ -1,11 +1,15 @@
 #include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
+#include "data/rows/Arsenal.h"
+#include "data/rows/Economy.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/base/DateText.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "host/HostService.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
+#include "rules/economy/shop/ShopManager.h"
 #include "rules/progress/Campaign.h"
 #include "screens/arsenal/ArsenalTest.h"
 #include "screens/arsenal/library/WuqikuPanel.h"
@@ -219,6 +223,26 @@ TEST_F(LibraryTest, ItAsksNoMoreDiamondsThanTheShopOnThatDay) {
     EXPECT_EQ(TextOf(Library, "btn_coinCost.price"), "160000");
 }
 
+TEST_F(LibraryTest, ARifleHasOnePriceOnOneDay) {
+    constexpr PanelName Offer = PanelName::NewWeaponShow;
+    Give("passed up to 10-30");
+    const auto deals = ConfigManager::Instance()->lstShopEntity.Where(
+        [](const ShopEntity& row) { return row.dayDiscountType == NameOf(DayDiscountType::Weapon); });
+    ASSERT_FALSE(deals.empty());
+    for (const ShopEntity* deal : deals) {
+        const std::string rifle = RewardList(deal->code).front().id;
+        const std::string price = std::to_string(static_cast<int>(deal->price));
+        Weapons().pushWeaponID = rifle;
+        ShopManager::Instance()->SaveDayDisItemAndWeaponID({deal->id, ""});
+        Show(Library, WuqiKuWindowItem{WeaponType::Sniper, rifle});
+        EXPECT_EQ(TextOf(Library, "btn_diamCost.price"), price) << rifle;
+        Show(Offer, NewWeaponShowItem{WeaponShowGunType::Daily, rifle, 0.8f});
+        EXPECT_EQ(TextOf(Offer, "btn_buy.price"), price) << rifle;
+        EXPECT_EQ(TextOf(Offer, "rebate.title"), "-" + deal->dayDiscountValue) << rifle;
+        Windows().HidePanelNew(Offer);
+    }
+}
+
 TEST_F(LibraryTest, TheShopSellsWithoutEquippingAndKeepsSpecialsForLater) {
     Weapons().pushWeaponID = "113"; // has no price in coins
     Give("300 diamonds");
@@ -265,7 +289,10 @@ TEST_F(LibraryTest, TheReasonChoosesTheFirstWeapon) {
 TEST_F(LibraryTest, ShowsOneModelThatTheMouseTurns) {
     Show(Library);
     Tap(Library, Curlew);
-    EXPECT_EQ(Child<ui::List>(Library, "list_weapon").Count(), 20) << "neither the camera nor the fair's gun";
+    const auto rifles = ConfigManager::Instance()->lstWeaponEntity.Where(
+        [](const WeaponEntity& row) { return row.use && row.id.starts_with('1'); });
+    EXPECT_EQ(Child<ui::List>(Library, "list_weapon").Count(), std::ssize(rifles))
+        << "neither the camera nor the fair's gun";
     ASSERT_TRUE(Panel().Weapon());
     EXPECT_EQ(Panel().Weapon()->Parent()->ChildCount(), 1u);
     const float before = Panel().Weapon()->place.Local().Angles().y;

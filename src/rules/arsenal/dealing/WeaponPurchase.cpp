@@ -27,8 +27,10 @@ bool IsOfTheDay(const WeaponData& weapon) {
 
 WeaponData::Price LibraryPrice(const WeaponData& weapon) {
     auto [coin, diamond] = weapon.GetUnlockPrice();
-    if (IsOfTheDay(weapon))
-        return {Discounted(coin), Discounted(diamond)};
+    if (IsOfTheDay(weapon)) {
+        coin = Discounted(coin);
+        diamond = Discounted(diamond);
+    }
     return {coin, std::min(diamond, ShopManager::Instance()->DealPriceOf(weapon.id).value_or(diamond))};
 }
 

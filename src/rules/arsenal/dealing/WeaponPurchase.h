@@ -9,7 +9,8 @@
 inline int Discounted(int price) { return static_cast<int>(static_cast<float>(price) * 0.8f); }
 
 bool IsOfTheDay(const WeaponData& weapon);
-/// What the library asks for a weapon: less for that of the day, and never more diamonds than the shop.
+/// What a weapon costs today, wherever it is sold: less for that of the day, and never more diamonds than for
+/// the deal of the shop.
 WeaponData::Price LibraryPrice(const WeaponData& weapon);
 
 /// A weapon for a price: `WeaponPurchase{"102", ItemType::Coin, 600}.Make()`.

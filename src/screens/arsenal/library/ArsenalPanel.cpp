@@ -76,8 +76,9 @@ void ArsenalPanel::ShowOffer(const WeaponData& weapon) {
     const auto [coin, diamond] = weapon.GetUnlockPrice();
     const bool isForCoins = coin != 0;
     const int full = isForCoins ? coin : diamond;
+    const auto [coinsToday, diamondsToday] = LibraryPrice(weapon);
     const WeaponPurchase purchase{weapon.id, isForCoins ? ItemType::Coin : ItemType::Diamond,
-                                  Discounted(full)};
+                                  isForCoins ? coinsToday : diamondsToday};
     offer->Turn(isForCoins ? "coins" : "diamonds");
     lab_dis->SetText(full);
     ShowPrice(*(isForCoins ? coinPrice : diamPrice), purchase.currency, purchase.price);

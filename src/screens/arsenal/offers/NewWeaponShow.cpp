@@ -28,8 +28,12 @@ void NewWeaponShow::DoShowAnimation() {
     gunType->Turn(static_cast<int>(item_.Guntype));
     ShowTexts(*weapon);
     const int full = weapon->GetUnlockPrice().diamond;
-    const auto asked =
+    const auto offered =
         static_cast<int>(std::nearbyint(item_.offered * static_cast<float>(full))); // halves to even
+    const int today = LibraryPrice(*weapon).diamond, asked = std::min(offered, today);
+    const float share =
+        today < offered ? static_cast<float>(today) / static_cast<float>(full) : item_.offered;
+    text_offnumber->SetText("-" + std::to_string(std::lround((1 - share) * 100)) + "%");
     text_oriprice->SetText(full);
     ShowPrice(*price, ItemType::Diamond, asked);
     OnClick(btn_buy, [this, asked] {
@@ -62,7 +66,6 @@ void NewWeaponShow::ShowTexts(const WeaponData& weapon) {
     text_facts->SetText(SayFigures(weapon));
     btn_showweapon->SetTextId(IsInShop() ? "newbtn_getit" : "home_weapons");
     btn_showweapon->SetIcon(IsInShop() ? "shop" : "rifle");
-    text_offnumber->SetText("-" + StatText((1 - item_.offered) * 100) + "%");
 }
 
 void NewWeaponShow::TestChangeWeapon(const std::string& weaponID) {

@@ -10,7 +10,9 @@ FIELDS(WeaponWindow, btn_close, btn_buy, price, text_title, text_price, close)
 
 int WeaponWindow::PriceOf(const std::string& weaponID) {
     const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(weaponID);
-    return weapon && !weapon->IsUnlock() ? weapon->GetUnlockPrice().diamond * 70 / 100 : 0;
+    if (!weapon || weapon->IsUnlock())
+        return 0;
+    return std::min(weapon->GetUnlockPrice().diamond * 70 / 100, LibraryPrice(*weapon).diamond);
 }
 
 void WeaponWindow::OnAddEvent() {

@@ -44,7 +44,7 @@ bool IsFairOpen() { return FestivalManager::Instance()->GetChristmasEndTime() > 
 int PriceOfTheDay() {
     const WeaponManager& weapons = *WeaponManager::Instance();
     const WeaponManager::Weapon weapon = weapons.GetWeaponData(weapons.pushWeaponID);
-    return weapon ? Discounted(weapon->GetUnlockPrice().diamond) : 0;
+    return weapon ? LibraryPrice(*weapon).diamond : 0;
 }
 
 /// Without a guide no tip is waited for.

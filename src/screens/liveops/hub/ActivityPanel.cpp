@@ -125,8 +125,7 @@ void ActivityPanel::OfferLauncher(PanelAction next) {
         return true;
     };
     Interruptions::Instance()->Come(
-        *this, {{.open = open, .diamonds = weapon ? Discounted(weapon->GetUnlockPrice().diamond) : 0}},
-        std::move(next));
+        *this, {{.open = open, .diamonds = weapon ? LibraryPrice(*weapon).diamond : 0}}, std::move(next));
 }
 
 // --- The cards
