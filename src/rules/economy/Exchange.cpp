@@ -51,12 +51,22 @@ GetRewardItem Fitting(GetRewardItem thing, std::map<ItemType, int>& rooms) {
     return thing;
 }
 
-std::string Describe(const GetRewardItem& thing, const GetRewardItem& worth) {
-    const std::string name = thing.getRewardType == GetRewardType::Weapon
-                                 ? WeaponManager::GetWeaponName(thing.id)
-                                 : GearLooks::GetEQName(thing.id);
-    return Texts::Say("battlepass_switch", {name, std::to_string(worth.getCount), NameOfCurrency(worth.id)});
-}
+/// All that the player has already and that comes as one currency: a sentence for each would not find room.
+struct Exchanged {
+    std::string names;
+    GetRewardItem worth;
+
+    void Add(const GetRewardItem& thing, int count) {
+        names += (names.empty() ? "" : ", ") + (thing.getRewardType == GetRewardType::Weapon
+                                                    ? WeaponManager::GetWeaponName(thing.id)
+                                                    : GearLooks::GetEQName(thing.id));
+        worth.getCount += count;
+    }
+    std::string Describe() const {
+        return Texts::Say("battlepass_switch",
+                          {names, std::to_string(worth.getCount), NameOfCurrency(worth.id)});
+    }
+};
 
 } // namespace
 
@@ -73,6 +83,7 @@ Exchange Exchange::Of(const RewardList& promised) {
     std::set<std::pair<GetRewardType, std::string>> coming;
     std::map<ItemType, int> rooms;
     std::set<std::string> tooMuch;
+    std::vector<Exchanged> exchanged;
     const auto say = [&](const std::string& words) {
         all.description += (all.description.empty() ? "" : "\n") + words;
     };
@@ -83,8 +94,14 @@ Exchange Exchange::Of(const RewardList& promised) {
                 say(SayMost(*MemberOf<ItemType>(thing.id)));
             continue;
         }
-        all.rewards.push_back(WorthOf(thing));
-        say(Describe(thing, all.rewards.back()));
+        const GetRewardItem& worth = all.rewards.emplace_back(WorthOf(thing));
+        auto same =
+            std::ranges::find(exchanged, worth.id, [](const Exchanged& each) { return each.worth.id; });
+        if (same == exchanged.end())
+            same = exchanged.insert(same, Exchanged{{}, GetRewardItem{worth.getRewardType, worth.id, 0}});
+        same->Add(thing, worth.getCount);
     }
+    for (const Exchanged& each : exchanged)
+        say(each.Describe());
     return all;
 }

@@ -2,6 +2,7 @@
 #include "app/ui/payloads/Messages.h"
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "data/tables/ConfigManager.h"
 #include "engine/base/Numbers.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -10,11 +11,25 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/racing/RacingCarMgr.h"
 
+namespace {
+
+bool Exists(GetRewardType kind, std::string_view id) {
+    switch (kind) {
+    case GetRewardType::Item: return MemberOf<ItemType>(id).has_value();
+    case GetRewardType::Weapon: return WeaponManager::Instance()->CheckWeaponExsist(id);
+    case GetRewardType::Equipment: return EquipmentManager::Instance()->CheckEquipExsist(id);
+    case GetRewardType::Car: return ConfigManager::Instance()->GetRacingCarEntity(id) != nullptr;
+    default: return true;
+    }
+}
+
+} // namespace
+
 std::optional<GetRewardItem> ItemManager::AnalysisCode(std::string_view piece) {
     const auto words = GameUtil::ToListString(piece, '_');
     const auto kind = MemberOf<GetRewardType>(words.front());
     const auto count = words.size() == 3 ? ReadNumber<int>(words[2]) : std::nullopt;
-    if (!kind || !count || (kind == GetRewardType::Item && !MemberOf<ItemType>(words[1])))
+    if (!kind || !count || !Exists(*kind, words[1]))
         return std::nullopt;
     return GetRewardItem{*kind, words[1], *count};
 }
@@ -35,9 +50,7 @@ void ItemManager::Grant(const GetRewardItem& reward) {
         return AddItem(MemberOf<ItemType>(reward.id).value_or(ItemType::None), reward.getCount);
     case GetRewardType::Weapon: return WeaponManager::Instance()->UnlockWeapon(reward.id);
     case GetRewardType::Equipment: EquipmentManager::Instance()->UnlockEquipment(reward.id); return;
-    case GetRewardType::Car:
-        RacingCarMgr::Instance()->SetCarUnlock(reward.id);
-        return RacingCarMgr::Instance()->SelectCar(reward.id); // whoever gets a car drives it
+    case GetRewardType::Car: return RacingCarMgr::Instance()->TakeCar(reward.id);
     default: return;
     }
 }

@@ -108,6 +108,12 @@ void RacingCarMgr::SetCarUnlock(Id car) {
     SaveManager::Instance()->Save(*this);
 }
 
+void RacingCarMgr::TakeCar(Id car) {
+    SetCarUnlock(car);
+    if (GetMaxHp(car) > GetMaxHp(curCarID))
+        SelectCar(car);
+}
+
 bool RacingCarMgr::CheckCarUnlock(Id car) const {
     const RacingCarData* data = Find(car);
     return data && data->unlock;

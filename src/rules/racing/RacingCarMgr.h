@@ -27,6 +27,7 @@ public:
 
     void UpgradeCar(Id car); ///< costs nothing
     void SetCarUnlock(Id car);
+    void TakeCar(Id car); ///< and drives it, if it bears more than the one that he has driven
     bool CheckCarUnlock(Id car) const;
     void SelectCar(Id car);
 

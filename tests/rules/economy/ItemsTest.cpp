@@ -69,12 +69,12 @@ TEST_F(Items, APriceIsPaidInFullOrNotAtAll) {
 TEST_F(Rewards, GrantEveryPieceAndSkipWhatIsBroken) {
     const int diamonds = Count(Diamond);
     const LogWatch log;
-    Purse().AddAllReward("Item_Diamond_550,Item_Money_3,Nonsense,Item_Coin_5x,Weapon_101_5,"
+    Purse().AddAllReward("Item_Diamond_550,Item_Money_3,Nonsense,Item_Coin_5x,Weapon_101_5,Weapon_0_1,"
                          "Car_102_1,Item_Coin_55000");
     EXPECT_EQ(Count(Diamond), diamonds + 550);
     EXPECT_EQ(Count(Coin), 55000);
     EXPECT_TRUE(WeaponManager::Instance()->CheckWeaponUnlock("101"));
-    for (const char* broken : {"Item_Money_3", "Nonsense", "Item_Coin_5x"})
+    for (const char* broken : {"Item_Money_3", "Nonsense", "Item_Coin_5x", "Weapon_0_1"})
         EXPECT_TRUE(log.Has(broken));
 }
 
@@ -103,6 +103,13 @@ TEST_F(Rewards, WhatIsOwnedComesAsItsWorthWhereverItStands) {
         Purse().AddAllReward(code);
     }
     EXPECT_EQ(Count(Token), 2000);
+}
+
+TEST_F(Rewards, OneSentenceTellsOfAllThatIsOwned) {
+    Give("owns gear 1, owns gear 3, owns gear 4, owns gear 6");
+    EXPECT_EQ(Exchange::Of("Equipment_1_1,Equipment_6_1,Equipment_3_1,Equipment_4_1").description,
+              "You own Office Hat, Surveyor Hat, Sunday Sailor Hat already. Here are 2700 Tokens instead.\n"
+              "You own Night Clerk Hat already. Here are 500 Diamonds instead.");
 }
 
 TEST_F(Rewards, TextsOfAmountsStandInTheLanguageTable) {

@@ -120,6 +120,8 @@ TEST_F(GarageTest, EachCarSaysHowItIsHad) {
 TEST_F(GarageTest, HeDrivesTheCarThatHeLeavesStandingThere) {
     Give("got Car_103_1");
     EXPECT_EQ(RacingCarMgr::Instance()->curCarID, "103") << "a gift, too";
+    Give("got Car_102_1");
+    EXPECT_EQ(RacingCarMgr::Instance()->curCarID, "103") << "but not a worse one";
     OpenGarage("");
     Run(1);
     for (const auto& [shown, driven] : {std::pair("Bread Van", "101"), {"Snow Plough", "101"}}) {
