@@ -111,6 +111,8 @@ bool ExMissionMgr::CheckTheNineCarGet() {
     return link && CheckLevelPass(*link);
 }
 
+bool ExMissionMgr::PaysCar(const Link& link) { return link.id == FreeVehicleTask && !CheckLevelPass(link); }
+
 bool ExMissionMgr::CheckMissionIsEXmission(int chapter, int level) {
     const MissionEntity* mission = ConfigManager::Instance()->GetMissionEntity(chapter, level);
     return mission && Chain().First([&](const Link& link) { return link.missionId == mission->id; });

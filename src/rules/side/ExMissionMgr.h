@@ -22,6 +22,7 @@ public:
     static bool CheckLevelPassLast(const Link& link); ///< the one before it; false for the first
     static bool CheckTheFirstExIsPass();              ///< the races are open
     static bool CheckTheNineCarGet();                 ///< the link that pays the car is passed
+    static bool PaysCar(const Link& link);            ///< and is not passed yet
     /// Whether this level of the story belongs to the chain, and says nothing about the campaign.
     static bool CheckMissionIsEXmission(int chapter, int level);
 

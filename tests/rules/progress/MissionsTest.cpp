@@ -6,6 +6,7 @@
 #include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/progress/MissionsManager.h"
 #include "rules/side/ExMissionMgr.h"
 #include "support/GameTest.h"
@@ -121,6 +122,14 @@ TEST_F(MissionsTest, SpecialOnesComeOnceEachBeforeAnyComesAgain) {
         EXPECT_EQ(drawn.size(), count);
     }
     EXPECT_EQ(Missions().GetSpecialRandom(77), nullptr);
+}
+
+/// Or the last one's launcher would be in his hands, and his first shot would fell honest people.
+TEST_F(MissionsTest, EachSaysWhatItIsPlayedWithOrHandsItOut) {
+    for (const MissionEntity& mission : ConfigManager::Instance()->lstMissionEntity)
+        EXPECT_TRUE(!mission.open || !std::string(mission.recomWeapon).empty() ||
+                    !WeaponTrials::HandedOutIn(mission).empty())
+            << mission.id;
 }
 
 /// An odd job from an earlier chapter, an extra mission from before the weapon that it asks for.

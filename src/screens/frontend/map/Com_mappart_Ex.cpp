@@ -33,8 +33,8 @@ void Com_mappart_Ex::Show(const ExMissionEntity& link, bool isOpen, bool isChose
         pulse->PlayAgain(-1);
 }
 
-void Com_mappart_Ex::ShowCar(bool isEarned) {
-    prize->SetVisible(isEarned);
+void Com_mappart_Ex::ShowCar(bool isAhead) {
+    prize->SetVisible(isAhead);
     car->SetIcon(RacingCarMgr::GetCarIcon(RacingCarMgr::Instance()->TaskCarid));
 }
 

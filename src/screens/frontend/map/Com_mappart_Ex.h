@@ -4,8 +4,8 @@
 
 struct ExMissionEntity;
 
-/// A link of the extra missions on the map: what it is called and what it pays. The last one shows the car
-/// that the chain pays, too.
+/// A link of the extra missions on the map: what it is called and what it pays. The one that pays the car
+/// shows that, too, until it is passed.
 class Com_mappart_Ex : public ui::Group {
 public:
     static constexpr auto File = "Common/Com_mappart2";
@@ -13,7 +13,7 @@ public:
     ui::Signal<const ExMissionEntity&> chosen; ///< an open one
 
     void Show(const ExMissionEntity& link, bool isOpen, bool isChosen);
-    void ShowCar(bool isEarned);
+    void ShowCar(bool isAhead);
     bool ShowUnlocking(); ///< once, when it has opened; whether that was now
 
     void OnBuilt() override;

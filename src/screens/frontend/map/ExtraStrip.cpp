@@ -33,7 +33,7 @@ void ExtraStrip::Show(const ExMissionEntity& choice) const {
     const auto reached = static_cast<std::size_t>(ExMissionMgr::GetNowChapterLevel(chain));
     for (std::size_t i = 0; i < nodes_.size(); ++i) {
         nodes_[i]->Show(*chain[i], i <= reached, chain[i] == &choice);
-        nodes_[i]->ShowCar(i + 1 == nodes_.size() && ExMissionMgr::CheckLevelPassLast(*chain[i]));
+        nodes_[i]->ShowCar(ExMissionMgr::PaysCar(*chain[i]));
         if (i > 0)
             roads_[i - 1].Join(PlaceOfLink(i - 1), PlaceOfLink(i), i <= reached);
     }

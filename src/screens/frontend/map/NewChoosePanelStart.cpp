@@ -27,7 +27,7 @@ void NewChoosePanel::StartPressed() {
 bool NewChoosePanel::Warn() {
     FairyUIManager& windows = *FairyUIManager::Instance();
     const MissionEntity* mission = Mission();
-    if (!mission || TestNeed::Instance()->checkLevel || windows.uiType == SelectType::Special)
+    if (!mission || TestNeed::Instance()->checkLevel)
         return false;
     const PanelAction anyway = WhileAlive([this] { Fetch(); });
     const Readiness ready = Readiness::For(*mission);

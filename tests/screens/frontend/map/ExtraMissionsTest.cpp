@@ -90,7 +90,7 @@ TEST_F(ExtraMissionsTest, TheWholeChainPaysTheTrikeOnce) {
         OpenStrip();
         const ExMissionEntity& link = *Windows().exEntity;
         EXPECT_EQ(ExMissionMgr::PlaceOf(link), std::to_string(place) + "/10");
-        EXPECT_EQ(Sees(Map, "link10.prize"), place == 10);
+        EXPECT_EQ(Sees(Map, "link9.prize"), place < 10);
         Run(1);
         EXPECT_EQ(Sees(PanelName::GetRewardWindow), place == 10);
         EXPECT_EQ(ownsTrike(), place == 10);
