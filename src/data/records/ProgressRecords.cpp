@@ -2,7 +2,8 @@
 
 FIELDS(SevenDayData, signInDay, signInTime, IsReset)
 FIELDS(PermitData, id, normalGet, specialGet)
-FIELDS(PermitDatas, unlock, point, endTime, adsFree, permitDataList, before)
+FIELDS(PermitSeason, unlock, point, endTime, adsFree, permitDataList)
+FIELDS_AFTER(PermitSeason, PermitDatas, before)
 FIELDS(TaskData, taskType, target, times, collectd, iconUrl, desc, point, complete)
 FIELDS(DailyTaskDatas, updateTime, taskDataList)
 FIELDS(TaskStatus, target, collectd)

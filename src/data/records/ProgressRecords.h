@@ -19,14 +19,20 @@ struct PermitData {
     const FieldList& Fields() const;
 };
 
-/// The thirty-day pass.
-struct PermitDatas {
+/// One season of the thirty-day pass.
+struct PermitSeason {
     bool unlock = false; ///< of the second row of rewards
     int point = 0;
     Date endTime;
     bool adsFree = false;
     std::vector<PermitData> permitDataList;
-    std::vector<PermitDatas> before{}; ///< a season that an older game has closed, and perhaps not paid yet
+
+    const FieldList& Fields() const;
+};
+
+/// The season that runs.
+struct PermitDatas : PermitSeason {
+    std::vector<PermitSeason> before; ///< those that are over and have not paid all yet
 
     const FieldList& Fields() const;
 };

@@ -186,7 +186,13 @@ TEST_F(PassTest, WhoComesOnSaturdaysGetsAtOnceWhatTheLastSeasonHasLeft) {
     EXPECT_EQ(Count(ItemType::Coin), coins + 7000);
     Show(PanelName::HomePanel);
     AwaitWindow(PanelName::GetRewardWindow);
-    EXPECT_TRUE(TextOf(PanelName::GetRewardWindow, "Text_desc").ends_with("\nEnergy: 50 at most."));
+    EXPECT_EQ(Count(ItemType::Power), 48) << "five more would not fit";
+    Give("20 energy");
+    for (int start = 0; start < 2; ++start) {
+        Restart();
+        RunFrames(2);
+        EXPECT_EQ(Count(ItemType::Power), 25) << "they come when there is room, and once";
+    }
 }
 
 TEST_F(PassTest, WhatAnOlderGameHasNotPaidYetComes) {

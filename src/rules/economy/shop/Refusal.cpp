@@ -8,22 +8,27 @@
 
 namespace {
 
-bool IsTooMuch(const GetRewardItem& piece) {
-    const auto type = MemberOf<ItemType>(piece.id);
-    return (type == ItemType::Power || type == ItemType::Ticket) && RoomFor(*type) < piece.getCount;
+std::optional<ItemType> TooMuchOf(const RewardList& goods) {
+    for (const ItemType type : {ItemType::Power, ItemType::Ticket}) {
+        std::int64_t count = 0;
+        for (const GetRewardItem& piece : goods)
+            count += MemberOf<ItemType>(piece.id) == type ? piece.getCount : 0;
+        if (count > RoomFor(type))
+            return type;
+    }
+    return {};
 }
 
 } // namespace
 
-bool HasRoomFor(const RewardList& goods) { return std::ranges::none_of(goods, IsTooMuch); }
+bool HasRoomFor(const RewardList& goods) { return !TooMuchOf(goods); }
 
 bool RefusesGoods(const RewardList& goods) {
-    const auto refused = std::ranges::find_if(goods, IsTooMuch);
-    if (refused == goods.end())
+    const std::optional<ItemType> type = TooMuchOf(goods);
+    if (!type)
         return false;
-    const ItemType type = *MemberOf<ItemType>(refused->id);
     if (ui::Group* bar = FairyUIManager::Instance()->GetPanelObj(PanelName::ZhuangtaiWindow))
-        ShowFloatingTip(*bar, type == ItemType::Power && RoomFor(type) == 0 ? Texts::Say("PowerMax_key")
-                                                                            : SayMost(type));
+        ShowFloatingTip(*bar, type == ItemType::Power && RoomFor(*type) == 0 ? Texts::Say("PowerMax_key")
+                                                                             : SayMost(*type));
     return true;
 }

@@ -27,19 +27,30 @@ int Sum(int points, int more) {
     return static_cast<int>(std::clamp<long long>(0LL + points + more, 0, INT_MAX));
 }
 
-/// What was reached in it and not taken.
-RewardList RestOf(const PermitDatas& season) {
+/// Unless it was taken before, or there is no room for it now.
+void TakeWith(RewardList& taken, const RewardList& rewards, bool& isTaken) {
+    RewardList all = taken;
+    all.insert(all.end(), rewards.begin(), rewards.end());
+    if (isTaken || !HasRoomFor(all))
+        return;
+    isTaken = true;
+    taken = std::move(all);
+}
+
+/// What was reached in it and not taken. Only rows whose energy would not fit yet stay in it.
+RewardList TakeRest(PermitSeason& season) {
     RewardList rest;
-    for (const PermitEntity& row : PermitManager::GetPassRewardList()) {
-        const auto entry = std::ranges::find(season.permitDataList, row.id, &PermitData::id);
-        if (season.point < row.point || entry == season.permitDataList.end())
+    std::vector<PermitData> waiting;
+    for (PermitData& entry : season.permitDataList) {
+        const PermitEntity* row = PermitManager::GetPassRewardList().Find(entry.id);
+        if (!row || season.point < row->point)
             continue;
-        for (const PermitType type : {PermitType::Normal, PermitType::Special}) {
-            const RewardList rewards = type == PermitType::Special ? row.specialReward : row.normalReward;
-            if (!((*entry).*MarkOf(type)))
-                rest.insert(rest.end(), rewards.begin(), rewards.end());
-        }
+        TakeWith(rest, row->normalReward, entry.normalGet);
+        TakeWith(rest, row->specialReward, entry.specialGet);
+        if (!entry.normalGet || !entry.specialGet)
+            waiting.push_back(entry);
     }
+    season.permitDataList = std::move(waiting);
     return rest;
 }
 
@@ -77,7 +88,7 @@ void PermitManager::Load(const PermitDatas* stored) {
 }
 
 void PermitManager::InitPermitDatas() {
-    data_ = {true, 0, TimeMgr::Instance()->NowTime().AddDays(SeasonDays), false, {}};
+    data_ = {{true, 0, TimeMgr::Instance()->NowTime().AddDays(SeasonDays), false, {}}, {}};
     AddMissingRows();
     Store();
 }
@@ -93,15 +104,17 @@ void PermitManager::CheckGamePassTimeEnd() {
         return;
     const Preferences::OneFlush together;
     const TimeMgr& clock = *TimeMgr::Instance();
-    std::vector<PermitDatas> over = std::exchange(data_.before, {});
+    std::vector<PermitSeason> over = std::exchange(data_.before, {});
     if (data_.endTime <= clock.NowTime()) {
         over.push_back(data_);
         InitPermitDatas();
     }
     data_.endTime = clock.NextDue(data_.endTime, SeasonDays * 86'400.0);
+    for (PermitSeason& season : over)
+        LateRewards::Grant(TakeRest(season), false);
+    std::erase_if(over, [](const PermitSeason& season) { return season.permitDataList.empty(); });
+    data_.before = std::move(over);
     Store();
-    for (const PermitDatas& season : over)
-        LateRewards::Grant(RestOf(season), false);
     PassTask::ClaimOverdue();
 }
 

@@ -23,7 +23,8 @@ struct GamePassReward {
 };
 
 /// The thirty-day pass: the season's points, and what was taken of its two tracks. The first setting of the
-/// clock after its time begins the next season, and grants whatever was reached in the old one and not taken.
+/// clock after its time begins the next season, and grants whatever was reached in the old one and not taken;
+/// energy that would not fit comes with a later one.
 /// Rows are counted by their place in the table, which is also their id and their level.
 class PermitManager : public TSingleton<PermitManager>, public ISaveAble<PermitDatas> {
 public:
