@@ -35,10 +35,18 @@ void RacingPauseWindow::Quit() {
 void RacingPauseWindow::Continue() {
     hide->Play({this, [this] {
                     if (IsPaused())
-                        countdown->Play({this, &RacingPauseWindow::GoOn});
+                        CountDown();
                     else
                         GoOn();
                 }});
+}
+
+/// Whoever comes back gets all of it: not in the first frame, which holds the time that he was away.
+void RacingPauseWindow::OnPaused(bool paused) {
+    if (paused || !countdown->IsPlaying())
+        return;
+    countdown->Stop();
+    AfterFrames(2, [this] { CountDown(); });
 }
 
 void RacingPauseWindow::GoOn() {

@@ -10,11 +10,13 @@ public:
     void OnAddEvent() override;
     void DoShowAnimation() override;
     void DoHideAnimation() override {}
+    void OnPaused(bool paused) override;
     const FieldList& Fields() const override;
 
 private:
     void Quit();
     void Continue();
+    void CountDown() { countdown->Play({this, &RacingPauseWindow::GoOn}); }
     void GoOn();
 
     Ref<ui::Button> btn_quit, btn_continue;

@@ -1,5 +1,6 @@
 // Whole races, driven with the keys alone.
 #include "app/loading/LoadingSceneManager.h"
+#include "core/ModeNews.h"
 #include "core/settings/VariousTimesManager.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Colliders.h"
@@ -300,6 +301,8 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     Tap(RacingPauseWindow, "btn_continue");
     TapAt(Child(RacingPauseWindow, "btn_quit"));
     Run(1);
+    Minimise(std::chrono::seconds(60));
+    Run(1.5);
     EXPECT_EQ(Race().CurMissionState(), MissionState::Paused);
     EXPECT_EQ(Race().maxDis, reached);
     Wait(
@@ -320,6 +323,20 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     Wait("the menus", [] { return !RacingCtrl::Instance && !LoadingSceneManager::IsLoading(); });
     Restart();
     EXPECT_EQ(RacingMgr::Instance()->bestDis, distance);
+}
+
+TEST_F(RaceTest, TheNumberOfHitsGrowsWithThem) {
+    BeginEndless();
+    const auto hit = [this](int times) {
+        for (int i = 0; i < times; ++i)
+            EngineNotifications::RaiseRacingZombieDeadShow(1, {600, 300, 10}, 10);
+        Run(0.5);
+        return Child(RacingFightPanel, "com_kill.text_killnumber").InRoot().size.x;
+    };
+    const float one = hit(1);
+    EXPECT_NEAR(hit(9), one * 1.2f, 1);
+    EXPECT_NEAR(hit(20), one * 1.32f, 1);
+    EXPECT_EQ(TextOf(RacingFightPanel, "com_kill.text_killnumber"), "30");
 }
 
 TEST_F(RaceTest, TheEndlessRunSoonEndsWithoutHandsAndHasPaidBeforeItsResultShows) {

@@ -286,7 +286,8 @@ TEST_F(MatchTest, TheLobbyLeadsThroughBothMatchesAndTheLadderBack) {
             "the ladder", [] { return Sees(PVPupPanel, "btn_next"); }, 10);
         if (Sees(GetRewardWindow))
             Tap(GetRewardWindow, "btn_close");
-        Tap(PVPupPanel, "btn_next");
+        Run(1);
+        Press("Escape");
         AwaitWindow(PVPPanel);
     };
     enter("btn_danren");

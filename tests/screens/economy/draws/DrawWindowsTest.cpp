@@ -94,7 +94,6 @@ TEST_F(DrawWindowsTest, TenBoxesOpenAtOnceAndEachFurtherOpeningIsPaidOnce) {
     Show(Boxes);
     Tap(Boxes, "boxes.btn_one", 2);
     Wait("the buttons", [&] { return CanTap(Opening, "btn_ten"); });
-    Press("Return");
     EXPECT_EQ(Count(ItemType::LuxuryBox), 11);
     EXPECT_FALSE(Sees(Opening, "btn_ten.price"));
     Tap(Opening, "btn_ten", 2);
@@ -121,7 +120,9 @@ TEST_F(DrawWindowsTest, TheFreeBoxAsksForAWholeFilmAndThenWaits) {
     Tap(PanelName::BoxProbabilityPanel, "btn_close");
     Tap(PanelName::SupplyBoxPanel, "boxes.btn_free");
     WatchFilm();
-    Tap(Opening, "btn_quit");
+    Wait("the way on", [&] { return CanTap(Opening, "btn_quit"); });
+    Press("Return");
+    EXPECT_FALSE(Sees(Opening));
     EXPECT_EQ(EquipmentManager::Instance()->Save().adstime, 1);
     EXPECT_FALSE(CanTap(PanelName::SupplyBoxPanel, "boxes.btn_free"));
     Skip(5min);
