@@ -96,7 +96,7 @@ inline void RaiseBehaviorAbleNotKill() { BehaviorAbleNotKill.Raise(); }
 inline Event<> HitTargetShowAni;
 inline void RaiseHitTargetAction() { HitTargetShowAni.Raise(); }
 
-/// After all that follows from a death.
+/// Every hit on the player; one that has killed him comes after all that follows from his death.
 inline Event<> PlayerInjured;
 inline void RaisePlayerInjured() { PlayerInjured.Raise(); }
 

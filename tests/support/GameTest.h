@@ -1,5 +1,6 @@
 #pragma once
 
+#include "support/Printing.h"
 #include "support/ScriptedPlayer.h"
 
 #include <gtest/gtest.h>

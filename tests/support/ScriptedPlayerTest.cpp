@@ -8,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/ui/Ui.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/economy/RewardList.h"
 #include "rules/progress/MissionsManager.h"
 #include "support/GameTest.h"
 #include "support/TemporaryFolder.h"
@@ -42,6 +43,14 @@ TEST_F(ScriptedPlayerTest, WhatMakesNoSenseIsRefused) {
         EXPECT_THROW(Give(phrase), std::invalid_argument) << phrase;
     EXPECT_THROW(LoadMission("Nowhere"), std::invalid_argument);
     EXPECT_THROW(Sees(StartPanel, "btn_nothing"), std::runtime_error);
+}
+
+TEST_F(ScriptedPlayerTest, AFailedTestSaysWhatItGot) {
+    const RewardList rewards = "Item_Coin_500,Weapon_102_1";
+    EXPECT_EQ(testing::PrintToString(rewards), "{ Item_Coin_500, Weapon_102_1 }");
+    EXPECT_EQ(testing::PrintToString(*ReadDate("2026-12-26 08:30:00")), "2026-12-26 08:30:00");
+    EXPECT_EQ(testing::PrintToString(MissionFailType::TargetArrived), "TargetArrived");
+    EXPECT_EQ(testing::PrintToString(PlayerView::Third), "1");
 }
 
 TEST_F(ScriptedPlayerTest, TheResultOfAFightIsNotInTheWayOfTheNext) {

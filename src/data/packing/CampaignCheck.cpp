@@ -94,9 +94,13 @@ private:
 
     /// Each headshot adds 30 of what the mission pays.
     void Missions() {
-        for (const MissionEntity& mission : All<MissionEntity>())
+        for (const MissionEntity& mission : All<MissionEntity>()) {
+            const auto mode = MissionId(mission.id).type;
+            if (mode != MissionType::Main && mode != MissionType::Special && mode != MissionType::Photo)
+                Refuse(mission, "begins with none of Main, Special and Photo, and nobody would meet it");
             if (!mission.rewards.starts_with("Coin,"))
                 Refuse(mission, "pays something dearer than coins, again and again");
+        }
         for (const ExMissionEntity& extra : All<ExMissionEntity>())
             if (!(extra.missionType == "Main" ? Find<MissionEntity>(extra.missionId) != nullptr
                                               : Find<RacingEntity>(extra.missionId) != nullptr))

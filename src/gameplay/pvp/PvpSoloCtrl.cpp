@@ -145,19 +145,24 @@ bool PvpSoloCtrl::IsWin(PvpCamp side) const {
 }
 
 int PvpSoloCtrl::GetScoreIndex(PvpCamp side) const {
-    const bool isSelf = side == PvpCamp::Allied;
-    const int own = isSelf ? selfKillNum : otherKillNum, others = isSelf ? otherKillNum : selfKillNum;
+    return side == PvpCamp::Allied ? ScoreIndex(selfKillNum, otherKillNum)
+                                   : ScoreIndex(otherKillNum, selfKillNum);
+}
+
+int PvpSoloCtrl::ScoreIndex(int own, int others) {
     return own == 2 && others == 1 ? 1 : own == 1 && others == 2 ? 2 : own == 0 && others == 2 ? 3 : 0;
 }
+
+int PvpSoloCtrl::ScoreFor(const PvpRankEntity& rank, int result) { return Entry(rank.resultSolo, result); }
 
 /// By the player's rank, for both.
 int PvpSoloCtrl::GetScore(PvpCamp side, int) const {
     const PvpRankEntity* rank = PvpMgr::GetPvpRankEntity(PvpMode::Solo);
-    return rank ? Entry(rank->resultSolo, GetScoreIndex(side)) : 0;
+    return rank ? ScoreFor(*rank, GetScoreIndex(side)) : 0;
 }
 
 int PvpSoloCtrl::GetPlaceReward(const PvpRankEntity& rank) const {
     return Entry(rank.soloRankReward, GetScoreIndex(PvpCamp::Allied));
 }
 
-int PvpSoloCtrl::GetPenalty(const PvpRankEntity& rank) const { return Entry(rank.resultSolo, 2); }
+int PvpSoloCtrl::GetPenalty(const PvpRankEntity& rank) const { return ScoreFor(rank, ScoreIndex(1, 2)); }

@@ -52,7 +52,10 @@ private:
     void PlaceOther(const SceneObject& point);
     void Record(bool selfScored); ///< once in a round, whoever else falls
     void InitNextRound();
-    int GetScoreIndex(PvpCamp side) const; ///< 2:0, 2:1, 1:2, 0:2
+    int GetScoreIndex(PvpCamp side) const;
+    static int ScoreIndex(int own, int others); ///< 2:0, 2:1, 1:2, 0:2
+    /// What such a result adds to the score or takes from it, however it came about.
+    static int ScoreFor(const PvpRankEntity& rank, int result);
 
     bool isRecord_ = false;
 };

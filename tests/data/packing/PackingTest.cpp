@@ -68,6 +68,7 @@ TEST(Packing, SeesTheTrapsThatNumbersSet) {
     };
     for (const Case& each : std::vector<Case>{
              {"Mission", "Main_01_02", "Coin,", "Diamond,", "Main_01_02: pays something dearer than coins"},
+             {"Mission", "Special_02_01", "Special_", "Odd_", "Odd_02_01: begins with none of Main, Special"},
              {"Mission", "Main_03_07", "Main_03_07", "Main_03_70", "Main_03_07: the game needs this row"},
              {"Weapon", "102", "20000/130", "20000/0", "102: costs no diamonds"},
              {"Weapon", "102", "102", "192", "192: has no parts in WeaponUpgrade"},

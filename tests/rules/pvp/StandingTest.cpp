@@ -40,3 +40,20 @@ TEST_F(Standing, RanksOfOneModeCanBeRewardedAgain) {
     UPlayerUtils::Save("PvpLevelUpReward_Multi_1", 2);
     EXPECT_FALSE(PvpMgr::CheckLevelUpReward(Multi, 1));
 }
+
+TEST_F(Standing, BeginnersAndWhoHasLostTwiceMeetTheEasiest) {
+    constexpr int easiest = 3, harder = 4, most = 60;
+    const auto meets = [](int score, int matches, int losses, int level) {
+        PvpMgr::SetScore(score, Solo);
+        PvpMgr::SetPvpEnterCount(matches);
+        PvpMgr::SetPvpRepeatFailCount(losses);
+        int times = 0;
+        for (int i = 0; i < most; ++i)
+            times += PvpMgr::InitOthersLevel(Solo) == std::vector{level};
+        return times;
+    };
+    EXPECT_EQ(meets(650, 0, 0, easiest), most);
+    EXPECT_EQ(meets(650, 9, 2, easiest), most);
+    EXPECT_GT(meets(650, 9, 1, harder), 0);
+    EXPECT_GT(meets(1600, 9, 2, 6), 0) << "nobody of a high rank is spared";
+}
