@@ -5,9 +5,10 @@
 namespace levels {
 
 std::span<const Law* const> AllLaws() {
-    static constexpr const Law* laws[]{
-        &CommonLaw, &AnswerLaw, &NerveLaw, &AccidentLaw, &VehicleLaw,   &GuardLaw,  &BossLaw,   &PhotoLaw,
-        &RowLaw,    &StageLaw,  &OfferLaw, &FallLaw,     &FirstLookLaw, &BehindLaw, &FrightLaw, &OutcomeLaw};
+    static constexpr const Law* laws[]{&CommonLaw,  &AnswerLaw, &NerveLaw,     &AccidentLaw, &VehicleLaw,
+                                       &GuardLaw,   &BossLaw,   &PhotoLaw,     &RowLaw,      &StageLaw,
+                                       &OfferLaw,   &FallLaw,   &FirstLookLaw, &BehindLaw,   &FrightLaw,
+                                       &OutcomeLaw, &LossLaw};
     return laws;
 }
 

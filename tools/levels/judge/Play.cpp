@@ -8,6 +8,7 @@
 #include "gameplay/missions/actions/attacks/RPG.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "levels/judge/Idleness.h"
+#include "levels/judge/Losses.h"
 
 namespace levels {
 
@@ -365,13 +366,19 @@ std::vector<Blunder> HitsOn(const Case& played, const Json& element) {
     return blunders;
 }
 
+bool IsBystander(const Level& level, const std::string& name) {
+    const Person* person = level.Find(name);
+    return !person || (!person->IsEnemy() && !person->ComesInWaves() && !person->Is("keep"));
+}
+
 std::vector<Blunder> HitOnBystander(const Case&, const Json&) {
     return {[](Trial& trial) {
         const MissionCtrl& mission = *MissionCtrl::Current();
-        for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
-            if (!mission.CheckKillTarget(*npc) && !mission.CheckProtectTarget(*npc) &&
-                trial.LineTo(*npc).first == LineOfFire::Clean && trial.Hit(*npc, 5))
-                return;
+        for (; !Trial::IsOver() && trial.Now() < trial.played.Seconds(); trial.Run(1))
+            for (const Ref<NpcController>& npc : std::vector(mission.AllNpcList))
+                if (IsBystander(trial.played.level, npc->Name()) &&
+                    trial.LineTo(*npc).first == LineOfFire::Clean && trial.Hit(*npc, 5))
+                    return;
     }};
 }
 
@@ -431,7 +438,7 @@ const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json
     {MissionFailType::TargetArrived, LettingGo}, {MissionFailType::NonTargetDied, HitOnBystander},
 };
 
-bool CanBeLost(const Case& played, const Json& element) {
+bool CanBeLost(const Case& played, const Json& element, std::set<std::string>& untrue) {
     const MissionFailType way = MemberOf<MissionFailType>(element["type"].get<std::string>()).value();
     const auto isKept = [&](const Person& person) { return person.Is("keep"); };
     if (way == MissionFailType::MissionTimeout &&
@@ -445,7 +452,11 @@ bool CanBeLost(const Case& played, const Json& element) {
     return std::ranges::any_of(blunders(played, element), [&](const Blunder& blunder) {
         Trial trial(played, false);
         blunder(trial);
-        return trial.AwaitLoss(LongestFlight) == way;
+        if (trial.AwaitLoss(LongestFlight) != way)
+            return false;
+        if (const std::string untruth = Losses::UntruthOf(trial); !untruth.empty())
+            untrue.insert(untruth);
+        return true;
     });
 }
 
@@ -484,7 +495,7 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])
-        if (!CanBeLost(played, element))
+        if (!CanBeLost(played, element, untrue))
             notLost.push_back(element["type"]);
 }
 

@@ -316,13 +316,8 @@ glm::vec3 Trial::MiddleOf(const std::string& name) {
 }
 
 bool Trial::HasToLive(const NpcController& npc) const {
-    const Json name = "@" + npc.Name();
-    const auto isIn = [&](const char* type) {
-        const Json* element = played.Element("failElements", type);
-        return element && std::ranges::count((*element)["Targets"], name) > 0;
-    };
-    return isIn("TargetDied") || isIn("PlayerKilledTarget") ||
-           (played.Element("failElements", "NonTargetDied") && !MissionCtrl::Current()->CheckKillTarget(npc));
+    const MissionJudgeController* judge = MainController::Instance->JudgeCtrl();
+    return judge && judge->HasToLive(npc);
 }
 
 bool Trial::IsFreeToFall(const VehicleController& vehicle, const NpcController* victim) const {

@@ -242,11 +242,13 @@ void Draft::ListBystanders(const std::vector<Person>& some) {
         return;
     Json& elements = controller["failElements"];
     elements.erase(std::remove_if(elements.begin(), elements.end(),
-                                  [](const Json& element) { return element["type"] == "NonTargetDied"; }),
+                                  [](const Json& element) {
+                                      return element["type"] == "NonTargetDied" && element["Targets"].empty();
+                                  }),
                    elements.end());
     for (const Person& person : some)
         if (!person.IsTarget() && !person.Is("keep") && !person.vehicle && !mayFall.contains(person.name))
-            LostBy(hasTargets && things.empty() ? "PlayerKilledTarget" : "TargetDied", person.name);
+            LostBy(hasTargets && things.empty() ? "PlayerKilledTarget" : "NonTargetDied", person.name);
 }
 
 void Draft::AddThing(const std::string& name, const Line& line) {

@@ -23,8 +23,8 @@ struct Draft {
     /// `who` joins the one element of that type.
     void WonBy(const std::string& type, const std::string& who);
     void LostBy(const std::string& type, const std::string& who = "");
-    /// `NonTargetDied` sleeps without targets, and counts those who may fall besides them. So there all
-    /// others are listed by name.
+    /// Without names `NonTargetDied` sleeps where there are no targets, and counts those who may fall besides
+    /// them. So there all others are listed. Only who is to be kept belongs to `TargetDied`.
     void ListBystanders(const std::vector<Person>& some);
     void AddThing(const std::string& name, const Line& line);
     /// One more picture that the player has to take. Answers its number.

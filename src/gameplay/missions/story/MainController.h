@@ -47,6 +47,7 @@ public:
     bool IsPhotoWanted(const PhotoElement& element) const override;
 
     Info GetInfo() const override;
+    std::string ReasonOfLoss() const; ///< a text id, or nothing where the hint says it all
     std::string ExplainLoss() override;
     void SetBaseReward(Settlement& settlement) const override;
     void AddRewardLines(Settlement& settlement) const override;
@@ -71,8 +72,7 @@ private:
     Routine OpenResult(bool isWin);
     void SendLevelLog(bool isWin) const;
     void TryReturnPower() const;
-    std::string ReasonOfLoss() const; ///< a text id, or nothing where the hint says it all
-    std::string TrialWeapon() const;  ///< that the level lends; empty for none
+    std::string TrialWeapon() const; ///< that the level lends; empty for none
     void OfferTrialWeapon(bool wanted);
     int PhotoScore() const;
 

@@ -78,14 +78,11 @@ std::string MainController::ReasonOfLoss() const {
     const bool hasTargets =
         passElements.empty() || std::ranges::find(passElements, MissionPassType::KillTargets,
                                                   &PassElement::type) != passElements.end();
-    const bool keepsSomebody = std::ranges::find(failElements, MissionFailType::TargetDied,
-                                                 &FailElement::type) != failElements.end();
-    if (why == MissionFailType::TargetArrived && arrivalHarms && keepsSomebody)
-        return TextOfLoss(MissionFailType::TargetDied);
     if (why == MissionFailType::TargetArrived && (arrivalHarms || !hasTargets))
         return "popup_lose_desc07";
-    if ((why == MissionFailType::NonTargetDied || why == MissionFailType::TargetDied) &&
-        judge_->hasShotThrough)
+    const bool isSomebodyElse = why == MissionFailType::NonTargetDied || why == MissionFailType::TargetDied ||
+                                why == MissionFailType::PlayerKilledTarget;
+    if (isSomebodyElse && judge_->hasShotThrough)
         return "popup_lose_desc08";
     return TextOfLoss(why);
 }

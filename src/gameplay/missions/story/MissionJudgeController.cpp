@@ -5,6 +5,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/actions/attacks/Bomb.h"
 #include "gameplay/missions/story/Targets.h"
+#include "gameplay/shooting/weapons/WeaponController.h"
 
 using enum MissionFailType;
 using enum MissionPassType;
@@ -54,7 +55,14 @@ void MissionJudgeController::OnFirstFrame() {
 
 // --- What has happened
 
-void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble*, HitType) {
+/// The shot that killed him is still at it: it knows whom else it has met, whether that one fell or not.
+void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type) {
+    const auto* npc = dynamic_cast<const NpcController*>(actor);
+    const WeaponController* weapon = MissionCtrl::Weapon();
+    if (npc && type == HitType::Bullet && weapon && HasToLive(*npc)) {
+        const NpcController* first = weapon->FirstMet();
+        hasShotThrough = first && !HasToLive(*first);
+    }
     AfterFrames(1, &MissionJudgeController::JudgeDeath);
 }
 void MissionJudgeController::MissionOverTimeCallback() { AfterFrames(1, &MissionJudgeController::JudgeTime); }
@@ -92,18 +100,14 @@ void MissionJudgeController::JudgeDeath() {
     if (HasDied(TargetKilledNotByAccident, WasShot)) {
         Record(TargetKilledNotByAccident);
     } else if (HasDied(TargetDied, [](const IBehaviorAble&) { return true; })) {
-        hasShotThrough = hasShotThrough || HasShotThrough();
         Record(TargetDied);
-    } else if (Find(NonTargetDied) && HasBystanderDied()) {
-        hasShotThrough = hasShotThrough || HasShotThrough();
+    } else if (HasBystanderDied()) {
         Record(NonTargetDied);
     } else if (HasDied(PlayerKilledTarget, WasShot)) {
         Record(PlayerKilledTarget);
     } else {
         TryPass();
     }
-    if (const MissionCtrl* mission = MissionCtrl::Current())
-        judged_ = mission->DieBehaviorAbleList.size();
 }
 
 /// One of the condition's targets, and in this way.
@@ -113,29 +117,29 @@ bool MissionJudgeController::HasDied(MissionFailType condition, bool (*how)(cons
                                [how](const IBehaviorAble& actor) { return !actor.IsAlive() && how(actor); });
 }
 
-bool MissionJudgeController::HasBystanderDied() const {
+/// Whom the condition names; without names, everybody but the targets.
+bool MissionJudgeController::IsBystander(const NpcController& npc) const {
+    const FailElement* element = Find(NonTargetDied);
     const PassElement* kill = Find(KillTargets);
+    if (element && !element->Targets.empty())
+        return IsAmong(element->Targets, npc.Object());
+    return element && kill && !IsAmong(kill->Targets, npc.Object());
+}
+
+bool MissionJudgeController::HasBystanderDied() const {
     const MissionCtrl* mission = MissionCtrl::Current();
-    return kill && mission && std::ranges::any_of(mission->DieBehaviorAbleList, [&](const auto& dead) {
+    return mission && std::ranges::any_of(mission->DieBehaviorAbleList, [&](const auto& dead) {
                const auto* npc = dynamic_cast<const NpcController*>(dead.Get());
-               return npc && !IsAmong(kill->Targets, npc->Object());
+               return npc && IsBystander(*npc);
            });
 }
 
-/// Both were shot within one frame, and nobody else before the target.
-bool MissionJudgeController::HasShotThrough() const {
-    const auto& dead = MissionCtrl::Current()->DieBehaviorAbleList;
-    const PassElement* kill = Find(KillTargets);
-    bool hasTarget = false;
-    for (std::size_t i = judged_; kill && i < dead.size(); ++i) {
-        const auto* npc = dynamic_cast<const NpcController*>(dead[i].Get());
-        if (!npc || npc->CurHitType() != HitType::Bullet) // a blast does not go on
-            continue;
-        if (!IsAmong(kill->Targets, npc->Object()))
-            return hasTarget;
-        hasTarget = true;
-    }
-    return false;
+bool MissionJudgeController::HasToLive(const NpcController& npc) const {
+    const auto names = [&](MissionFailType condition) {
+        const FailElement* element = Find(condition);
+        return element && IsAmong(element->Targets, npc.Object());
+    };
+    return names(TargetDied) || names(PlayerKilledTarget) || IsBystander(npc);
 }
 
 void MissionJudgeController::JudgeArrival() {

@@ -4,7 +4,7 @@
 #include "gameplay/missions/story/Conditions.h"
 
 class IBehaviorAble;
-class MissionCtrl;
+class NpcController;
 
 /// Decides when a mission is won or lost. Looks at each death, arrival and last shot one frame later, when
 /// all that came with it is counted. A death that decides nothing lets the picture of the kill go on, and so
@@ -12,11 +12,12 @@ class MissionCtrl;
 class MissionJudgeController : public Component {
 public:
     MissionFailType CurFailType{}; ///< why the mission was lost; whoever hears of the loss writes it
-    bool hasShotThrough = false;   ///< somebody else fell by a bullet that had gone through a target
+    bool hasShotThrough = false; ///< who fell was met by a bullet that had gone through somebody who may fall
 
     /// `pass` is the list of the controller on the same object: targets that are added later show there.
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
     bool CheckTarget(IBehaviorAble& actor) const; ///< has to be killed
+    bool HasToLive(const NpcController& npc) const;
     bool PassElementsCompleted() const;
     void Pardon(); ///< the player goes on after a loss, and what it took is back
 
@@ -40,8 +41,8 @@ private:
     const FailElement* Find(MissionFailType type) const;
     void Record(MissionFailType type);
     bool HasDied(MissionFailType condition, bool (*how)(const IBehaviorAble&)) const;
+    bool IsBystander(const NpcController& npc) const;
     bool HasBystanderDied() const;
-    bool HasShotThrough() const;
     void AddKillTarget(const Ref<SceneObject>& target);
 
     std::vector<PassElement>* passElements_ = nullptr; ///< lives and ends with this object
@@ -49,5 +50,4 @@ private:
     std::optional<MissionFailType> recorded_;          ///< the first failure
     bool ableJudge_ = true;                            ///< until a failure was told
     bool awaitsBlast_ = false;                         ///< and all is done
-    std::size_t judged_ = 0;                           ///< of the mission's dead
 };

@@ -10,6 +10,7 @@
 
 #include "core/Types.h"
 
+class NpcController;
 class PlayerController;
 class WeaponData;
 struct WeaponEntity;
@@ -62,6 +63,7 @@ public:
     /// Of the last shot that hit anything; null without one. Good until the next shot.
     const HitInfo* GetLastNpcHitInfo() const;
     const HitInfo* GetLastPropHitInfo() const;
+    const NpcController* FirstMet() const; ///< of the people on its way, hurt or not
 
     const Ref<PlayerController>& PlayerCtrl() const { return playerCtrl_; }
     const std::shared_ptr<WeaponData>& GetWeaponData() const { return weaponData_; }

@@ -221,6 +221,13 @@ const HitInfo* WeaponController::GetLastPropHitInfo() const {
     return nullptr;
 }
 
+const NpcController* WeaponController::FirstMet() const {
+    for (const HitInfo& hit : lstHitInfo_)
+        if (const auto* bone = dynamic_cast<const NpcCollider*>(hit.hitAble.Get()))
+            return bone->GetNpcCtrl();
+    return nullptr;
+}
+
 // --- What is seen and heard
 
 void WeaponController::CreateMuzzleFire() {

@@ -117,42 +117,14 @@ TEST_F(StoryTest, IsLostInAllWays) {
     }
 }
 
-TEST_F(StoryTest, KnowsABulletThatWentOnThroughATarget) {
-    const std::vector<PassElement> both{{KillTargets, {Object("Ann"), Object("Ben")}}};
-    Judge(both, {{NonTargetDied, {}}});
-    Kill("Ann");
-    After(3);
-    Kill("Cid");
-    After(3);
-    EXPECT_FALSE(judge->hasShotThrough) << "a shot for each";
-
-    const std::pair<std::vector<const char*>, bool> lines[]{
-        {{"Cid", "Ben"}, false}, {{"Ben", "Cid"}, true}, {{"Cid", "Ben", "Ann"}, false}};
-    for (const auto& [line, isTargetFirst] : lines) {
-        judge->Destroy();
-        mission->DieBehaviorAbleList.clear();
-        Judge({{KillTargets, {Object("Ben")}}}, {{NonTargetDied, {}}});
-        for (const char* name : line)
-            Kill(name);
-        After(3);
-        EXPECT_EQ(judge->hasShotThrough, isTargetFirst) << "else somebody stood in the way";
-    }
-
-    judge->Destroy();
-    mission->DieBehaviorAbleList.clear();
-    Judge({{KillTargets, {Object("Ben")}}}, {{NonTargetDied, {}}});
-    Kill("Ben", HitType::RPG);
-    Kill("Cid", HitType::RPG);
-    After(3);
-    EXPECT_FALSE(judge->hasShotThrough) << "a blast does not go on";
-
-    judge->Destroy();
-    mission->DieBehaviorAbleList.clear();
-    Judge(both, {{TargetDied, {Object("Cid")}}});
+TEST_F(StoryTest, WhereSomeMayFallTheOthersAreNamed) {
+    Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {Object("Cid")}}});
+    EXPECT_TRUE(judge->HasToLive(*people["Cid"]));
+    EXPECT_FALSE(judge->HasToLive(*people["Ben"]));
     Kill("Ben");
-    Kill("Cid");
-    After(3);
-    EXPECT_TRUE(judge->hasShotThrough) << "he was to be kept safe";
+    EXPECT_EQ(After(3), MissionState::Sniping);
+    Kill("Cid", HitType::Gas);
+    EXPECT_EQ(After(3), MissionState::Fail);
 }
 
 TEST_F(StoryTest, VictoryWaitsForWhatAFallHasLit) {

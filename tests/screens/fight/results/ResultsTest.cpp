@@ -83,8 +83,6 @@ TEST_F(ResultsTest, EachLossIsExplainedAndLaterOnesGiveTheHintToo) {
     mission->arrivalHarms = true;
     mission->failElements = {{TargetArrived, {}}};
     EXPECT_EQ(firstReason(), "They were quicker than you.") << "he did not get away: he did his harm";
-    mission->failElements.push_back({TargetDied, {}});
-    EXPECT_EQ(firstReason(), "You were to keep that one safe.");
     mission->arrivalHarms = false;
     mission->passElements = {{MissionPassType::TargetsArrive, {}}};
     EXPECT_EQ(firstReason(), "They were quicker than you.") << "nobody was a target";
