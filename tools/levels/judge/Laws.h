@@ -23,7 +23,7 @@ struct Law {
     std::span<const MeansMaker> means{};
 };
 extern const Law CommonLaw, AnswerLaw, NerveLaw, AccidentLaw, VehicleLaw, GuardLaw, BossLaw, PhotoLaw, RowLaw,
-    StageLaw, OfferLaw, FallLaw, FirstLookLaw, BehindLaw, FrightLaw, OutcomeLaw, LossLaw;
+    StageLaw, OfferLaw, FallLaw, FirstLookLaw, BehindLaw, FrightLaw, OutcomeLaw, LossLaw, SingledOutLaw;
 std::span<const Law* const> AllLaws();
 
 } // namespace levels

@@ -8,7 +8,7 @@ std::span<const Law* const> AllLaws() {
     static constexpr const Law* laws[]{&CommonLaw,  &AnswerLaw, &NerveLaw,     &AccidentLaw, &VehicleLaw,
                                        &GuardLaw,   &BossLaw,   &PhotoLaw,     &RowLaw,      &StageLaw,
                                        &OfferLaw,   &FallLaw,   &FirstLookLaw, &BehindLaw,   &FrightLaw,
-                                       &OutcomeLaw, &LossLaw};
+                                       &OutcomeLaw, &LossLaw,   &SingledOutLaw};
     return laws;
 }
 

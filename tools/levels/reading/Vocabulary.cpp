@@ -69,6 +69,8 @@ void Vocabulary::ReadDoing(const Line& line) {
             doing.isOnRope = true;
         else if (const auto use = Match("for *", part, line))
             doing.uses.push_back(use->Text());
+        else if (const auto teller = Match("told by *", part, line))
+            doing.tellers.push_back(teller->Text());
         else
             line.Refuse("what is '" + part + "'?");
     }

@@ -13,8 +13,9 @@ struct Doing {
     int seated = 0;   ///< the same on a seat; 0: there is none
     double speed = 1; ///< of a gait
     std::vector<std::string>
-        uses{};            ///< when passers-by do it: "errand", "company", the clip of a model's spot
-    bool isOnRope = false; ///< that carries him
+        uses{}; ///< when passers-by do it: "errand", "company", the clip of a model's spot
+    std::vector<std::string> tellers{}; ///< words of a briefing that tell people by it
+    bool isOnRope = false;              ///< that carries him
 
     bool IsGait() const { return animation / 100 == 2 || animation / 100 == 8; }
 };

@@ -1,6 +1,7 @@
 #include "levels/writing/Crowd.h"
 
 #include "engine/base/Random.h"
+#include "levels/writing/SingledOut.h"
 
 #include <utility>
 
@@ -18,7 +19,8 @@ std::uint64_t SeedOf(const std::string& level, int draw) {
 class Crowd {
 public:
     Crowd(Draft& draft, int draw)
-        : draft_(draft), level_(draft.level), ground_(draft.site.ground), random_(SeedOf(level_.id, draw)) {
+        : draft_(draft), level_(draft.level), ground_(draft.site.ground), random_(SeedOf(level_.id, draw)),
+          singledOut_(level_, draft.stock.vocabulary) {
         for (const Line& said : level_.place->figures) {
             const Figure figure = draft.stock.vocabulary.FigureOf(said.text, said);
             if (std::ranges::none_of(level_.Targets(),
@@ -67,9 +69,16 @@ private:
         for (int i = static_cast<int>(list.size()) - 1; i > 0; --i)
             std::swap(list[i], list[random_.Range(0, i + 1)]);
     }
+    /// The next one takes the place of what would single him out, and all else stays as it was drawn.
     std::string DoingFor(const std::string& use) {
-        const std::vector<std::string> doings = draft_.stock.vocabulary.DoingsFor(use);
-        return doings.empty() ? "" : Pick(doings);
+        std::vector<std::string> doings = draft_.stock.vocabulary.DoingsFor(use);
+        if (doings.empty())
+            return "";
+        std::rotate(doings.begin(), doings.begin() + random_.Range(0, static_cast<int>(doings.size())),
+                    doings.end());
+        const auto fits =
+            std::ranges::find_if(doings, [&](const std::string& one) { return !singledOut_.By(one); });
+        return fits == doings.end() ? "" : *fits;
     }
     void Fill(std::size_t count, const std::function<void(std::size_t)>& add) {
         for (std::size_t tries = 0; people_.size() < count && tries < count * 10; ++tries)
@@ -193,10 +202,12 @@ private:
         for (const models::Spot& spot : spots) {
             const glm::vec3 feet = spot.where.position;
             const std::string doing = DoingFor(spot.clip);
-            if (people_.size() == count || doing.empty() || !HasRoom(feet, 0.8f) || !IsInPicture(feet))
+            const bool isSeat = spot.clip == "bench" || spot.clip == "table";
+            if (people_.size() == count || doing.empty() || !HasRoom(feet, 0.8f) || !IsInPicture(feet) ||
+                (isSeat && singledOut_.BySeat()))
                 continue;
             Step step = StepTo(feet, YawOf(spot.where.rotation * glm::vec3(0, 0, 1)), doing);
-            if (spot.clip == "bench" || spot.clip == "table")
+            if (isSeat)
                 step.spot->kind = Spot::Kind::Seat;
             Add({step});
         }
@@ -272,6 +283,7 @@ private:
     const Level& level_;
     const Ground& ground_;
     Random random_;
+    SingledOut singledOut_;
     std::vector<Figure> figures_;
     std::vector<glm::vec3> stage_, chests_;            ///< spots of the level's people; of its targets
     std::vector<std::pair<glm::vec3, float>> dangers_; ///< things, and how far they reach
