@@ -3,6 +3,7 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Messages.h"
 #include "core/PanelName.h"
+#include "rules/economy/Exchange.h"
 
 namespace {
 
@@ -20,6 +21,12 @@ const Opening manyRewards(PanelName::GetRewardWindow, "many", [] {
                                                       {Weapon, "102", 1},
                                                       {Equipment, "106", 1},
                                                       {Item, "Token", 450}}};
+});
+
+/// As for who owns these pieces: `given "owns gear 201, .."`.
+const Opening ownedRewards(PanelName::GetRewardWindow, "owned", [] {
+    const Exchange came = Exchange::Of("Equipment_201_1,Equipment_202_1,Equipment_203_1,Equipment_204_1");
+    return GetRewardWindowItem{.listGetRewardItems = came.rewards, .descString = came.description};
 });
 
 const Opening purchase(PanelName::BuyTipPanel, "", [] {
