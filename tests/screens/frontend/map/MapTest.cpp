@@ -423,6 +423,14 @@ TEST_F(MapTest, AWeaponThatLiesOnTheMapIsNotSold) {
     EXPECT_EQ(Count(ItemType::Coin), 99999);
 }
 
+TEST_F(MapTest, WhoGoesToAnOddJobWithALauncherIsAsked) {
+    OpenMap("passed up to 3-20, holds weapon 201, 5 energy");
+    Tap(Map, "btn_odd");
+    Tap(Map, "card.btn_start");
+    EXPECT_TRUE(Sees(PanelName::WeaponTipPanel));
+    EXPECT_EQ(Count(ItemType::Power), 5);
+}
+
 TEST_F(MapTest, ASideTaskStaysChosenAndAnOddJobIsDrawnAnew) {
     OpenMap("passed up to 1-8, holds weapon 101, perfected weapon 101, 5 energy");
     Tap(Map, Level(21, "side1"));
