@@ -148,16 +148,28 @@ std::vector<std::string> LevelsOf(const Order& order) {
 namespace {
 
 const std::map<std::string_view, int (*)(const Order&)> runs{
-    {"after", &PlayAfterVictory},     {"campaign", &PlayCampaign},
-    {"chance", &PlayByChance},        {"clocks", &StartWithWrongClocks},
-    {"comers", &FellWhoComes},        {"content", &StartWithSpoiltContent},
-    {"damage", &StartAfterDamage},    {"days", &PlayByCalendar},
-    {"films", &WatchLastPictures},    {"haste", &PlayImpatiently},
-    {"hosts", &PlayWithBadHosts},     {"keys", &PlayByKeys},
-    {"kills", &KillWhileBuying},      {"memory", &RepeatForLong},
-    {"moments", &ActInTheWrongFrame}, {"pay", &PlayForPay},
-    {"plants", &PlayWithPlants},      {"seats", &FellWhoSits},
-    {"speed", &MeasureSpeed},         {"thrift", &PlayThriftily}};
+    {"advice", &HearAdvice},
+    {"after", &PlayAfterVictory},
+    {"campaign", &PlayCampaign},
+    {"chance", &PlayByChance},
+    {"clocks", &StartWithWrongClocks},
+    {"comers", &FellWhoComes},
+    {"content", &StartWithSpoiltContent},
+    {"damage", &StartAfterDamage},
+    {"days", &PlayByCalendar},
+    {"films", &WatchLastPictures},
+    {"haste", &PlayImpatiently},
+    {"hosts", &PlayWithBadHosts},
+    {"keys", &PlayByKeys},
+    {"kills", &KillWhileBuying},
+    {"memory", &RepeatForLong},
+    {"moments", &ActInTheWrongFrame},
+    {"pay", &PlayForPay},
+    {"plants", &PlayWithPlants},
+    {"seats", &FellWhoSits},
+    {"speed", &MeasureSpeed},
+    {"thrift", &PlayThriftily},
+};
 
 /// They measure, or name what somebody has to look at. Each change has to pass the short form of all others.
 const std::set<std::string_view> WithoutVerdict{"films", "pay", "seats", "speed"};

@@ -1,6 +1,6 @@
 // Faults that the game does not have. Each breaks one promise that the other runs watch over: nothing gets
-// lost, nothing comes twice, nobody is ever stuck, nothing grows, and who fell lies. A run that does not name
-// its plant watches badly.
+// lost, nothing comes twice, nobody is ever stuck, nothing grows, who fell lies, and advice is true. A run
+// that does not name its plant watches badly.
 #include "app/ui/FairyUIManager.h"
 #include "core/FightNews.h"
 #include "core/HouseNews.h"
@@ -97,6 +97,12 @@ public:
     void LockIn() {
         World::Current().delays.AfterSeconds(0.5, [] {
             ScriptedPlayer::Child(PanelName::MissionBiefingPanel, "btn_pause").SetVisible(false);
+        });
+    }
+    void Harden() {
+        World::Current().delays.AfterSeconds(0.5, [] {
+            for (const Ref<NpcController>& person : MissionCtrl::Current()->AllNpcList)
+                person->curHp = person->maxHp *= 2;
         });
     }
     void Hoard() { hoard_.emplace_back(30 << 20, '\1'); }
@@ -207,6 +213,9 @@ constexpr std::array Plants{
     Plant{"no key leads out of a briefing",
           &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::LockIn>, &PlayByKeys,
           "Escape does nothing", "before Photo_01_01"},
+    Plant{"people take more than the map says",
+          &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Harden>, &HearAdvice, "it takes 4",
+          "Main_01_07"},
     Plant{"each scene stays in memory", &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Hoard>,
           &RepeatForLong, "its memory grows"},
     Plant{"the dead stay on their feet",

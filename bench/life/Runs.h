@@ -82,6 +82,7 @@ int PlayForPay(const Order& order);
 int PlayImpatiently(const Order& order);
 int PlayThriftily(const Order& order);
 int MeasureSpeed(const Order& order);
+int HearAdvice(const Order& order);
 int PlayWithBadHosts(const Order& order);
 int PlayWithPlants(const Order& order);
 int RepeatForLong(const Order& order);

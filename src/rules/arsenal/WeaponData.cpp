@@ -157,8 +157,9 @@ void WeaponData::UpgradeWithCoin(ComponentCategory category) {
     }
 }
 
-int WeaponData::WaitOf(const ComponentData& part) const {
-    const int level = std::clamp(upgradeData->GetLevelByName(part.category), 0, ComponentData::MAX_LEVEL - 1);
+int WeaponData::WaitOf(const ComponentData& part, int ahead) const {
+    const int level =
+        std::clamp(upgradeData->GetLevelByName(part.category) + ahead, 0, ComponentData::MAX_LEVEL - 1);
     return static_cast<int>(std::trunc(part.steps.at(static_cast<std::size_t>(level)).waitTime) * SharedWait);
 }
 

@@ -66,8 +66,9 @@ struct WeaponData {
     std::string GetWaitTime(ComponentCategory category) const;
     void SetWaitTime(ComponentCategory category); ///< there is none any more, and no new level either
     void UpgradeMaxlevel();                       ///< all parts at once
-    int WaitOf(const ComponentData& part) const;  ///< minutes until its next level is ready
-    void FollowClock();                           ///< it was set: no wait lasts longer than its whole length
+    /// Minutes that the next level of a part takes, or one of those after it.
+    int WaitOf(const ComponentData& part, int ahead = 0) const;
+    void FollowClock(); ///< it was set: no wait lasts longer than its whole length
 
 private:
     const ComponentData* Part(std::string_view category) const;

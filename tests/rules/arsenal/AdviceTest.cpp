@@ -1,92 +1,101 @@
+#include "core/MissionId.h"
 #include "data/rows/Arsenal.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/actors/NpcController.h"
 #include "rules/arsenal/dealing/Readiness.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
+#include "rules/progress/Campaign.h"
 #include "rules/progress/MissionsManager.h"
 #include "support/GameTest.h"
 
 namespace {
 
-/// What the game tells a player before a level, held against what he needs there.
-class AdviceTest : public GameTest {
-protected:
-    static constexpr float Dear = 1.25f; ///< so many times the price of another way
+constexpr std::array Parts{ComponentCategory::ammo, ComponentCategory::body, ComponentCategory::muzzle,
+                           ComponentCategory::scope};
+using Levels = std::array<int, Parts.size()>;
 
-    /// One thing that a rifle can be made of, and what that costs.
-    struct Make {
-        float coins;
-        WeaponProperty does;
-    };
-    using Makes = std::vector<Make>; ///< the cheapest first
+/// One thing that a weapon can be made of, and what its parts cost.
+struct Make {
+    Levels levels{};
+    float coins = 0;
+    WeaponProperty does;
+};
+using Makes = std::vector<Make>; ///< the cheapest first
 
-    static bool IsSoldRifle(const WeaponEntity& row) {
-        return row.use && row.festival == 0 && row.weaponType == "Sniper";
-    }
-    /// What the level takes in truth: its people serve other missions, too, and the easiest of them counts.
-    static MissionEntity Truth(const MissionEntity& asked) {
-        MissionEntity truth = asked;
-        for (const MissionEntity& other : ConfigManager::Instance()->lstMissionEntity)
-            if (other.level == asked.level)
-                truth.damage = std::min(truth.damage, other.damage);
-        return truth;
-    }
-
-    /// Whether a hit on the body fells, and they are large enough in the scope.
-    static bool Fells(const WeaponProperty& does, const MissionEntity& mission) {
-        const float share = does.range < mission.range ? 0.8f : 1;
-        return does.damage * share >= mission.damage && does.zoomLevels >= mission.maxZoom;
-    }
-
-    static Makes MakesOf(const WeaponData& rifle) {
-        Makes makes{{static_cast<float>(LibraryPrice(rifle).coin),
-                     WeaponData(*rifle.weaponEntity, 0).weaponProperty}};
-        for (const ComponentData& part : rifle.lstComponent) {
-            if (part.category == "muffler")
-                continue;
-            const std::size_t before = makes.size();
-            for (int levels = 1; levels <= ComponentData::MAX_LEVEL; ++levels) {
-                float coins = 0;
-                for (int level = 0; level < levels; ++level)
-                    coins += part.steps.at(static_cast<std::size_t>(level)).coinCost;
-                for (std::size_t i = 0; i < before; ++i) {
-                    makes.push_back({makes[i].coins + coins, makes[i].does});
-                    makes.back().does += part.Total(levels);
-                }
+const Makes& MakesOf(const WeaponData& weapon) {
+    static std::map<std::string, Makes> known;
+    Makes& makes = known[weapon.id];
+    if (!makes.empty())
+        return makes;
+    makes.push_back({.does = WeaponData(*weapon.weaponEntity, 0).weaponProperty});
+    for (std::size_t part = 0; part < Parts.size(); ++part) {
+        const auto data =
+            std::ranges::find(weapon.lstComponent, NameOf(Parts[part]), &ComponentData::category);
+        if (data == weapon.lstComponent.end())
+            continue;
+        for (const Make& before : Makes(makes)) {
+            Make make = before;
+            for (const WeaponProperty& step : data->steps) {
+                ++make.levels[part];
+                make.coins += step.coinCost;
+                make.does += step;
+                makes.push_back(make);
             }
         }
-        std::ranges::sort(makes, {}, &Make::coins);
-        return makes;
+    }
+    std::ranges::sort(makes, {}, &Make::coins);
+    return makes;
+}
+
+/// Whom nobody advises: he knows all prices, and takes the cheapest way to a weapon that is enough.
+struct Miser {
+    std::map<std::string, Levels> owns;
+
+    struct Way {
+        float coins = std::numeric_limits<float>::infinity();
+        std::string weapon;
+        Levels levels{};
+    };
+    Way To(const MissionEntity& mission) const {
+        const FitFor fit(mission);
+        Way best;
+        for (const WeaponManager::Weapon& weapon : WeaponManager::Instance()->All()) {
+            const auto own = owns.find(weapon->id);
+            const bool isOwn = own != owns.end();
+            if (!IsSold(*weapon) || !fit.With(*weapon->weaponEntity, MakesOf(*weapon).back().does).IsEnough())
+                continue;
+            const float had = isOwn ? std::ranges::find(MakesOf(*weapon), own->second, &Make::levels)->coins
+                                    : -static_cast<float>(LibraryPrice(*weapon).coin);
+            const auto make = std::ranges::find_if(MakesOf(*weapon), [&](const Make& each) {
+                return (!isOwn || std::ranges::equal(each.levels, own->second, std::greater_equal())) &&
+                       fit.With(*weapon->weaponEntity, each.does).IsEnough();
+            });
+            if (make->coins - had < best.coins)
+                best = {make->coins - had, weapon->id, make->levels};
+        }
+        return best;
+    }
+    float GetReady(const MissionEntity& mission) {
+        const Way way = To(mission);
+        owns[way.weapon] = way.levels;
+        return way.coins;
     }
 
-    static bool GrowsOnTokens(const WeaponData& rifle) {
-        return std::ranges::any_of(rifle.lstComponent,
-                                   [](const ComponentData& part) { return part.steps.back().tokenCost > 0; });
+private:
+    /// For coins alone, with its parts.
+    static bool IsSold(const WeaponData& weapon) {
+        const WeaponEntity& row = *weapon.weaponEntity;
+        return row.use && row.festival == 0 && LibraryPrice(weapon).coin > 0 &&
+               std::ranges::none_of(weapon.lstComponent, [](const ComponentData& part) {
+                   return part.steps.back().tokenCost > 0;
+               });
     }
+};
 
-    /// All that a player can buy for coins.
-    const std::map<std::string, Makes>& Shelf() {
-        if (shelf_.empty())
-            for (const WeaponManager::Weapon& rifle : WeaponManager::Instance()->All())
-                if (IsSoldRifle(*rifle->weaponEntity) && LibraryPrice(*rifle).coin > 0 &&
-                    !GrowsOnTokens(*rifle))
-                    shelf_[rifle->id] = MakesOf(*rifle);
-        return shelf_;
-    }
-    static float PriceFor(const Makes& makes, const MissionEntity& mission) {
-        const auto first = std::ranges::find_if(makes, [&](const Make& make) {
-            return Fells(make.does, mission) && make.does.clipSize >= mission.clipSize;
-        });
-        return first == makes.end() ? std::numeric_limits<float>::infinity() : first->coins;
-    }
-    float CheapestFor(const MissionEntity& mission) {
-        float least = std::numeric_limits<float>::infinity();
-        for (const auto& [id, makes] : Shelf())
-            least = std::min(least, PriceFor(makes, mission));
-        return least;
-    }
-
+/// What the game tells a player before a level, held against all that he could do.
+class AdviceTest : public GameTest {
+protected:
     static void Equip(WeaponData& rifle, int level, bool isOwn) {
         const WeaponData as(*rifle.weaponEntity, level);
         *rifle.upgradeData = *as.upgradeData;
@@ -94,76 +103,85 @@ protected:
         rifle.weaponProperty = as.weaponProperty;
     }
 
-    /// Coins for the parts to which the game points, one after the other.
-    static float PriceOfParts(WeaponData& rifle, const MissionEntity& mission) {
-        float coins = 0;
-        for (Readiness ready = Readiness::For(mission);
-             !ready.IsWeaponEnough() && ready.ToBetter() == Readiness::Way::Parts;
-             ready = Readiness::For(mission)) {
-            const ComponentCategory part = ready.Parts()->parts.front();
-            coins += rifle.GetNextLevelData(part)->coinCost;
-            rifle.Upgrade(part);
+    /// Does what he is told until nothing is red, and answers what that costs.
+    static float Obey(const MissionEntity& mission) {
+        float paid = 0;
+        for (int deeds = 0; deeds < 30; ++deeds) {
+            const Readiness ready = Readiness::For(mission);
+            const auto told = ready.IsWeaponEnough() ? std::nullopt : ready.Best();
+            if (!told)
+                return ready.IsWeaponEnough() ? paid : std::numeric_limits<float>::infinity();
+            WeaponData& weapon = *told->weapon;
+            if (!told->isOwn) {
+                paid += static_cast<float>(LibraryPrice(weapon).coin);
+                weapon.Unlock();
+            }
+            if (ready.weapon != told->weapon)
+                WeaponManager::Instance()->SelectWeapon(weapon.id);
+            else {
+                paid += weapon.GetNextLevelData(told->plan.parts.front())->coinCost;
+                weapon.Upgrade(told->plan.parts.front());
+            }
         }
-        return coins;
+        return std::numeric_limits<float>::infinity();
     }
 
-    /// What is wrong with what he is told. What costs nothing, and a wrong class, are no matter here.
-    std::string Judge(WeaponData& rifle, const MissionEntity& mission, const MissionEntity& truth,
-                      float cheapest) {
-        const Readiness ready = Readiness::For(mission);
-        if (ready.isHandedOut || !ready.HasRightClass())
-            return "";
-        const bool isEnough = Fells(rifle.weaponProperty, truth);
-        if (ready.IsWeaponEnough() != isEnough)
-            return "told the contrary";
-        const bool isSent = ready.ToBetter() == Readiness::Way::Weapons;
-        const auto other = isSent ? ready.OtherWeapon() : std::nullopt;
-        if (other && other->isReady)
-            return "";
-        if (isEnough)
-            return isSent ? "sent for another in vain" : "";
-        const auto makes = other ? Shelf().find(other->weapon->id) : Shelf().end();
-        const float price = !isSent                  ? PriceOfParts(rifle, mission)
-                            : makes != Shelf().end() ? PriceFor(makes->second, truth)
-                                                     : std::numeric_limits<float>::infinity();
-        return price <= Dear * cheapest ? "" : isSent ? "a dear rifle" : "dear parts";
+    static void InEachLevel(const std::function<void(const MissionEntity&)>& act) {
+        for (int level = 3; level < MissionsManager::Chapters * MissionsManager::LevelsOfChapter; ++level) {
+            const MissionEntity& mission = *ConfigManager::Instance()->GetMissionEntity(
+                level / MissionsManager::LevelsOfChapter + 1, level % MissionsManager::LevelsOfChapter + 1);
+            if (!Readiness::For(mission).isHandedOut)
+                act(mission);
+            MissionsManager::Instance()->RegisterMainPass(mission.id);
+        }
     }
-
-private:
-    std::map<std::string, Makes> shelf_;
 };
 
 } // namespace
 
 TEST_F(AdviceTest, NobodyIsSentForWhatHeDoesNotNeed) {
+    constexpr float dear = 1.25f; // times the price of another way
     Give("passed up to 1-3");
-    std::map<std::string, std::vector<std::string>> faults;
-    for (int chapter = 1; chapter <= MissionsManager::Chapters; ++chapter)
-        for (int level = chapter == 1 ? 4 : 1; level <= MissionsManager::LevelsOfChapter; ++level) {
-            const MissionEntity& mission = *ConfigManager::Instance()->GetMissionEntity(chapter, level);
-            const MissionEntity truth = Truth(mission);
-            const float cheapest = CheapestFor(truth);
-            for (const WeaponManager::Weapon& rifle : WeaponManager::Instance()->All()) {
-                const int tier = rifle->GetLevel();
-                if (!IsSoldRifle(*rifle->weaponEntity) || tier > chapter || tier < chapter - 2)
-                    continue;
-                for (const int parts : {0, ComponentData::MAX_LEVEL}) {
-                    Equip(*rifle, parts, true);
-                    WeaponManager::Instance()->SelectWeapon(rifle->id);
-                    if (const std::string fault = Judge(*rifle, mission, truth, cheapest); !fault.empty())
-                        faults[fault].push_back(mission.id + " with " + rifle->id +
-                                                (parts ? " finished" : " new"));
-                    Equip(*rifle, 0, rifle->id == "103");
-                }
+    std::string faults;
+    InEachLevel([&](const MissionEntity& mission) {
+        const int chapter = MissionId(mission.id).chapter;
+        for (const WeaponManager::Weapon& rifle : WeaponManager::Instance()->All()) {
+            const int tier = rifle->GetLevel();
+            if (!rifle->weaponEntity->use || tier > chapter || tier < chapter - 2 ||
+                WeaponManager::GetWeaponType(rifle->id) != WeaponType::Sniper)
+                continue;
+            for (const int level : {0, ComponentData::MAX_LEVEL}) {
+                Equip(*rifle, level, true);
+                WeaponManager::Instance()->SelectWeapon(rifle->id);
+                const Readiness ready = Readiness::For(mission);
+                const auto told = ready.IsWeaponEnough() ? std::nullopt : ready.Best();
+                const float least =
+                    Miser{.owns = {{rifle->id, {level, level, level, level}}}}.To(mission).coins;
+                if (told && told->plan.InCoins() > dear * least)
+                    faults += "\n  " + mission.id + " with " + rifle->id +
+                              (level ? " finished: " : " new: ") + told->weapon->id + " for " +
+                              std::to_string(told->plan.price) + ", not " +
+                              std::to_string(std::lround(least));
+                Equip(*rifle, 0, rifle->id == "103");
             }
-            MissionsManager::Instance()->RegisterMainPass(mission.id);
         }
-    for (const auto& [fault, where] : faults) {
-        std::string all;
-        for (const std::string& each : where)
-            all += "\n  " + each;
-        ADD_FAILURE() << fault << ", " << where.size() << " times:" << all;
-    }
+    });
+    EXPECT_EQ(faults, "");
+}
+
+TEST_F(AdviceTest, WhoDoesWhatHeIsToldPaysNoMoreThanAMiser) {
+    Give("passed up to 1-3, holds weapon 101");
+    Miser miser{.owns = {{"101", {}}}};
+    float paid = 0, least = 0;
+    InEachLevel([&](const MissionEntity& mission) {
+        for (const WeaponManager::Weapon& weapon : WeaponManager::Instance()->All())
+            if (Campaign::LevelThatGives(weapon->id))
+                miser.owns.try_emplace(weapon->id);
+        if (mission.id == "Main_02_01") // the first rifle got the best of all parts
+            miser.owns["101"].fill(ComponentData::MAX_LEVEL);
+        paid += Obey(mission), least += miser.GetReady(mission);
+        EXPECT_LE(paid, least) << "up to " << mission.id;
+    });
 }
 
 TEST_F(AdviceTest, ItForeseesHowManyHitsAManTakes) {

@@ -126,15 +126,19 @@ TEST_F(UpgradeTest, NobodyOffersALevelThatIsPaidFor) {
     EXPECT_TRUE(offers(UpgradeOffers::Draw()) && offers(UpgradeOffers::GetUpPartList(far)));
 }
 
-TEST_F(UpgradeTest, AClipHelpsOnlyWhereALevelToComeHoldsMore) {
+TEST_F(UpgradeTest, AClipIsNeverPaidForAndOfferedOnlyWhereALevelToComeHoldsMore) {
     for (const auto& [weapon, levels, helps] :
          {std::tuple("110", 0, true), {"110", 4, false}, {"102", 0, false}, {"114", 0, false}}) {
-        const WeaponManager::Weapon rifle = Weapons().GetWeaponData(weapon);
+        Give(std::string("holds weapon ") + weapon);
+        const WeaponManager::Weapon& rifle = Weapons().GetCurWeaponData();
         for (int level = 0; level < levels; ++level)
             rifle->Upgrade(clip);
         MissionEntity mission;
         mission.clipSize = rifle->weaponProperty.clipSize + 1;
-        EXPECT_EQ(PartPlan::For(*rifle, mission).has_value(), helps) << weapon << ' ' << levels;
+        EXPECT_EQ(PartPlan::For(*rifle, mission)->parts, UpgradeOffers::Parts()) << weapon << ' ' << levels;
+        EXPECT_EQ(UpgradeOffers::GetUpPartList(mission),
+                  helps ? UpgradeOffers::Parts{clip} : UpgradeOffers::Parts())
+            << weapon << ' ' << levels;
     }
 }
 
@@ -150,7 +154,7 @@ TEST_F(UpgradeTest, ATrialLeavesTheUpgradesToTheOwnRifle) {
 TEST_F(UpgradeTest, APartThatLiesReadyComesBeforeOneThatCosts) {
     Give("holds weapon 110");
     const MissionEntity& mission = *ConfigManager::Instance()->GetMissionEntity(2, 20);
-    const ComponentCategory dearest = PartPlan::NextFor(*Weapons().GetCurWeaponData(), mission)->parts.back();
+    const ComponentCategory dearest = PartPlan::For(*Weapons().GetCurWeaponData(), mission)->parts.back();
     Weapons().GetCurWeaponData()->upgradeData->upgradeDic[std::string(NameOf(dearest))] =
         WriteDate(GetWorld().clock.date);
     Open(Bench, TiaoZhuanType::ChooseToUpgradeGun, ShengjiPanelItem{.entity = &mission});

@@ -172,7 +172,7 @@ TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
     EXPECT_EQ(report.faults.all, std::vector<std::string>());
     EXPECT_EQ(report.untranslated.all, std::vector<std::string>());
     EXPECT_TRUE(holds("tables/Language/written.tsv", "Main_01_05_name\tx\tTitle\tx\tx\tx\tx\tTitel\t"));
-    EXPECT_TRUE(holds("tables/Level.tsv", "\tCourt_Night\tMain_01_05\t"));
+    EXPECT_TRUE(holds("tables/Level.tsv", "\tCourt_Night\tMain_01_05\t1\t"));
     EXPECT_TRUE(holds("templates/portraits/Main_01_05.json", "hat=cap"));
     EXPECT_TRUE(holds("scenes/Court_Night.json", "land/court"));
     EXPECT_EQ(compile("Main_01_05", "Title").written, 0);

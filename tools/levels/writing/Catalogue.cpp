@@ -107,6 +107,19 @@ Json PairOf(const Level& level, const Person& one, const Person& other) {
 
 bool MustFallByAccident(const Person* target) { return target->Is("by accident"); }
 
+/// With the weakest weapon that a mission allows, into the softest of those who have to fall. None where no
+/// bullet can or may do it.
+int HitsFor(const Level& level) {
+    std::vector<int> hits;
+    for (const Person* target : level.Targets())
+        if (!MustFallByAccident(target) && !target->Is("proof")) {
+            const Phrase* boss = FindPhrase(target->traits, "boss #");
+            hits.push_back(boss ? static_cast<int>(boss->Number()) : 1);
+        }
+    const int none = level.Targets().empty() ? 1 : 0; // then those who threaten somebody
+    return hits.empty() ? none : std::ranges::min(hits);
+}
+
 Line SaidIn(const Phrase& phrase) { return {phrase.line.source, 0, phrase.Text()}; }
 
 } // namespace
@@ -155,6 +168,7 @@ void Catalogue::Add(const Level& level, const std::vector<Line>& texts) {
     if (const Phrase* tip = level.Setting("tip *"))
         texts_ += translations.Row(level.id + "_tip", SaidIn(*tip), untranslated);
     SetCell(level, "wantedManId", AddWanted(level, translations));
+    SetCell(level, "hits", std::to_string(HitsFor(level)));
     translations.NameUnused(untranslated);
     if (std::ranges::any_of(level.Targets(), MustFallByAccident))
         CheckAccident(level, Split(briefing.substr(0, briefing.find('\n')), '\t'));

@@ -23,7 +23,7 @@ Fit Fit::Of(const WeaponData& weapon, const MissionEntity& mission) {
 bool Fit::Meets(Demand demand) const {
     switch (demand) {
     case Demand::Damage:
-    case Demand::Range: return shots == 1;
+    case Demand::Range: return isStrong;
     case Demand::Zoom: return isNear;
     case Demand::Clip: return hasRounds;
     case Demand::Kind: return isRightKind;
@@ -31,12 +31,10 @@ bool Fit::Meets(Demand demand) const {
     }
 }
 
-/// Several missions may be played in one level: its people are as healthy as the easiest of them asks.
 FitFor::FitFor(const MissionEntity& mission)
-    : mission_(&mission), wanted_(MemberOf<WeaponClassify>(mission.recomWeapon)), health_(mission.damage) {
-    for (const MissionEntity& other : ConfigManager::Instance()->lstMissionEntity)
-        if (other.level == mission.level)
-            health_ = std::min(health_, other.damage);
+    : mission_(&mission), wanted_(MemberOf<WeaponClassify>(mission.recomWeapon)) {
+    if (const LevelEntity* level = ConfigManager::Instance()->GetLevelEntity(mission.level))
+        hits_ = level->hits;
 }
 
 Fit FitFor::With(const WeaponEntity& weapon, const WeaponProperty& has) const {
@@ -45,9 +43,13 @@ Fit FitFor::With(const WeaponEntity& weapon, const WeaponProperty& has) const {
     };
     const WeaponClassify own = MemberOf<WeaponClassify>(weapon.weaponType).value_or(WeaponClassify::Sniper);
     const float damage = has.DamageAt(isFree(Demand::Range) ? 0 : mission_->range);
-    const bool fells = damage >= health_ || damage <= 0 || isFree(Demand::Damage);
+    const bool doesAny = hits_ == 0 || damage <= 0 || isFree(Demand::Damage);
+    const float hits = static_cast<float>(hits_);
+    const int shots =
+        doesAny ? 1 : static_cast<int>(std::ceil(hits * std::max(1.f, mission_->damage / damage)));
     return {.isRightKind = !wanted_ || ServesAs(own, *wanted_),
-            .shots = fells ? 1 : static_cast<int>(std::ceil(health_ / damage)),
+            .isStrong = doesAny || shots <= hits_ * 3 / 2, // which only a boss can make more than one
+            .shots = shots,
             .isNear = has.zoomLevels >= mission_->maxZoom || isFree(Demand::Zoom),
             .hasRounds = has.clipSize >= mission_->clipSize || isFree(Demand::Clip)};
 }

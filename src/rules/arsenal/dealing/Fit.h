@@ -20,15 +20,14 @@ extern const std::array<StatAsked, 4> StatsAsked; ///< in the order of their dem
 /// enough is left.
 struct Fit {
     bool isRightKind = true;
-    int shots = 1;         ///< that each man takes, into the body
+    bool isStrong = true;  ///< one shot fells each who has to fall; a boss takes several of any weapon
+    int shots = 1;         ///< that each of them takes, into the body
     bool isNear = true;    ///< or they look small in the scope
-    bool hasRounds = true; ///< or a reload may be added
+    bool hasRounds = true; ///< or a reload may be added, for which nobody needs another weapon
 
     static Fit Of(const WeaponData& weapon, const MissionEntity& mission);
 
-    /// As it is it does; nobody needs another one for the sake of a reload.
-    bool IsEnough() const { return isRightKind && shots == 1 && isNear; }
-    bool LacksNothing() const { return IsEnough() && hasRounds; }
+    bool IsEnough() const { return isRightKind && isStrong && isNear; }
     bool Meets(Demand demand) const; ///< or its shortage does no harm
 };
 
@@ -41,7 +40,7 @@ public:
 private:
     const MissionEntity* mission_;
     std::optional<WeaponClassify> wanted_; ///< nothing where any will do
-    float health_;                         ///< of the people there
+    int hits_ = 1;                         ///< that fell whoever has to fall, with the damage that is asked
 };
 
 /// Where a mission wants a launcher, that of a festival serves as well.

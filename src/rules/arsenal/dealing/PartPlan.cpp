@@ -4,14 +4,12 @@
 #include "data/records/ArsenalRecords.h"
 #include "rules/arsenal/dealing/PartStep.h"
 
-#include <functional>
-
 namespace {
 
-/// Scope and clip come first, since nothing else raises what they do. The muffler changes no figure.
-constexpr std::array Raised{ComponentCategory::scope, ComponentCategory::clip, ComponentCategory::ammo,
-                            ComponentCategory::muzzle, ComponentCategory::body};
-constexpr std::size_t Alone = 2;
+/// The scope comes first, since nothing else raises what it does. Nobody needs more rounds, and the muffler
+/// changes no figure.
+constexpr std::array Raised{ComponentCategory::scope, ComponentCategory::ammo, ComponentCategory::muzzle,
+                            ComponentCategory::body};
 using Levels = std::array<int, Raised.size()>;
 
 struct Part {
@@ -22,14 +20,17 @@ struct Part {
 /// Goes through all that parts can do together. It leaves off where that gets dearer than what it has found,
 /// and where it leads nowhere.
 struct Search {
-    const std::function<bool(const WeaponProperty&)>& isEnough;
+    const WeaponEntity& weapon;
+    const FitFor& mission;
     std::array<Part, Raised.size()> parts{};
     float least = std::numeric_limits<float>::max();
     Levels found{};
     WeaponProperty does{};
 
+    bool IsEnough(const WeaponProperty& now) const { return mission.With(weapon, now).IsEnough(); }
+
     void Try(std::size_t index, WeaponProperty now, Levels levels, float price) {
-        if (isEnough(now)) {
+        if (IsEnough(now)) {
             least = price, found = levels, does = now;
             return;
         }
@@ -37,9 +38,9 @@ struct Search {
             return;
         const Part& part = parts.at(index);
         for (std::size_t step = 0; price < least; ++step) {
-            if (isEnough(WeaponProperty(now) += part.behind)) {
+            if (IsEnough(WeaponProperty(now) += part.behind)) {
                 Try(index + 1, now, levels, price);
-                if (index < Alone)
+                if (index == 0)
                     return;
             }
             if (step == part.steps.size())
@@ -51,8 +52,12 @@ struct Search {
     }
 };
 
+auto Find(const WeaponData& weapon, ComponentCategory part) {
+    return std::ranges::find(weapon.lstComponent, NameOf(part), &ComponentData::category);
+}
+
 std::vector<WeaponProperty> StepsOf(const WeaponData& weapon, ComponentCategory part) {
-    const auto data = std::ranges::find(weapon.lstComponent, NameOf(part), &ComponentData::category);
+    const auto data = Find(weapon, part);
     if (data == weapon.lstComponent.end())
         return {};
     const int level = std::min(weapon.upgradeData->GetLevelByName(data->category), ComponentData::MAX_LEVEL);
@@ -72,9 +77,21 @@ int Turn(const WeaponData& weapon, ComponentCategory part) {
     }
 }
 
-std::optional<PartPlan> Cheapest(const WeaponData& weapon,
-                                 const std::function<bool(const WeaponProperty&)>& isEnough) {
-    Search search{.isEnough = isEnough};
+/// Until its next levels are fitted: one after the other, and of the one in work only what is left.
+int MinutesFor(const WeaponData& weapon, ComponentCategory part, int levels) {
+    const PartStep step = PartStep::Of(weapon, part);
+    double minutes = 0;
+    if (step.nextTime)
+        minutes = std::max(0., std::ceil(step.nextTime->SecondsSince(TimeMgr::Instance()->NowTime()) / 60));
+    for (int ahead = step.nextTime ? 1 : 0; ahead < levels; ++ahead)
+        minutes += weapon.WaitOf(*Find(weapon, part), ahead);
+    return static_cast<int>(minutes);
+}
+
+} // namespace
+
+std::optional<PartPlan> PartPlan::For(const WeaponData& weapon, const FitFor& mission) {
+    Search search{.weapon = *weapon.weaponEntity, .mission = mission};
     WeaponProperty behind;
     for (std::size_t i = Raised.size(); i-- > 0;) {
         search.parts.at(i) = {StepsOf(weapon, Raised.at(i)), behind};
@@ -86,29 +103,14 @@ std::optional<PartPlan> Cheapest(const WeaponData& weapon,
         return std::nullopt;
     PartPlan plan{.price = static_cast<int>(search.least), .does = search.does};
     for (std::size_t i = 0; i < Raised.size(); ++i)
-        if (search.found.at(i) > 0) {
+        if (const int levels = search.found.at(i); levels > 0) {
             plan.parts.push_back(Raised.at(i));
+            plan.minutes = std::max(plan.minutes, MinutesFor(weapon, Raised.at(i), levels));
             if (search.parts.at(i).steps.back().tokenCost > 0)
                 plan.currency = ItemType::Token;
         }
     std::ranges::stable_sort(plan.parts, {}, [&](ComponentCategory part) { return Turn(weapon, part); });
     return plan;
-}
-
-} // namespace
-
-std::optional<PartPlan> PartPlan::For(const WeaponData& weapon, const FitFor& mission) {
-    return Cheapest(weapon, [&](const WeaponProperty& does) {
-        return mission.With(*weapon.weaponEntity, does).LacksNothing();
-    });
-}
-
-std::optional<PartPlan> PartPlan::NextFor(const WeaponData& weapon, const MissionEntity& mission) {
-    const FitFor fit(mission);
-    if (fit.With(*weapon.weaponEntity, weapon.weaponProperty).IsEnough())
-        return For(weapon, fit);
-    return Cheapest(
-        weapon, [&](const WeaponProperty& does) { return fit.With(*weapon.weaponEntity, does).IsEnough(); });
 }
 
 float PartPlan::InCoins() const {

@@ -16,11 +16,6 @@ namespace {
 constexpr float AboutEqual = 1.25f; ///< so many times a price is still about the same
 constexpr int LevelsAhead = 10;
 
-/// A rifle where any weapon will do.
-WeaponClassify KindFor(const MissionEntity& mission) {
-    return MemberOf<WeaponClassify>(mission.recomWeapon).value_or(WeaponClassify::Sniper);
-}
-
 /// Also while it lies on the map as a gift that he has won.
 bool IsHis(const WeaponData& weapon) { return weapon.IsUnlock() || Campaign::LevelThatGives(weapon.id); }
 
@@ -83,77 +78,57 @@ bool Readiness::IsHealthEnough() const {
     return mission->equipHealth <= static_cast<float>(EquipmentManager::Instance()->GetHPShow());
 }
 
-bool Readiness::OwnsOneThatDoes() const {
-    const FitFor fitHere(*mission);
-    return std::ranges::any_of(WeaponManager::Instance()->All(), [&](const WeaponManager::Weapon& each) {
-        return IsHis(*each) && MayReplace(*each) &&
-               fitHere.With(*each->weaponEntity, each->weaponProperty).LacksNothing();
-    });
-}
-
 Readiness::Way Readiness::ToBetter() const {
-    if (!fit.LacksNothing() && OwnsOneThatDoes())
-        return Way::Weapons;
     if (!IsWeaponEnough()) {
-        const std::optional<PartPlan> parts = Parts();
-        const std::optional<Choice> other = OtherWeapon();
-        if (!parts || (other && parts->InCoins() > AboutEqual * static_cast<float>(other->least)))
-            return Way::Weapons;
-    } else if (!IsHealthEnough())
+        const std::optional<Choice> best = Best();
+        return best && best->weapon == weapon ? Way::Parts : Way::Weapons;
+    }
+    if (!IsHealthEnough())
         return Way::Gear;
     return isOwn && !IsAtItsBest(*weapon) ? Way::Parts : Way::None;
 }
 
 std::optional<PartPlan> Readiness::Parts() const {
-    return isOwn && !fit.LacksNothing() ? PartPlan::NextFor(*weapon, *mission) : std::nullopt;
+    return isOwn && !IsWeaponEnough() ? PartPlan::For(*weapon, *mission) : std::nullopt;
 }
 
-/// In a mission for such weapons.
-bool Readiness::MayReplace(const WeaponData& other) const {
-    return other.weaponEntity->use && other.id != (isOwn ? weapon->id : "") &&
-           ServesAs(WeaponManager::GetWeaponClassify(other.id), KindFor(*mission));
-}
-
-std::optional<Readiness::Choice> Readiness::OtherWeapon() const {
-    struct Offer {
-        Choice choice;
-        WeaponProperty does;
-    };
+std::optional<Readiness::Choice> Readiness::Best() const {
     const FitFor fitHere(*mission);
-    std::vector<Offer> offers;
-    int least = std::numeric_limits<int>::max();
+    std::vector<Choice> choices;
     for (const WeaponManager::Weapon& each : WeaponManager::Instance()->All()) {
-        const std::optional<PartPlan> parts =
-            MayReplace(*each) ? PartPlan::For(*each, fitHere) : std::nullopt;
-        if (!parts || (parts->price > 0 && parts->currency != ItemType::Coin))
-            continue;
-        const bool isHis = IsHis(*each);
+        const bool mayServe = each == weapon || (each->weaponEntity->use && IsOfKind(*each));
+        std::optional<PartPlan> plan = mayServe ? PartPlan::For(*each, fitHere) : std::nullopt;
+        const bool isHis = IsHis(*each), takesTokens = plan && plan->currency == ItemType::Token;
         const int coins = isHis ? 0 : LibraryPrice(*each).coin;
-        if (coins <= 0 && !isHis) // for diamonds only
+        if (!plan || (takesTokens && each != weapon) || (!isHis && coins <= 0)) // for diamonds only
             continue;
-        const Choice choice{each, coins + parts->price, 0, isHis && parts->parts.empty()};
-        offers.push_back({choice, parts->does});
-        least = std::min(least, choice.price);
+        plan->price += coins;
+        choices.push_back({each, std::move(*plan), isHis});
     }
-    if (offers.empty())
+    if (choices.empty())
         return std::nullopt;
-    const auto rank = [levels = LevelsToCome(), least](const Offer& offer) {
-        const int price = offer.choice.price;
-        const auto served = std::ranges::count_if(levels, [&](const FitFor& level) {
-            return level.With(*offer.choice.weapon->weaponEntity, offer.does).LacksNothing();
-        });
-        const bool isDear = static_cast<float>(price) > AboutEqual * static_cast<float>(least);
-        return std::tuple(isDear, !offer.choice.isReady, isDear ? 0 : -served, price);
+    const auto price = [](const Choice& choice) { return choice.plan.InCoins(); };
+    const float least = std::ranges::min(choices | std::views::transform(price));
+    const auto rank = [&, levels = LevelsToCome()](const Choice& choice) {
+        const WeaponEntity& row = *choice.weapon->weaponEntity;
+        const bool isDear = price(choice) > AboutEqual * least,
+                   mayReload = choice.IsReady() && !fitHere.With(row, choice.plan.does).hasRounds;
+        const auto served = std::ranges::count_if(
+            levels, [&](const FitFor& level) { return level.With(row, choice.plan.does).IsEnough(); });
+        return std::tuple(isDear, !choice.IsReady(), mayReload, isDear ? 0 : -served, price(choice));
     };
-    Choice choice = std::ranges::min_element(offers, {}, rank)->choice;
-    choice.least = least;
-    return choice;
+    return *std::ranges::min_element(choices, {}, rank);
+}
+
+/// That the mission wants: a rifle where any will do.
+bool Readiness::IsOfKind(const WeaponData& other) const {
+    return ServesAs(WeaponManager::GetWeaponClassify(other.id),
+                    MemberOf<WeaponClassify>(mission->recomWeapon).value_or(WeaponClassify::Sniper));
 }
 
 /// One that does is better than any that does not, and else the one that hits harder.
 bool Readiness::IsServedBetterBy(const WeaponData& other) const {
     const WeaponData best(*other.weaponEntity, ComponentData::MAX_LEVEL);
-    return ServesAs(WeaponManager::GetWeaponClassify(other.id), KindFor(*mission)) &&
-           Fit::Of(best, *mission).LacksNothing() &&
-           (!fit.LacksNothing() || best.weaponProperty.damage > weapon->weaponProperty.damage);
+    return IsOfKind(other) && Fit::Of(best, *mission).IsEnough() &&
+           (!IsWeaponEnough() || best.weaponProperty.damage > weapon->weaponProperty.damage);
 }

@@ -12,12 +12,13 @@ struct Readiness {
         Weapons, ///< to one of the class that the mission wants, or one that will do: his own first
         Gear
     };
-    /// A weapon that lacks nothing there, once it has the parts for it.
+    /// A weapon, and what makes it enough there.
     struct Choice {
         WeaponManager::Weapon weapon;
-        int price = 0;        ///< coins that it takes, parts and all
-        int least = 0;        ///< that any would take
-        bool isReady = false; ///< his own, as it is
+        PartPlan plan; ///< its price is that of weapon and parts
+        bool isOwn = false;
+
+        bool IsReady() const { return isOwn && plan.parts.empty(); }
     };
 
     const MissionEntity* mission; ///< never null, like the weapon
@@ -39,17 +40,16 @@ struct Readiness {
     bool IsWeaponEnough() const { return fit.IsEnough(); }
     bool IsHealthEnough() const;
 
-    /// To what he needs, at the least price. Nobody is sent to buy another weapon for the sake of a reload.
+    /// To what he needs. Where he needs nothing, his own weapon may still get better parts.
     Way ToBetter() const;
-    /// As PartPlan::NextFor. Nothing either where the weapon lacks nothing, or isn't his.
+    /// Until that weapon is enough, as PartPlan::For. Nothing either where it is, or isn't his.
     std::optional<PartPlan> Parts() const;
-    /// Of those that cost about the least, the one that serves in most of the levels ahead. Nothing where
-    /// none will do.
-    std::optional<Choice> OtherWeapon() const;
+    /// The cheapest way to a weapon that is enough, be it this one: one of his own costs nothing. Of those
+    /// that cost about the same, the one that serves in most of the levels ahead. Nothing where none will do.
+    std::optional<Choice> Best() const;
     /// By a weapon at its best.
     bool IsServedBetterBy(const WeaponData& other) const;
 
 private:
-    bool OwnsOneThatDoes() const;
-    bool MayReplace(const WeaponData& other) const;
+    bool IsOfKind(const WeaponData& other) const;
 };

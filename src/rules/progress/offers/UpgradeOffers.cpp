@@ -70,11 +70,12 @@ void Take(ComponentCategory part) {
 }
 
 Parts GetUpPartList(const MissionEntity& mission) {
-    std::optional<PartPlan> plan = Readiness::For(mission).Parts();
-    if (!plan)
-        return {};
-    std::erase_if(plan->parts, std::not_fn(CanGrow));
-    return plan->parts;
+    const Readiness ready = Readiness::For(mission);
+    Parts parts = ready.Parts().value_or(PartPlan()).parts;
+    if (ready.isOwn && !ready.fit.hasRounds && CanRaise(*ready.weapon, clip, &WeaponProperty::clipSize))
+        parts.push_back(clip); // which is no reason to pay
+    std::erase_if(parts, std::not_fn(CanGrow));
+    return parts;
 }
 
 bool MayPopUp() {

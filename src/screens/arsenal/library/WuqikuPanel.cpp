@@ -103,7 +103,7 @@ std::string WuqikuPanel::WeaponForMission() const {
     const bool isExtra = windows.uiType == SelectType::Exmission && windows.exEntity;
     const MissionEntity* mission =
         isExtra ? ExMissionMgr::MissionOf(*windows.exEntity) : windows.curmissionEntity;
-    if (const auto fitting = mission ? Readiness::For(*mission).OtherWeapon() : std::nullopt)
+    if (const auto fitting = mission ? Readiness::For(*mission).Best() : std::nullopt)
         return fitting->weapon->id;
     const auto ofChapter = std::ranges::find(
         weaponDataList_, MissionsManager::Instance()->GetPassMaxChapter(), &WeaponData::GetLevel);

@@ -23,7 +23,7 @@ std::optional<BetterWay> WayToBetter(const MissionEntity& mission) {
                          ShengjiPanelItem{.entity = &mission}};
     case Readiness::Way::Weapons: break;
     }
-    const auto better = ready.OtherWeapon();
+    const auto better = ready.Best();
     const bool isRifle = better ? WeaponManager::GetWeaponType(better->weapon->id) == WeaponType::Sniper
                                 : ready.wanted == WeaponClassify::Sniper;
     return BetterWay{PanelName::WuqikuPanel, TiaoZhuanType::ChooseToBuyGun,

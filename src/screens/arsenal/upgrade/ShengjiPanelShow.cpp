@@ -164,9 +164,9 @@ void ShengjiPanel::ShowDemand(const StatRow& row, const WeaponStat& stat) const 
         return;
     const Readiness ready = Readiness::With(weaponData_, *missionEntity_);
     const std::vector<Demand> demands = ready.Demands();
-    const bool isMet = ready.IsMet(asks->demand);
+    const bool isMet = ready.IsMet(asks->demand), mayReload = !isMet && asks->demand == Demand::Clip;
     const std::string asked = StatText(missionEntity_->*asks->amount);
-    row.lable_att->SetVisible(std::ranges::find(demands, asks->demand) != demands.end());
+    row.lable_att->SetVisible(!mayReload && std::ranges::find(demands, asks->demand) != demands.end());
     row.lable_att->SetIcon(isMet ? "ui://ixnu9pqktd5o1ilhoxe" : "ui://ixnu9pqktd5o1ilhoxf");
     row.lable_att->SetText(isMet ? "[color=#FFFFFF]" + asked + "[/color]"
                                  : "[size=30][color=#FF0000]" + asked + "[/color][/size]");

@@ -2,25 +2,36 @@
 
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/Texts.h"
+#include "app/ui/TimeLeft.h"
 #include "core/PanelName.h"
 #include "core/TimeMgr.h"
 #include "data/rows/Arsenal.h"
+#include "data/rows/Missions.h"
+#include "data/tables/ConfigManager.h"
 #include "rules/arsenal/dealing/PartStep.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
 #include "screens/common/purse/Price.h"
 
-FIELDS(LevelTipPanel, btn_quit, btn_start, btn_improve, text_info, text_advice, price, list_demands, advice,
-       best)
+FIELDS(LevelTipPanel, btn_quit, btn_start, btn_improve, text_info, text_advice, price, work, text_work,
+       list_demands, advice, best)
 FIELDS(LevelEquipTipWindow, btn_quit, btn_start, btn_improve, health)
 
 namespace {
+
+/// A boss, who has to fall alone.
+bool IsForOne(const MissionEntity& mission) {
+    const LevelEntity* level = ConfigManager::Instance()->GetLevelEntity(mission.level);
+    return level && level->hits > 1 && !level->bossName.empty();
+}
 
 std::string WhatItMeans(const Readiness& ready) {
     const Fit& fit = ready.fit;
     std::string lines;
     const auto add = [&lines](const std::string& line) { lines += (lines.empty() ? "" : "\n") + line; };
-    if (fit.shots > 1)
-        add(Texts::Say(ready.IsMet(Demand::Damage) ? "map_weak_far" : "map_weak_shots",
+    if (!fit.isStrong)
+        add(Texts::Say(IsForOne(*ready.mission)      ? "map_weak_boss"
+                       : ready.IsMet(Demand::Damage) ? "map_weak_far"
+                                                     : "map_weak_shots",
                        {std::to_string(fit.shots)}));
     if (!fit.isNear)
         add(Texts::Say("map_weak_small"));
@@ -64,22 +75,27 @@ void LevelTipPanel::DoShowAnimation() {
     ShowAdvice(ready);
 }
 
+/// The gunsmith's hours stand beside the coins.
 void LevelTipPanel::ShowAdvice(const Readiness& ready) {
-    const Readiness::Way way = ready.ToBetter();
-    const auto parts = way == Readiness::Way::Parts ? ready.Parts() : std::nullopt;
-    const auto other = way == Readiness::Way::Weapons ? ready.OtherWeapon() : std::nullopt;
-    const bool isPaid = parts && parts->price == 0;
-    advice->Turn(isPaid ? "paid" : parts ? "parts" : !other ? "none" : other->isReady ? "own" : "weapon");
-    best->Turn(ready.IsWeaponEnough() || (!parts && !other) ? "start" : "improve");
-    if (isPaid)
-        text_advice->SetTextId(StateOf(*ready.weapon, parts->parts.front()));
-    else if (parts)
-        ShowPrice(*price, parts->currency, parts->price);
-    if (!other)
+    const std::optional<Readiness::Choice> choice = ready.Best();
+    const bool isForThis = choice && choice->weapon == ready.weapon,
+               isPaid = isForThis && choice->plan.price == 0;
+    advice->Turn(!choice             ? "none"
+                 : choice->IsReady() ? "own"
+                 : isPaid            ? "paid"
+                 : isForThis         ? "parts"
+                                     : "weapon");
+    best->Turn(choice ? "improve" : "start");
+    if (!choice)
         return;
-    text_advice->SetText(
-        Texts::Say(other->isReady ? "map_weak_own" : "map_weak_weapon", {other->weapon->weaponEntity->name}));
-    ShowPrice(*price, ItemType::Coin, other->price);
+    if (isPaid)
+        text_advice->SetTextId(StateOf(*ready.weapon, choice->plan.parts.front()));
+    else if (!isForThis)
+        text_advice->SetText(Texts::Say(choice->IsReady() ? "map_weak_own" : "map_weak_weapon",
+                                        {choice->weapon->weaponEntity->name}));
+    ShowPrice(*price, choice->plan.currency, choice->plan.price);
+    work->SetVisible(choice->plan.minutes > 0);
+    text_work->SetText(HoursToSeconds(choice->plan.minutes * 60));
 }
 
 void LevelTipPanel::StartAnyway() {

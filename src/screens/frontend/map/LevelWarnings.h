@@ -18,8 +18,8 @@ private:
     void Improve();
 
     Ref<ui::Button> btn_quit, btn_start, btn_improve;
-    Ref<ui::Text> text_info, text_advice;
-    Ref<ui::Group> price;
+    Ref<ui::Text> text_info, text_advice, text_work;
+    Ref<ui::Group> price, work; ///< what would help costs coins, and the gunsmith needs his time
     ui::Cells<DemandLine> list_demands;
     Ref<ui::Controller> advice, best; ///< what would help; which answer is the best
     TipItem item_;

@@ -33,17 +33,16 @@ bool NewChoosePanel::Warn() {
     const Readiness ready = Readiness::For(*mission);
     if (!ready.HasRightClass())
         windows.ShowPanelNew(PanelName::WeaponTipPanel, WeaponTipWindowItem{anyway, ready.wanted});
-    else if (ready.IsWeaponEnough() && !ready.IsHealthEnough()) // which matters more than a reload
-        windows.ShowPanelNew(PanelName::LevelEquipTipWindow, LevelEquipTipWindowItem{mission, anyway});
-    else if (!ready.fit.LacksNothing()) {
-        if (!ready.IsWeaponEnough())
-            VariousTimesManager::Instance()->SetGameTipTimes(DemandTip); // it says the same
+    else if (!ready.IsWeaponEnough()) {
+        VariousTimesManager::Instance()->SetGameTipTimes(DemandTip); // it says the same
         const MissionsManager& missions = *MissionsManager::Instance();
         windows.ShowLevelTipPanel({.entity = mission,
                                    .yesAction = anyway,
                                    .gunCheck = missions.ContrastWeaponAndChapterData(*mission),
                                    .maxgunCheck = missions.ContrastWeaponMaxAndChapterData(*mission)});
-    } else
+    } else if (!ready.IsHealthEnough())
+        windows.ShowPanelNew(PanelName::LevelEquipTipWindow, LevelEquipTipWindowItem{mission, anyway});
+    else
         return false;
     return true;
 }

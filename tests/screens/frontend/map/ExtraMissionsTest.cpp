@@ -78,8 +78,7 @@ TEST_F(ExtraMissionsTest, ItsCardKnowsWhetherBetterPartsWillDo) {
     Tap(Map, "card.btn_upgrade");
     ASSERT_TRUE(Sees(PanelName::WuqikuPanel)) << "they would for 1-13";
     const auto& shown = WindowOf<WuqikuPanel>(PanelName::WuqikuPanel).SelectID();
-    EXPECT_TRUE(
-        Fit::Of(*WeaponManager::InitWeaponData(shown, WeaponManager::MAX_LEVEL), mission).LacksNothing())
+    EXPECT_TRUE(Fit::Of(*WeaponManager::InitWeaponData(shown, WeaponManager::MAX_LEVEL), mission).IsEnough())
         << shown;
 }
 

@@ -274,17 +274,24 @@ TEST_F(MapTest, AShortageCountsByWhatItDoesInTheFight) {
     EXPECT_TRUE(TextOf(LevelTipPanel, "text_advice").starts_with("Adze"))
         << "its own parts cost eight times that";
     EXPECT_EQ(TextOf(LevelTipPanel, "price"), "47300");
+    EXPECT_FALSE(Sees(LevelTipPanel, "work")) << "its first parts are fitted at once";
     Tap(LevelTipPanel, "btn_improve");
     AwaitWindow(WuqikuPanel);
 
     Restart();
+    OpenMap("passed up to 5-20, holds weapon 106");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(TextOf(LevelTipPanel, "text_work"), "00:15:00") << "for the slowest part";
+
+    Restart();
+    OpenMap("passed up to 4-29, holds weapon 101");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(TextOf(LevelTipPanel, "text_info"), Texts::Say("map_weak_boss", {"9"}));
+
+    Restart();
     OpenMap("passed up to 10-19, perfected weapon 119, holds weapon 119, 3 energy");
     Tap(Map, "card.btn_start");
-    EXPECT_EQ(TextOf(LevelTipPanel, "text_info"), Texts::Say("map_weak_reload"));
-    EXPECT_FALSE(Sees(LevelTipPanel, "btn_improve"));
-    Run(1);
-    Press("Return");
-    EXPECT_EQ(AwaitStart(), "Main_10_20");
+    EXPECT_EQ(AwaitStart(), "Main_10_20") << "he may have to reload there, and needs nothing for that";
 }
 
 TEST_F(MapTest, APartAtTheGunsmithsHasNoPriceAnyMore) {
@@ -333,12 +340,13 @@ TEST_F(MapTest, InAllLevelsCardPlayAndLibrarySayTheSame) {
                                            level % MissionsManager::LevelsOfChapter + 1);
             SCOPED_TRACE(row.id + " with " + weapon);
             const Readiness ready = Readiness::For(row);
-            const bool isWarned = !ready.fit.LacksNothing() || !ready.IsHealthEnough();
-            EXPECT_EQ(isWarned, std::ranges::any_of(ready.Demands(),
-                                                    [&](Demand demand) { return !ready.IsMet(demand); }));
+            const bool isWarned = !ready.IsWeaponEnough() || !ready.IsHealthEnough();
+            EXPECT_EQ(isWarned, std::ranges::any_of(ready.Demands(), [&](Demand demand) {
+                          return !ready.IsMet(demand) && demand != Demand::Clip;
+                      }));
             if (ready.ToBetter() != Readiness::Way::Weapons)
                 continue;
-            const auto choice = ready.OtherWeapon();
+            const auto choice = ready.Best();
             ASSERT_TRUE(choice);
             const WeaponManager::Weapon& better = choice->weapon;
             EXPECT_NE(better->id, weapon);
