@@ -4,6 +4,7 @@ Levels are counted from 0 to 299. The levels of a weapon's parts stand in the or
 """
 import csv
 import json
+import re
 from functools import lru_cache
 from pathlib import Path
 
@@ -89,30 +90,41 @@ def stats(gun, parts):
                  for stat, base in zip(STATS, GUNS[gun].base))
 
 
+def hits(level):
+    """That fell whoever has to fall, with the damage asked; none where no bullet can or may."""
+    text = (CONTENT / "levels" / level.split("_")[1] / (level + ".level")).read_text(encoding="utf-8")
+    targets = re.findall(r"^target .*", text, re.MULTILINE)
+    bosses = [re.search(r"\bboss (\d+)", target) for target in targets
+              if "by accident" not in target and not re.search(r"\bproof\b", target)]
+    return min((int(boss[1]) if boss else 1 for boss in bosses), default=0 if targets else 1)
+
+
 @lru_cache(None)
 def asked(level):
-    return tuple(float(STORY[level][demand]) for demand in ASKED)
+    """Of damage, range and zoom. Nobody needs more rounds, and a boss may take half as many hits again."""
+    damage, reach, zoom = (float(STORY[level][demand]) for demand in ASKED[:3])
+    count = hits(STORY[level]["level"])
+    return damage * count / max(1, count * 3 // 2), reach, zoom
 
 
-def ways(need, may_reload=False):
+def ways(need):
     """What does for such demands: with too little range a hit loses a fifth, and may still fell."""
-    damage, reach, zoom, clip = need
-    clip = 0 if may_reload else clip
-    return (damage, reach, zoom, clip), (damage / .8, 0, zoom, clip)
+    damage, reach, *others = need
+    return (damage, reach, *others), (damage / .8, 0, *others)
 
 
 def reaches(gun, have, need):
     return all(h >= n or str(i + 1) in GUNS[gun].exempt for i, (h, n) in enumerate(zip(have, need)))
 
 
-def is_enough(gun, have, need, may_reload=False):
-    return any(reaches(gun, have, way) for way in ways(need, may_reload))
+def is_enough(gun, have, need):
+    return any(reaches(gun, have, way) for way in ways(need))
 
 
 @lru_cache(None)
-def plan(gun, parts, need, may_reload=False):
+def plan(gun, parts, need):
     """What brings a gun to the demands for the least: (coins, tokens, parts in their order). None when nothing does."""
-    plans = [found for way in ways(need, may_reload) if (found := plan_way(gun, parts, way))]
+    plans = [found for way in ways(need) if (found := plan_way(gun, parts, way))]
     return min(plans, default=None)
 
 
@@ -120,7 +132,7 @@ def plan_way(gun, parts, need):
     parts, steps, price, tokens = list(parts), [], 0, 0
     while not reaches(gun, stats(gun, tuple(parts)), need):
         have = stats(gun, tuple(parts))
-        lacking = next(i for i in range(4) if have[i] < need[i] and str(i + 1) not in GUNS[gun].exempt)
+        lacking = next(i for i in range(len(need)) if have[i] < need[i] and str(i + 1) not in GUNS[gun].exempt)
         best = None
         for part in RAISED_BY[lacking]:
             level, costs = parts[PARTS.index(part)], GUNS[gun].parts[part]

@@ -1,9 +1,10 @@
 """How a player gets stronger: buys weapons, raises their parts, dresses."""
-from campaign import GEAR, GUNS, NEW, PARTS, asked, fits, is_enough, is_photo, plan, shape, stats
+from campaign import GEAR, GUNS, NEW, PARTS, STORY, asked, fits, is_enough, is_photo, plan, stats
 from purse import Purse
 
 TOKEN = 60  # coins that a token feels like
 STEP, PURCHASE = .12, .4  # minutes in the menus
+ABOUT_EQUAL, AHEAD = 1.25, 10  # the game's own measures for its advice
 TREAT = .22  # of the coins, for what looks cheap, needed or not
 
 
@@ -71,29 +72,33 @@ class Workshop(Purse):
         return gun.id in self.guns or gun.is_sold and (
             gun.coins or self.plans_diamonds and gun.diamonds <= self.items["Diamond"])
 
-    def choose(self, level, may_reload=True):
-        """What a sensible player takes to a level, cheap now and useful for a while: (gun, steps, price)."""
-        ahead = [i for i in range(level, min(300, level + 45)) if shape(i) == shape(level)][-1]
-        best = None
+    def choose(self, level):
+        """What the game advises: the cheapest way, and of about equal ones that to the gun which serves in most of
+        the levels to come. (gun, steps, price)"""
+        ways = []
         for ident, gun in GUNS.items():
             if gun.chapter > level // 30 + 1 or not fits(ident, level) or not self.can_have(gun):
                 continue
-            now = plan(ident, self.with_timers(ident), asked(level), may_reload and ident in self.guns)
-            if now is None:
+            parts = self.with_timers(ident)
+            found = plan(ident, parts, asked(level))
+            if found is None:
                 continue
-            later = plan(ident, self.with_timers(ident), asked(ahead))
             price = 0 if ident in self.guns else gun.coins or gun.diamonds * 100
-            score = price + now[0] + now[1] * TOKEN
-            score += .35 * (later[0] + later[1] * TOKEN) if later else .35 * gun.coins * 8 + 3000
-            if best is None or score < best[0]:
-                best = score, ident, now[2], price
-        return best and best[1:]
+            better = stats(ident, tuple(have + found[2].count(part) for part, have in zip(PARTS, parts)))
+            served = sum(fits(ident, ahead) and is_enough(ident, better, asked(ahead))
+                         for ahead in range(level, min(300, level + AHEAD)))
+            ways.append((price + found[0] + found[1] * TOKEN, -served, ident, found[2], price))
+        if not ways:
+            return None
+        least = min(ways)[0]
+        return min((way for way in ways if way[0] <= ABOUT_EQUAL * least), key=lambda way: (way[1], way[0]))[2:]
 
-    def has_for(self, level, levels_of):
-        """Guns that lack nothing there; and those that are enough, with a reload."""
-        fitting = [gun for gun in self.guns if GUNS[gun].chapter <= level // 30 + 1 and fits(gun, level)
-                   and is_enough(gun, stats(gun, levels_of(gun)), asked(level), may_reload=True)]
-        return [gun for gun in fitting if is_enough(gun, stats(gun, levels_of(gun)), asked(level))], fitting
+    def ready_for(self, level, levels_of):
+        """Guns that are enough there, those without a reload first."""
+        ready = [gun for gun in self.guns if GUNS[gun].chapter <= level // 30 + 1 and fits(gun, level)
+                 and is_enough(gun, stats(gun, levels_of(gun)), asked(level))]
+        rounds = float(STORY[level]["clipSize"])
+        return sorted(ready, key=lambda gun: (stats(gun, levels_of(gun))[3] < rounds, stats(gun, levels_of(gun))[0]))
 
     def prepare(self, level):
         """Brings a gun up to a level: (gun, "") or (None, what is lacking)."""
@@ -101,9 +106,8 @@ class Workshop(Purse):
             return "117", ""
         if is_photo(level):
             return "301", ""
-        whole, fitting = self.has_for(level, self.guns.get)
-        if ready := whole or fitting:
-            return min(ready, key=lambda gun: stats(gun, self.guns[gun])[0]), ""
+        if ready := self.ready_for(level, self.guns.get):
+            return ready[0], ""
         best = self.choose(level)
         if best is None:
             return None, "nothing"
@@ -122,7 +126,7 @@ class Workshop(Purse):
         for part in PARTS:
             if (gun, part) in self.timers:
                 self.buy_step(gun, part, hurry=True)
-        return (gun, "") if is_enough(gun, stats(gun, self.guns[gun]), asked(level), True) else (None, "timer")
+        return (gun, "") if is_enough(gun, stats(gun, self.guns[gun]), asked(level)) else (None, "timer")
 
     def invest(self, ahead):
         """Spends what is left on the levels to come, so that timers run overnight."""
@@ -130,13 +134,10 @@ class Workshop(Purse):
             return
         saved = 0
         for level in range(self.next, min(300, self.next + ahead)):
-            whole, fitting = self.has_for(level, self.with_timers)
-            best = None if is_photo(level) or whole else self.choose(level, may_reload=not fitting)
+            best = None if is_photo(level) or self.ready_for(level, self.with_timers) else self.choose(level)
             if best is None:
                 continue
             gun, steps, price = best
-            if fitting and price > TREAT * self.items["Coin"]:  # nobody needs it for the sake of a reload
-                continue
             if gun not in self.guns:
                 if GUNS[gun].chapter > self.chapter or self.items["Coin"] < price + saved \
                         or not self.buy_gun(gun, price):
