@@ -17,6 +17,7 @@ struct Clip {
     std::string name;
     float length = 1; ///< seconds
     bool loops = false;
+    bool together = false; ///< begins with its first key, wherever he stands
     float breaths = 0;     ///< in the whole clip
     float stride = 0;      ///< metres from one step of a foot to its next; 0 leaves the feet to their keys
     float grounded = 0.6f; ///< share of a stride in which a foot stands

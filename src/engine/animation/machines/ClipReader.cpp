@@ -53,6 +53,7 @@ ClipReader::ClipReader(const Words& header, const Clip* like) : clip_(like ? *li
     if (!(clip_.length >= 0.1f && clip_.length <= 60))
         throw Error("a clip lasts 0.1 to 60 seconds");
     clip_.loops = std::ranges::count(header, "loop") > 0;
+    clip_.together = std::ranges::count(header, "together") > 0;
     mirrors_ = std::ranges::count(header, "mirror") > 0;
 }
 

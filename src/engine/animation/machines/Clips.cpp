@@ -36,7 +36,7 @@ Clips::Clips(const std::string& folder, const std::string& file) {
 ClipReader Clips::Begin(const std::vector<std::string>& words) const {
     if (words.size() < 3)
         throw models::ExpressionError(
-            "write 'clip name seconds', and perhaps 'loop', 'mirror', 'like other'");
+            "write 'clip name seconds', and perhaps 'loop', 'together', 'mirror', 'like other'");
     if (clips_.contains(words[1]))
         throw models::ExpressionError("there are two clips '" + words[1] + "'");
     const Clip* like = nullptr;
@@ -45,7 +45,7 @@ ClipReader Clips::Begin(const std::vector<std::string>& words) const {
             like = i + 1 < words.size() ? Find(words[++i]) : nullptr;
             if (!like)
                 throw models::ExpressionError("'like' needs a clip above this line");
-        } else if (words[i] != "loop" && words[i] != "mirror") {
+        } else if (words[i] != "loop" && words[i] != "together" && words[i] != "mirror") {
             throw models::ExpressionError("unknown word '" + words[i] + "'");
         }
     }

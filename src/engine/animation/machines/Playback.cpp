@@ -133,7 +133,8 @@ void Playback::Enter(std::size_t state, float blend) {
 
 void Playback::Begin(const Clip* clip, float blend) {
     clip_ = clip;
-    time_ = clip && clip->loops && clip->events.empty() ? std::fmod(headStart_, clip->length) : 0;
+    const bool isUnderWay = clip && clip->loops && !clip->together && clip->events.empty();
+    time_ = isUnderWay ? std::fmod(headStart_, clip->length) : 0;
     blend_ = blend;
     blended_ = 0;
     still_ = 0;

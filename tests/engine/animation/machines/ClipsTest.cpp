@@ -1,5 +1,6 @@
 #include "engine/animation/figures/BodyParts.h"
 #include "engine/animation/machines/Library.h"
+#include "engine/animation/machines/Playback.h"
 #include "engine/models/ModelLibrary.h"
 
 #include <gtest/gtest.h>
@@ -134,6 +135,19 @@ TEST_F(OwnClips, AClipLikeAnotherReplacesOnlyWhatItKeys) {
     EXPECT_EQ(call.At(Channel::HandLeft, 0.5f), glm::vec4(-1, 2, 0, 0))
         << "the mirrored half of the other hand";
     EXPECT_EQ(call.At(Channel::HandRight, 0.5f), glm::vec4(0, 9, 0, 0));
+}
+
+TEST_F(OwnClips, NeighboursAreNotInStepUnlessTheyDoItTogether) {
+    const Clips clips(folder,
+                      File("clips", "clip sway 3 loop\n  0 head 1\nclip bow 3 loop together\n  0 head 1\n"));
+    const Machine machine(folder, File("machine", "state sway sway\n  to bow if end\nstate bow bow\n"),
+                          clips);
+    Playback person(machine, 2);
+    person.Advance(0.5f, 0);
+    EXPECT_FLOAT_EQ(person.Time(), 2.5f);
+    person.Force(clips.Find("bow"), 0);
+    person.Advance(0.5f, 0);
+    EXPECT_FLOAT_EQ(person.Time(), 0.5f);
 }
 
 } // namespace
