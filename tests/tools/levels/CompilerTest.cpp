@@ -231,10 +231,13 @@ TEST(CompilerTest, AnArenaKnowsWhoSeesWhom) {
     levels::Faults faults;
     faults.Attempt([&] { read("self cellar 0 -40 6"); });
     faults.Attempt([&] { read("self hide 30 60 36\ncover street/van 30.6 60 33 facing 90"); });
+    words.replace(0, std::strlen("duel"), "teams");
+    faults.Attempt([&] { read("self between 7 50.5 21"); });
     EXPECT_EQ(faults.all,
               (std::vector<std::string>{
                   "arenas/Pvp_99_01.arena:18: from here one sees only 0 of the others in one picture:",
-                  "arenas/Pvp_99_01.arena:18: something stands right before his face"}));
+                  "arenas/Pvp_99_01.arena:18: something stands right before his face",
+                  "arenas/Pvp_99_01.arena:1: a mate stands in 8 lines of fire of one side"}));
 }
 
 } // namespace

@@ -5,7 +5,8 @@ namespace levels {
 namespace {
 
 constexpr float EyeOfPoint = 1.5f, LegHeight = 0.5f, ChestHeight = 1.2f; ///< above the points
-constexpr std::size_t LeastSeen = 3, PointsOfTeam = 8, PointsOfPlayer = 6, PointsOfOther = 8;
+constexpr std::size_t MostThroughMates = 4, LeastSeen = 3, PointsOfTeam = 8, PointsOfPlayer = 6,
+                      PointsOfOther = 8;
 constexpr float LeastWay = 12;             ///< metres; nearer ones are no match for rifles
 constexpr float FaceWay = 5, FaceTurn = 7; ///< metres and degrees that are clear before a player's face
 constexpr float Turns = 60;                ///< degrees that an opponent looks to each side
@@ -120,6 +121,26 @@ void Look(std::vector<Arena::Point>& points, const std::vector<Arena::Point>& ot
     }
 }
 
+/// From each of the one side to each of the other: in how many of these lines of fire a mate stands.
+std::size_t LinesThroughMates(const std::vector<Arena::Point>& points,
+                              const std::vector<Arena::Point>& others) {
+    constexpr float girth = 0.5f, height = 1.9f; // metres
+    const auto isInLine = [](glm::vec3 mate, glm::vec3 from, glm::vec3 to) {
+        const glm::vec3 way = to - from;
+        const float share = glm::dot(Flat(mate - from), Flat(way)) / glm::dot(Flat(way), Flat(way));
+        const glm::vec3 there = from + share * way - mate;
+        return share > 0 && share < 1 && glm::length(Flat(there)) < girth && there.y > 0 && there.y < height;
+    };
+    std::size_t lines = 0;
+    for (const Arena::Point& point : points)
+        for (const Arena::Point& other : others)
+            lines += std::ranges::any_of(points, [&](const Arena::Point& mate) {
+                return &mate != &point && isInLine(mate.at, point.at + glm::vec3(0, EyeOfPoint, 0),
+                                                   other.at + glm::vec3(0, ChestHeight, 0));
+            });
+    return lines;
+}
+
 Json Numbers(glm::vec3 value) { return {value.x, value.y, value.z}; }
 
 Json ObjectOf(const std::string& id, const Arena::Point& point, float pitch = 0) {
@@ -177,8 +198,13 @@ void Arena::FindViews(Stock& stock) {
     for (Point& point : other)
         point.facing = YawOf(MiddleOf(self) - point.at);
     Look(self, other, view, faults);
-    if (!isDuel)
+    if (!isDuel) {
         Look(other, self, view, faults);
+        for (const std::size_t lines : {LinesThroughMates(self, other), LinesThroughMates(other, self)})
+            if (lines > MostThroughMates)
+                faults.Add(head.source + ": a mate stands in " + std::to_string(lines) +
+                           " lines of fire of one side");
+    }
     if (!faults.all.empty())
         throw std::runtime_error(Join(faults.all, "\n"));
 }
