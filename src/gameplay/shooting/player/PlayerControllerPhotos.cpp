@@ -114,17 +114,16 @@ bool PlayerController::CheckZoomValid() const {
     return !mission || mission->IsPhotoZoomValid(sightDis);
 }
 
-/// Of several in the frame whoever is still wanted, and of these the one at whom it aims. Null without any.
+/// Of several in the frame the one at whom it aims. Null without any whose picture is still wanted.
 const PhotoElement* PlayerController::SubjectInFrame() const {
     const MissionCtrl* mission = MissionCtrl::Current();
     const PhotoElement* best = nullptr;
-    std::pair<bool, float> least;
-    for (const PhotoElement& element : photoElementList)
-        if (const std::optional<float> distance = DistanceInFrame(element)) {
-            const std::pair cost(mission && !mission->IsPhotoWanted(element), *distance);
-            if (!best || cost < least)
-                best = &element, least = cost;
-        }
+    float least = 0;
+    for (const PhotoElement& element : photoElementList) {
+        const std::optional<float> distance = DistanceInFrame(element);
+        if (distance && (!best || *distance < least) && (!mission || mission->IsPhotoWanted(element)))
+            best = &element, least = *distance;
+    }
     return best;
 }
 

@@ -49,12 +49,14 @@ const char* CameraFightPanel::TextOfMiss(PhotoError error) {
         return "camera_warning2";
     const MainController* story = MainController::Instance.Get();
     const PlayerController* player = MissionCtrl::Player();
-    const bool isWrongMoment =
-        story && player &&
-        std::ranges::any_of(story->photoPassElement.photoElementList, [&](const PhotoElement& element) {
-            return IsWanted(element) && player->IsPartInPhotoFrame(element);
-        });
-    return isWrongMoment ? "camera_warning3" : "camera_warning1";
+    const auto shows = [&](bool isWanted) {
+        return story && player &&
+               std::ranges::any_of(
+                   story->photoPassElement.photoElementList, [&](const PhotoElement& element) {
+                       return IsWanted(element) == isWanted && player->IsPartInPhotoFrame(element);
+                   });
+    };
+    return shows(true) ? "camera_warning3" : shows(false) ? "camera_warning4" : "camera_warning1";
 }
 
 void CameraFightPanel::ShowWrongShot(PhotoError error) {
@@ -83,10 +85,7 @@ void CameraFightPanel::Develop() {
         Startle(FestivalManager::Instance()->GetHalloPlayAni());
     successShow->Play([this] {
         photoshow->Turn(0);
-        if (IsWanted(taken_))
-            TickOff();
-        else
-            Finish();
+        TickOff();
     });
 }
 

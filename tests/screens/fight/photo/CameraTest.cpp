@@ -93,6 +93,21 @@ TEST_F(CameraTest, TheRightOneAtTheWrongMomentIsNotNobody) {
     EXPECT_EQ(TextOf(Camera, "text_wrongtip"), "That is not the moment we need.");
 }
 
+TEST_F(CameraTest, ASecondPictureOfTheSameIsAMiss) {
+    Give("passed up to 1-3");
+    StartMission(Job);
+    Photograph(Easy);
+    SceneObject& subject = Person(Easy).Object();
+    // As when his line comes round.
+    for (const PhotoElement& element : MainController::Instance->photoPassElement.photoElementList)
+        if (element.obj == Ref(&subject))
+            EngineNotifications::RaisePhotoValid(element.obj.Get(), element.id, true);
+    Track([&] { return subject.place.Position() + glm::vec3(0, 0.9f, 0); }, [] { return true; }, 60);
+    Run(0.6);
+    EXPECT_EQ(TextOf(Camera, "text_wrongtip"), "We already have that picture.");
+    EXPECT_EQ(MissionCtrl::Player()->photoScoreList.size(), 1);
+}
+
 TEST_F(CameraTest, AFaceIsEnoughOfAPictureAndLegsAreNot) {
     Give("passed up to 1-3");
     StartMission("Photo_01_02");
