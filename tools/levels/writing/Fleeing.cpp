@@ -196,8 +196,10 @@ void Actor::WriteFlight() {
     const std::string cower = AnimationOf("cower", "", {});
     Trail trail = TrailBut(nullptr);
     if (!WayOut(home_)) { // but perhaps from where he gets out
-        std::erase_if(
-            trail, [](const auto& leg) { return !leg.first.vehicle.empty() || !leg.second.vehicle.empty(); });
+        std::erase_if(trail, [&](const auto& leg) {
+            const bool isAboard = !leg.first.vehicle.empty() || !leg.second.vehicle.empty();
+            return isAboard || (!WayOut(leg.first) && !WayOut(leg.second));
+        });
         if (trail.empty()) {
             Route route(person.name, cower);
             route.Stay(cower, Route::Forever);
