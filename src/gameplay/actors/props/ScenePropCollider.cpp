@@ -57,8 +57,10 @@ void ScenePropCollider::ComeLoose() {
     After(SecondsUntilLoose, [this] { rigidbody_->SetKinematic(false); });
 }
 
+/// Off its arc, which would take it down through him.
 void ScenePropCollider::Rebound() {
     DebugUtil::Log("collide~");
+    Object().SetParent(falling_->Object().Parent());
     rigidbody_->SetMass(KilogramsAfterStrike);
     rigidbody_->SetGravity(true);
     rigidbody_->SetKinematic(false);

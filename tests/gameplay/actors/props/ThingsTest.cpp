@@ -118,6 +118,26 @@ TEST_F(ThingsTest, APotFrightensOnceAndAHarmlessOneOnlyStrikes) {
     EXPECT_EQ(Person("Lucky").CurHitType(), HitType::Collide);
 }
 
+TEST_F(ThingsTest, WhatFallsOnSomebodyStopsAtHisHeadAndComesToLieBesideHim) {
+    for (const int id : {100, 101, 102}) {
+        Set({Thing("It", "0, 4, 20", "Drop", id,
+                   R"("dropOffsetX": 0, "dropOffsetZ": 0, "reboundForce": 2.7, "reboundDir": [0, 0.45, -1])"),
+             Somebody("Below", "0, 0, 20")});
+        RunFrames();
+        Hit("It");
+        Wait("his fall", [] { return !Person("Below").IsAlive(); });
+        const Place& it = Get("It").model->place;
+        for (int look = 0; look < 4; ++look) {
+            Run(0.08);
+            EXPECT_GT(it.Position().y, HeadOf(Person("Below")).y) << id;
+        }
+        Run(2);
+        EXPECT_LT(it.Position().y, 0.5f) << id;
+        EXPECT_LT(it.Position().z, 19) << id;
+        cast->DestroyNow();
+    }
+}
+
 TEST_F(ThingsTest, ABillboardStopsFlatAtAnyFrameRate) {
     for (const double frame : {1 / 144., 1 / 50., 1 / 20.}) {
         Set({Thing("Sign", "0, 30, 20", "Drop", 101)});

@@ -32,6 +32,13 @@ void HangOn(Thing& thing, const std::string& name, float rope) {
                                   {"components", Json::array({box, hit})}});
 }
 
+/// Off the head that it strikes, towards the player: there is no wall, or he would not see it.
+Json ReboundOf(const Thing& thing) {
+    constexpr float up = 0.45f;
+    const glm::vec3 way = Flat(thing.draft.level.View().eye - thing.entry.Point());
+    return ToJson(glm::normalize(way) + glm::vec3(0, up, 0));
+}
+
 template <int Id> void Fall(Thing& thing, const Phrase&) {
     thing.entry.Allow({"falls", "facing", "at", "hangs"});
     if (thing.entry.Has("hangs"))
@@ -41,7 +48,9 @@ template <int Id> void Fall(Thing& thing, const Phrase&) {
                        {"propEntityId", std::to_string(Id)},
                        {"dropOffsetX", Rounded(falls.front())},
                        {"dropOffsetZ", Rounded(falls.back())},
-                       {"dropHeight", Rounded(falls.size() == 3 ? falls[1] : thing.entry.height)}};
+                       {"dropHeight", Rounded(falls.size() == 3 ? falls[1] : thing.entry.height)},
+                       {"reboundForce", 2.7},
+                       {"reboundDir", ReboundOf(thing)}};
     Frighten(thing);
 }
 
