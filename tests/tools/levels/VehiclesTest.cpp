@@ -138,6 +138,31 @@ target Kroll, waiter
         });
 }
 
+TEST(VehiclesTest, WhoWalksLetsATrainPass) {
+    Driven game(R"(
+road line: west -40 3, east 40 3
+row before 1 to 5  0 -6  2 -6  4 -6  6 -6  8 -6
+row behind 1 to 5  0 11  2 11  4 11  6 11  8 11
+Train, train on line
+  west: wait 1
+  east: wait 1
+target Moro, waiter
+  left: wait
+5 readers, steady
+  before: wait 1
+  behind: wait 1)");
+    std::set<std::string> across;
+    for (int frame = 0; frame < 1500; ++frame, game.trial.RunFrames())
+        for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList) {
+            const glm::vec3 feet = npc->GetPlace().Position(),
+                            inside = game.Vehicle("Train").GetPlace().World().FromWorld(feet);
+            ASSERT_FALSE(std::abs(inside.x) < 1.2f && std::abs(inside.z) < 6) << npc->Name();
+            if (feet.z > 8)
+                across.insert(npc->Name());
+        }
+    EXPECT_EQ(across.size(), 5);
+}
+
 TEST(VehiclesTest, WhoIsDrivenAwayHasGotAway) {
     Driven game(R"(
 Van, van on lane

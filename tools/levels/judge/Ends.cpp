@@ -2,8 +2,10 @@
 
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/kinds/SceneTrapPropController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "levels/judge/Idleness.h"
+#include "levels/judge/Traffic.h"
 
 namespace levels {
 
@@ -50,18 +52,47 @@ private:
     std::map<std::string, double> fallen_;
 };
 
+/// Sees who stands in the wagons of a train that drives.
+class SeesRails : public Component {
+public:
+    const Trial* trial = nullptr;
+    std::set<std::string>* unhurt = nullptr;
+
+    void OnFrame() override {
+        constexpr double aMoment = 0.3; // seconds: who is hit falls in the next frame
+        if (Trial::IsOver() || trial->Now() < seen_ + aMoment)
+            return;
+        seen_ = trial->Now();
+        std::set<std::string> inside;
+        for (const Ref<VehicleController>& train : MissionCtrl::Current()->AllVehicleList)
+            if (train && train->category == VehicleCategory::Train && train->CurMoveSpeed() > 0)
+                for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
+                    if (npc && Holds(*trial, *train, *npc))
+                        inside.insert(train->Name() + " drives through " + npc->Name());
+        std::ranges::set_intersection(inside, inside_, std::inserter(*unhurt, unhurt->end()));
+        inside_ = std::move(inside);
+    }
+
+private:
+    double seen_ = 0;
+    std::set<std::string> inside_;
+};
+
 constexpr double Patience = 5; ///< seconds for a shot at a thing
 
-void SeeFeet(Trial& trial, std::set<std::string>& onAir) {
-    auto& eyes = trial.GetWorld().Create("Eyes").Add<SeesFeet>();
-    eyes.trial = &trial, eyes.onAir = &onAir;
+void SeeFeet(Trial& trial, Ends& ends) {
+    SceneObject& object = trial.GetWorld().Create("Eyes");
+    auto& eyes = object.Add<SeesFeet>();
+    eyes.trial = &trial, eyes.onAir = &ends.onAir;
+    auto& others = object.Add<SeesRails>();
+    others.trial = &trial, others.unhurt = &ends.unhurt;
 }
 
 /// Breaks it at once and looks who comes. Answers who stands before it for good: no bullet may move him on.
-Names WatchHole(const Case& played, const std::string& trap, std::set<std::string>& onAir) {
+Names WatchHole(const Case& played, const std::string& trap, Ends& ends) {
     constexpr double longestStay = 20, look = 2; // seconds
     Trial trial(played, true);
-    SeeFeet(trial, onAir);
+    SeeFeet(trial, ends);
     if (!trial.Fell(trap, Patience) || trial.AwaitLoss(played.Seconds()) || Trial::IsOver())
         return {};
     std::map<std::string, glm::vec3> stands;
@@ -88,11 +119,10 @@ Names WatchHole(const Case& played, const std::string& trap, std::set<std::strin
 
 /// Breaks them at that moment, or only watches until then. After that he goes on as well as he can: with
 /// these, one after the other. Answers for how long he had nothing to do before he lost.
-bool GoesOnForEver(const Case& played, Names rest, const Names& wasted, double at,
-                   std::set<std::string>& onAir, double& idle) {
+bool GoesOnForEver(const Case& played, Names rest, const Names& wasted, double at, Ends& ends, double& idle) {
     constexpr double soon = 20, longest = 60; // seconds
     Trial trial(played, true);
-    SeeFeet(trial, onAir);
+    SeeFeet(trial, ends);
     const Idleness& idleness = Idleness::In(trial);
     trial.RunUntil(at);
     bool isBegun = wasted.empty();
@@ -135,8 +165,8 @@ Ends::Ends(const Case& played, const std::vector<Shot>& winning) {
     };
     const auto isStuck = [&](const Names& wasted, double at) {
         double seconds = 0;
-        const bool isEndless = GoesOnForEver(played, all, wasted, at, onAir, seconds) &&
-                               GoesOnForEver(played, sparing, wasted, at, onAir, seconds);
+        const bool isEndless = GoesOnForEver(played, all, wasted, at, *this, seconds) &&
+                               GoesOnForEver(played, sparing, wasted, at, *this, seconds);
         if (seconds > Idleness::Longest)
             idle.push_back(std::to_string(std::lround(seconds)) + " s after " +
                            (wasted.empty() ? "watching" : told(wasted, at)));
@@ -150,7 +180,7 @@ Ends::Ends(const Case& played, const std::vector<Shot>& winning) {
             }
     };
     for (const std::string& trap : played.Things("SceneTrapPropController"))
-        for (const std::string& waiting : WatchHole(played, trap, onAir))
+        for (const std::string& waiting : WatchHole(played, trap, *this))
             stuck.push_back(trap + ", before which " + waiting + " stands");
     outlastsWatching = isStuck({}, played.Seconds());
     for (const std::string& thing : things)

@@ -13,6 +13,7 @@ struct Ends {
     std::vector<std::string> stuck;
     bool outlastsWatching = false; ///< nor does it when the player has only watched for a while
     std::set<std::string> onAir;   ///< who uses what is gone
+    std::set<std::string> unhurt;  ///< through whom a train drives
     /// What leaves a level that is lost only long after the last thing that a player can do.
     std::vector<std::string> idle;
 };

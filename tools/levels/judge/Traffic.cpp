@@ -51,6 +51,12 @@ bool AreCoupled(const Trial& trial, const std::string& one, const std::string& o
 
 } // namespace
 
+bool Holds(const Trial& trial, const VehicleController& vehicle, const NpcController& person) {
+    constexpr float wide = 0.1f;
+    return person.IsAlive() && !person.CurVehicle() &&
+           Holds(trial, vehicle, person.GetPlace().Position(), wide);
+}
+
 void Traffic::See(const Trial& trial) {
     constexpr float step = 0.1f, jump = 8;
     const MissionCtrl& mission = *MissionCtrl::Current();
@@ -91,7 +97,7 @@ void Traffic::See(const Trial& trial) {
             if (walks && Holds(trial, *vehicle, feet, 0))
                 faults.insert(npc->Name() + " walks through " + vehicle->Name());
         for (const VehicleController* vehicle : moving)
-            if (!npc->hitByVehicle && Holds(trial, *vehicle, feet, 0.1f))
+            if (!npc->hitByVehicle && Holds(trial, *vehicle, *npc))
                 faults.insert(vehicle->Name() + " drives through " + npc->Name());
     }
 }

@@ -4,6 +4,9 @@
 
 namespace levels {
 
+/// Somebody on foot stands or walks inside its hull.
+bool Holds(const Trial& trial, const VehicleController& vehicle, const NpcController& person);
+
 /// What goes wrong with vehicles while nobody shoots.
 class Traffic {
 public:

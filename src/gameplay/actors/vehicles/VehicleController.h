@@ -68,6 +68,8 @@ public:
     /// It runs over each name once.
     bool CheckHited(const std::string& name) const { return lstName_.contains(name); }
     void RegisterHited(const std::string& name) { lstName_.insert(name); }
+    /// Its hull is there while it drives, or will be within so many seconds if it goes straight on.
+    bool Passes(glm::vec3 point, float seconds) const;
 
     /// The place is seen from the container; a driver who is a person takes the model's seat instead.
     void AddBehaviorAble(SceneObject& rider, bool isDriver, glm::vec3 position, glm::vec3 scale,

@@ -3,9 +3,11 @@
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/Colliders.h"
 #include "gameplay/actors/held/CarriedSound.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
+#include "gameplay/actors/vehicles/VehicleTriggers.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 namespace {
@@ -87,6 +89,21 @@ void VehicleController::OnAfterFrame() {
 
 std::string VehicleController::DefaultAnim(StateID state) const {
     return state == StateID::Idle ? "101" : Drives(state) ? "201" : state == StateID::Hurt ? "401" : "";
+}
+
+bool VehicleController::Passes(glm::vec3 point, float seconds) const {
+    constexpr float aside = 0.3f, height = 2; // metres
+    if (!IsAlive() || curMoveSpeed_ <= 0 || !vehicleModelCtrl_)
+        return false;
+    return std::ranges::any_of(vehicleModelCtrl_->atkTriggers, [&](const Ref<VehicleAttackTrigger>& ram) {
+        const auto* hull = ram ? ram->Object().Get<physics::BoxCollider>() : nullptr;
+        if (!hull)
+            return false;
+        const glm::vec3 half = hull->Size() / 2.f,
+                        inside = ram->GetPlace().World().FromWorld(point) - hull->Centre();
+        return std::abs(inside.x) < half.x + aside && std::abs(inside.y) < height && inside.z > -half.z &&
+               inside.z < half.z + curMoveSpeed_ * seconds;
+    });
 }
 
 bool VehicleController::ReachTarget(bool ignoreY, glm::vec3 target) {

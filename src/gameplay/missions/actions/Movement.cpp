@@ -2,8 +2,10 @@
 
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/missions/MissionCtrl.h"
 
 FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive, thing)
 FIELDS_AFTER(ActionEntry, Movement::MoveAction, originWaitTime, originAnimId, waypoints, mode, keepHorizontal,
@@ -120,10 +122,30 @@ void Movement::LogicMove(MoveAction& action) {
     if (next->thing && next->thing->isActive)
         return StandBefore(action);
     const glm::vec3 point = next->point->place.Position();
+    if (const bool before = std::exchange(action.letsPass, IsBeforeTrain(point)); action.letsPass)
+        return Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
+    else if (before)
+        Actor()->ChangeAnim(GetMoveAnim(action));
     if (Actor()->ReachTarget(!action.isClimb, point))
         Arrive(action);
     else
         StepToPoint(action, point);
+}
+
+/// Who is on the rails already hurries on, and the careless look up only when its side is before them.
+bool Movement::IsBeforeTrain(glm::vec3 goal) const {
+    constexpr float step = 0.8f, seconds = 3; // metres; that he needs to cross
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const auto* npc = dynamic_cast<const NpcController*>(Actor());
+    if (!npc || !mission)
+        return false;
+    const glm::vec3 here = npc->GetPlace().Position(),
+                    ahead = here + step * Normal(GameObjectUtil::IgnoreY(goal - here));
+    return std::ranges::any_of(mission->AllVehicleList, [&](const Ref<VehicleController>& train) {
+        const float soon = npc->hitByVehicle ? 0 : seconds;
+        return train && train->category == VehicleCategory::Train && train->Passes(ahead, soon) &&
+               !train->Passes(here, soon);
+    });
 }
 
 void Movement::StandBefore(MoveAction& action) const {

@@ -46,9 +46,10 @@ public:
         int nextNodeIndex = 0;
         int waitingIndex = -1;
         bool moveForward = true;
-        bool isClimb = false; ///< no turning, and only the height counts
-        float timerWait = 0;  ///< seconds at the start
-        float heldUp = 0;     ///< seconds before what has given way
+        bool isClimb = false;  ///< no turning, and only the height counts
+        float timerWait = 0;   ///< seconds at the start
+        float heldUp = 0;      ///< seconds before what has given way
+        bool letsPass = false; ///< a train
         int staysToSkip = 0;
         AnimPlayback animation;
 
@@ -85,6 +86,7 @@ private:
     bool IsOnTheWay(const MoveAction& action) const;
     void LogicDelay(MoveAction& action);
     void StandBefore(MoveAction& action) const;
+    bool IsBeforeTrain(glm::vec3 goal) const;
     void LogicNode(MoveAction& action);
     void Arrive(MoveAction& action);
     void StepToPoint(MoveAction& action, glm::vec3 point);

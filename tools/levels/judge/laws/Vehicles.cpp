@@ -106,8 +106,16 @@ constexpr RuleOfWatch vehicleRulesOfWatch[]{
     },
 };
 
+constexpr RuleOfPlay vehicleRulesOfPlay[]{
+    [](const Play& play) -> std::string {
+        const std::set<std::string>& unhurt = play.ends.unhurt;
+        return unhurt.empty() ? "" : "after an early shot " + *unhurt.begin();
+    },
+};
+
 } // namespace
 
-constinit const Law VehicleLaw{.ofWatch = vehicleRulesOfWatch, .means = vehicleMeans};
+constinit const Law VehicleLaw{
+    .ofWatch = vehicleRulesOfWatch, .ofPlay = vehicleRulesOfPlay, .means = vehicleMeans};
 
 } // namespace levels
