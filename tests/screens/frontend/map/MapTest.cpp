@@ -268,6 +268,16 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
 TEST_F(MapTest, AShortageCountsByWhatItDoesInTheFight) {
     using enum PanelName;
     Row(10, 20).equipHealth = 0;
+    OpenMap("passed up to 4-29, holds weapon 101");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(TextOf(LevelTipPanel, "text_info"), Texts::Say("map_weak_boss", {"9"}));
+
+    Restart();
+    OpenMap("passed up to 5-20, holds weapon 106");
+    Tap(Map, "card.btn_start");
+    EXPECT_EQ(TextOf(LevelTipPanel, "text_work"), "00:15:00") << "for the slowest part";
+
+    Restart();
     OpenMap("passed up to 7-20, holds weapon 112");
     Tap(Map, "card.btn_start");
     EXPECT_EQ(TextOf(LevelTipPanel, "text_info"), Texts::Say("map_weak_shots", {"2"}));
@@ -277,16 +287,6 @@ TEST_F(MapTest, AShortageCountsByWhatItDoesInTheFight) {
     EXPECT_FALSE(Sees(LevelTipPanel, "work")) << "its first parts are fitted at once";
     Tap(LevelTipPanel, "btn_improve");
     AwaitWindow(WuqikuPanel);
-
-    Restart();
-    OpenMap("passed up to 5-20, holds weapon 106");
-    Tap(Map, "card.btn_start");
-    EXPECT_EQ(TextOf(LevelTipPanel, "text_work"), "00:15:00") << "for the slowest part";
-
-    Restart();
-    OpenMap("passed up to 4-29, holds weapon 101");
-    Tap(Map, "card.btn_start");
-    EXPECT_EQ(TextOf(LevelTipPanel, "text_info"), Texts::Say("map_weak_boss", {"9"}));
 
     Restart();
     OpenMap("passed up to 10-19, perfected weapon 119, holds weapon 119, 3 energy");
