@@ -8,8 +8,10 @@ namespace ui {
 namespace {
 
 constexpr double HalfASecond = 0.5;
-constexpr double Seen = 3;  ///< seconds in sight
-constexpr double Haste = 2; ///< seconds after which nobody presses on any more
+constexpr double Seen = 3;        ///< seconds in sight
+constexpr double Haste = 2;       ///< seconds after which nobody presses on any more
+constexpr double PressesOn = 3.5; ///< seconds between two presses of a hand that hasn't looked up
+constexpr float Reach = 32;       ///< points that it wanders meanwhile
 
 /// What a press on this object reaches.
 Object* TakerOf(Object* object) {
@@ -56,9 +58,7 @@ void Presses::Add(const One& press, Object* hit, bool isMeant) {
     for (Newcomer& each : newcomers_)
         if (isHit(each) && IsTooEarly(press, each))
             each.tried = press.began;
-    constexpr float rests = 3; // points
-    wasUnderHand_ = press.by == last_.by && hit && under_.what && StandsIn(hit, *under_.what) &&
-                    under_.came > last_.began && glm::distance(press.place, last_.place) < rests;
+    CountRest(press);
     last_ = press;
     Object* const under = press.by == By::Escape ? nullptr : TakerOf(hit);
     if (isMeant || under != under_.what.Get())
@@ -66,12 +66,23 @@ void Presses::Add(const One& press, Object* hit, bool isMeant) {
     under_.tried = press.began;
 }
 
+void Presses::CountRest(const One& press) {
+    Hand& hand = HandOf(press.by);
+    const bool isNear = press.by != By::Finger || glm::distance(press.place, hand.last.place) <= Reach;
+    if (!isNear || press.began > hand.last.began + PressesOn)
+        hand.rest = {.number = ++rests_};
+    ++hand.rest.presses;
+    hand.last = press;
+}
+
 void Presses::Choose() {
+    HandOf(By::Enter) = {};
     if (last_.by == By::Enter)
         Forget();
 }
 
 void Presses::Scroll(const Root& root) {
+    HandOf(By::Finger) = {};
     if (last_.by != By::Finger)
         return;
     Object* const under = TakerOf(&root.At(last_.place));
@@ -80,6 +91,7 @@ void Presses::Scroll(const Root& root) {
 }
 
 void Presses::Forget() {
+    hands_ = {};
     last_ = {};
     under_ = {};
 }

@@ -26,10 +26,15 @@ public:
     void Renew(const Object& button, double now); ///< new to who has pressed it, for it means something else
     bool IsMeant(const Object& hit, const One& press) const;
     void Add(const One& press, Object* hit, bool isMeant); ///< null: it has hit nothing
-    /// The last one hit what had come under a hand that rested since the one before.
-    bool WasUnderHand() const { return wasUnderHand_; }
-    void Follow(const Root& root, double now);             ///< what lies under the last one
-    void Choose();                 ///< with the arrow keys: then he knows what Enter means
+    /// All presses of a hand that rests and presses on have one number, however often they were in vain. It
+    /// has looked at what it pressed first, and perhaps at nothing since.
+    struct Rest {
+        int number = 0;
+        int presses = 0; ///< up to the last one
+    };
+    Rest RestOfLast() { return HandOf(last_.by).rest; }
+    void Follow(const Root& root, double now); ///< what lies under the last one
+    void Choose();                             ///< with the arrow keys: then he knows what Enter means
     void Scroll(const Root& root); ///< with the wheel: then he knows what has come under his mouse
     void Forget();                 ///< the next one has nothing to do with the last
 
@@ -39,12 +44,19 @@ private:
         double came = -100, tried = -100; ///< real times; the second of the last press in vain
         bool waits = false;
     };
+    struct Hand {
+        One last;
+        Rest rest;
+    };
     bool IsTooEarly(const One& press, const Newcomer& newcomer) const;
+    Hand& HandOf(By by) { return hands_.at(static_cast<std::size_t>(by)); }
+    void CountRest(const One& press);
 
     std::vector<Newcomer> newcomers_;
     One last_;
-    Newcomer under_; ///< the last one
-    bool wasUnderHand_ = false;
+    Newcomer under_;            ///< the last one
+    std::array<Hand, 3> hands_; ///< for each way to press
+    int rests_ = 0;
 };
 
 } // namespace ui

@@ -53,10 +53,17 @@ public:
     // --- What is new, and which presses are meant for it: see Presses
     /// Something new is here. When it `waits`, it takes no press of somebody who presses on and on.
     void Came(Object& what, bool waits = false);
-    void Renew(const Object& button);    ///< it means something else now, such as the next price
-    bool TakesPress(const Object& hit);  ///< of a finger that comes down now
-    /// What is being clicked has come under a hand that rests there since its last press.
-    bool IsClickUnderHand() const { return isClicking_ && presses_.WasUnderHand(); }
+    void Renew(const Object& button);   ///< it means something else now, such as the next price
+    bool TakesPress(const Object& hit); ///< of a finger that comes down now
+    /// A click while its handlers run, for who has to know how it came about.
+    struct Clicking {
+        Ref<Object> what;   ///< a button, if there is one
+        glm::vec2 place{0}; ///< in points
+        Presses::Rest rest; ///< of the hand, this press included
+    };
+    const std::optional<Clicking>& UnderWay() const { return clicking_; }
+    /// Does what a click on it does, as a part of the one that may be under way.
+    void ClickAgain(Object& what);
     Signal<Object&, glm::vec2> pressing; ///< a finger or a key presses this, at that point
 
     // --- For tests and tools
@@ -105,7 +112,8 @@ private:
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;
     std::uint64_t collected_ = 0;
-    bool hidesWorld_ = false, isClicking_ = false;
+    std::optional<Clicking> clicking_;
+    bool hidesWorld_ = false;
     int drawCalls_ = 0;
 };
 

@@ -300,7 +300,7 @@ void Root::Lift(Finger& finger, bool clicks) {
 
 /// What a handler presses by `Tap` is meant as the press that has called it.
 void Root::Click(Object& object, const Presses::One& press) {
-    if (isClicking_)
+    if (clicking_)
         return Reach(object);
     presses_.Follow(*this, world_.clock.realNow);
     const bool isMeant = presses_.IsMeant(object, press);
@@ -308,9 +308,18 @@ void Root::Click(Object& object, const Presses::One& press) {
     if (!isMeant)
         return;
     pressing.Raise(object, press.place);
-    isClicking_ = true;
+    Object* const button = Above<Button>(&object);
+    clicking_ = {button ? button : &object, press.place, presses_.RestOfLast()};
     Reach(object);
-    isClicking_ = false;
+    clicking_.reset();
+}
+
+void Root::ClickAgain(Object& what) {
+    const std::optional<Clicking> before = clicking_;
+    if (clicking_)
+        clicking_->what = &what;
+    Reach(what);
+    clicking_ = before;
 }
 
 void Root::Reach(Object& object) {

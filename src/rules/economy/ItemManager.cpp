@@ -97,8 +97,12 @@ bool ItemManager::Lacks(ItemType type, int num) const {
 }
 
 bool ItemManager::Cost(ItemType type, int num, const PanelAction& success, const PanelAction& fail,
-                       CostType costType) {
-    if (Lacks(type, num)) {
+                       CostType costType, const Goods& goods) {
+    const int diamonds = type == ItemType::Diamond ? num : 0;
+    const bool isShort = Lacks(type, num);
+    if (isShort)
+        consent_.Refuse(goods, diamonds);
+    if (isShort || !consent_.IsGiven(goods, diamonds)) {
         if (fail)
             fail();
         return false;
@@ -113,8 +117,9 @@ bool ItemManager::Cost(ItemType type, int num, const PanelAction& success, const
 }
 
 bool ItemManager::CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType costType,
-                          const PanelAction& success, const PanelAction& fail) {
-    if (Lacks(type1, num1) || Lacks(type2, num2)) {
+                          const PanelAction& success, const PanelAction& fail, const Goods& goods) {
+    const int diamonds = type1 == ItemType::Diamond ? num1 : type2 == ItemType::Diamond ? num2 : 0;
+    if (Lacks(type1, num1) || Lacks(type2, num2) || !consent_.IsGiven(goods, diamonds)) {
         if (fail)
             fail();
         return false;

@@ -4,6 +4,7 @@
 #include "core/TSingleton.h"
 #include "data/records/PlayerRecords.h"
 #include "data/saves/ISaveAble.h"
+#include "rules/economy/Consent.h"
 #include "rules/economy/RewardList.h"
 
 struct ItemEntity;
@@ -21,12 +22,13 @@ public:
     void SetItem(ItemType type, int amount); ///< whatever it is
 
     /// Takes the price and then does `success`: both last together or not at all. With too little it takes
-    /// nothing, says so, and does `fail`.
+    /// nothing, says so, and does `fail`. The same when a press may not mean to pay diamonds for these
+    /// `goods`: then a question opens, and after a yes the button does once more what it did.
     bool Cost(ItemType type, int num, const PanelAction& success = {}, const PanelAction& fail = {},
-              CostType costType = CostType::None);
+              CostType costType = CostType::None, const Goods& goods = {});
     /// Both or neither.
     bool CostTwo(ItemType type1, ItemType type2, int num1, int num2, CostType costType,
-                 const PanelAction& success = {}, const PanelAction& fail = {});
+                 const PanelAction& success = {}, const PanelAction& fail = {}, const Goods& goods = {});
     /// Whether there is less. Then a toast says so; energy and tickets have windows for that.
     bool Lacks(ItemType type, int num) const;
     void ChrisCandyChange(); ///< all candy into coins, five for one
@@ -71,4 +73,5 @@ private:
     void Grant(const GetRewardItem& reward);
 
     ItemDatas data_;
+    Consent consent_;
 };

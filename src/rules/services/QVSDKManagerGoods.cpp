@@ -72,7 +72,7 @@ void QVSDKManager::BuyShopEntity(const ShopEntity& row, Action success, const Ac
     };
     const auto pay = [&](ItemType currency) {
         ItemManager::Instance()->Cost(currency, static_cast<int>(row.price), paid, fail,
-                                      CostType::ShopPurchase);
+                                      CostType::ShopPurchase, {ShopManager::NameGoods(row)});
     };
     switch (MemberOf<ShopPriceType>(row.priceType).value_or(ShopPriceType::Money)) {
     case ShopPriceType::Ads:

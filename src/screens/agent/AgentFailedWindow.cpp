@@ -44,7 +44,8 @@ void AgentFailedWindow::DoShowAnimation() {
 }
 
 void AgentFailedWindow::PayDiamonds() {
-    if (!ItemManager::Instance()->Cost(ItemType::Diamond, RunWays::RevivalPrice(), RunWays::Revive))
+    if (!ItemManager::Instance()->Cost(ItemType::Diamond, RunWays::RevivalPrice(), RunWays::Revive, {},
+                                       CostType::None, {.isOfAFight = true}))
         UndoDecision();
 }
 

@@ -131,9 +131,9 @@ void RacingGaragePanel::Buy() {
     const RacingCarEntity& car = *curCarEntity_;
     const CarPrice price = PriceOf(car);
     if (price.currency && !Cars().CheckCarUnlock(car.id))
-        ItemManager::Instance()->Cost(
-            *price.currency, price.amount,
-            [&car] { ItemManager::Instance()->AddAllReward(car.rewardCode, true); }, {}, CostType::BuyCar);
+        ItemManager::Instance()->Cost(*price.currency, price.amount,
+                                      [&car] { ItemManager::Instance()->AddAllReward(car.rewardCode, true); },
+                                      {}, CostType::BuyCar, {TranslateText(car.nameKey)});
     HidePanel(PanelName::BuyTipPanel);
     Show(&car);
     UndoDecision();

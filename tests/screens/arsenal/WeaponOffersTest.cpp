@@ -160,6 +160,7 @@ TEST_F(WeaponOffersTest, TheTriedWeaponStandsOnTheStageAndIsPaidOnce) {
     Run(1);
     EXPECT_EQ(scope.place.Local().position, glm::vec3(0));
 
+    Run(4);
     Give("200 diamonds");
     Tap(Tried, "btn_buy");
     EXPECT_EQ(Count(ItemType::Diamond), 200 - 91);

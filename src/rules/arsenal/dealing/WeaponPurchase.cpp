@@ -54,14 +54,15 @@ bool WeaponPurchase::Make() const {
         if (isLogged)
             LogDeed(weaponID, WeaponDeed::Bought, currency, price);
     };
-    return ItemManager::Instance()->Cost(currency, price, handOver, {}, CostType::BuyGun);
+    return ItemManager::Instance()->Cost(currency, price, handOver, {}, CostType::BuyGun,
+                                         {WeaponManager::GetWeaponName(weaponID)});
 }
 
-bool BuyPeiJian(const std::string& weaponID, ItemType currency, int price,
+bool BuyPeiJian(const std::string& weaponID, const std::string& part, ItemType currency, int price,
                 const std::function<void()>& upgrade) {
     const auto paid = [&] {
         upgrade();
         LogDeed(weaponID, WeaponDeed::Upgraded, currency, price);
     };
-    return ItemManager::Instance()->Cost(currency, price, paid, {}, CostType::BuyParts);
+    return ItemManager::Instance()->Cost(currency, price, paid, {}, CostType::BuyParts, {part});
 }

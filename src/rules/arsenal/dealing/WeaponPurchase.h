@@ -28,6 +28,6 @@ struct WeaponPurchase {
     bool Make() const;
 };
 
-/// Pays for a part's level and then does `upgrade`. False when the purse is short.
-bool BuyPeiJian(const std::string& weaponID, ItemType currency, int price,
+/// Pays for a level of a part, in the player's words, and then does `upgrade`. False when it was not paid.
+bool BuyPeiJian(const std::string& weaponID, const std::string& part, ItemType currency, int price,
                 const std::function<void()>& upgrade);

@@ -131,11 +131,13 @@ int EquipmentManager::GetMaxLevel(Id id) {
 GearPrice EquipmentManager::GetUpgradePrice(Id id) const {
     if (IsMaxLevel(id))
         return {};
-    const auto cell = [level = static_cast<std::size_t>(GetDataLevel(id))](const std::string& prices) {
-        return GameUtil::ToInt(GameUtil::ToListString(prices, '/').at(level));
+    const auto cell = [](const std::string& prices, int level) {
+        return GameUtil::ToInt(GameUtil::ToListString(prices, '/').at(static_cast<std::size_t>(level)));
     };
     const EquipmentEntity& row = *GetEntity(id);
-    return {cell(row.cost_Diamond), cell(row.cost_token)};
+    const int level = GetDataLevel(id), diamonds = cell(row.cost_Diamond, level);
+    return {diamonds, cell(row.cost_token, level),
+            diamonds > 0 && (level == 0 || cell(row.cost_Diamond, level - 1) == 0)};
 }
 
 void EquipmentManager::UpgradeEquipment(Id id) {

@@ -46,4 +46,5 @@ struct EquipBonus {
 
 struct GearPrice {
     int diamond = 0, token = 0;
+    bool isFirstInDiamonds = false; ///< the level before took none
 };

@@ -1,5 +1,6 @@
 #include "rules/economy/draws/BoxOrder.h"
 
+#include "app/ui/Texts.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
@@ -9,6 +10,11 @@ namespace {
 
 ItemType BoxOf(GetTreasureType type) {
     return type == GetTreasureType::NormalTreasure ? ItemType::AirdropBox : ItemType::LuxuryBox;
+}
+
+Goods GoodsOf(const BoxOrder& order) {
+    const bool isFine = order.type == GetTreasureType::SpecialTreasure;
+    return {Texts::Say(isFine ? "lottery_luxurybox" : "lottery_normalbox") + (order.ten ? " ×10" : "")};
 }
 
 } // namespace
@@ -27,7 +33,8 @@ int BoxOrder::Diamonds() const {
 std::optional<GetrewardItem> BoxOrder::Open() const {
     const Preferences::OneFlush together;
     ItemManager& items = *ItemManager::Instance();
-    if (!(withBoxes ? items.Cost(BoxOf(type), ten ? 10 : 1) : items.Cost(ItemType::Diamond, Diamonds())))
+    if (!items.Cost(withBoxes ? BoxOf(type) : ItemType::Diamond, withBoxes ? (ten ? 10 : 1) : Diamonds(), {},
+                    {}, CostType::None, GoodsOf(*this)))
         return std::nullopt;
     if (!withBoxes)
         QVSDKManager::Instance()->SendStreamEvent(type == GetTreasureType::NormalTreasure

@@ -39,6 +39,16 @@ ShopManager::Rows OnSale(ShopManager::Rows rows) {
 
 } // namespace
 
+std::string ShopManager::NameGoods(const ShopEntity& row) {
+    std::string names;
+    for (const GetRewardItem& piece : RewardList(row.code))
+        names += (names.empty() ? "" : " · ") +
+                 (piece.getRewardType == GetRewardType::Weapon
+                      ? WeaponManager::GetWeaponName(piece.id)
+                      : ItemManager::GetItemTypeString(piece.getCount, piece.id, false));
+    return names;
+}
+
 void ShopManager::OnCreated() {
     Listen(EngineNotifications::GotServerTime, &ShopManager::GotServerTimeCallback);
 }

@@ -27,8 +27,9 @@ public:
     static Rows Tab(ShopCategory category);
     /// Its limit is reached, or it is the deal or pack of a weapon that the player owns.
     bool IsSoldOut(const ShopEntity& row) const;
-    bool IsFreeToday(const ShopEntity& row) const; ///< needs no film this once
-    void RecordPurchase(const ShopEntity& row);    ///< against its limit, if it has one
+    bool IsFreeToday(const ShopEntity& row) const;       ///< needs no film this once
+    static std::string NameGoods(const ShopEntity& row); ///< all that is in it: "Wagtail · 4000 coins"
+    void RecordPurchase(const ShopEntity& row);          ///< against its limit, if it has one
 
     bool GetDayBuyShopId(std::string_view id) const;
     bool GetOnceBuyShopId(std::string_view id) const;

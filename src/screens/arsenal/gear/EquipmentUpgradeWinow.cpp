@@ -9,11 +9,12 @@
 #include "rules/economy/ItemManager.h"
 #include "rules/progress/MissionsManager.h"
 #include "screens/arsenal/gear/PowerBlock.h"
+#include "screens/common/purse/Price.h"
 #include "screens/frontend/guide/GuidManager.h"
 
 FIELDS(EquipmentUpgradeWinow, btn_item, text_name, btn_close, btn_equip, btn_upgrade, text_about, text_ce_num,
        text_up, text_lv_num, list_upgrade, list_extra, list_cost, com_suitbonus, gloader_equiptype,
-       text_suitnumber, text_suitdesc, state, way, suit, upgrade)
+       text_suitnumber, text_suitdesc, state, way, suit, paid, upgrade, diamonds)
 FIELDS(EquipmentUpgradeWinow::AttributeLine, icon, upgrade, title, text_num, text_nextnum, text_lv, state,
        where)
 FIELDS(EquipmentUpgradeWinow::CostLine, icon, title)
@@ -102,6 +103,8 @@ void EquipmentUpgradeWinow::ShowSuitBonus() {
 
 void EquipmentUpgradeWinow::ShowCosts() {
     const GearPrice price = EquipmentManager::Instance()->GetUpgradePrice(Item.id);
+    ShowPrice(*diamonds, ItemType::Diamond, price.diamond);
+    paid->Turn(price.diamond > 0 ? "diamonds" : "tokens");
     std::vector<CostUPgrade> costs{{ItemType::Diamond, price.diamond}, {ItemType::Token, price.token}};
     std::erase_if(costs, [](const CostUPgrade& cost) { return cost.costnum == 0; });
     list_cost.Fill(costs, [](const CostLine& line, const CostUPgrade& cost) {
@@ -124,7 +127,8 @@ void EquipmentUpgradeWinow::Upgrade() {
     const GearPrice price = EquipmentManager::Instance()->GetUpgradePrice(Item.id);
     if (ItemManager::Instance()->CostTwo(
             ItemType::Diamond, ItemType::Token, price.diamond, price.token, CostType::EquipmentUpgrade,
-            [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); })) {
+            [id = Item.id] { EquipmentManager::Instance()->UpgradeEquipment(id); }, {},
+            {GearLooks::GetEQName(Item.id), price.isFirstInDiamonds})) {
         ui::Root::Current().Renew(*btn_upgrade);
         upgrade->Play();
     }

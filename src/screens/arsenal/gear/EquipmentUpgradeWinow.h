@@ -56,7 +56,8 @@ private:
     ui::Cells<CostLine> list_cost;
     Ref<ui::Object> com_suitbonus, gloader_equiptype;
     Ref<ui::Text> text_suitnumber, text_suitdesc;
-    Ref<ui::Controller> state, way, suit;
+    ui::Child<ui::Group> diamonds{"btn_upgrade.price"};
+    Ref<ui::Controller> state, way, suit, paid;
     Ref<ui::Transition> upgrade;
 
     EqupmentItem Item; ///< without an id before the first show

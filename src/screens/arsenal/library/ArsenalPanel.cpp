@@ -82,18 +82,12 @@ void ArsenalPanel::ShowOffer(const WeaponData& weapon) {
     offer->Turn(isForCoins ? "coins" : "diamonds");
     lab_dis->SetText(full);
     ShowPrice(*(isForCoins ? coinPrice : diamPrice), purchase.currency, purchase.price);
-    const PanelAction buy = WhileAlive([this, purchase] {
+    OnClick(isForCoins ? btn_coinCost : btn_diamCost, [this, purchase] {
         if (!purchase.Make())
             return;
         UpdateWeapon();
         ShowClasses();
     });
-    if (isForCoins)
-        OnClick(btn_coinCost, buy);
-    else
-        OnClick(btn_diamCost, [name = WeaponManager::GetWeaponName(weapon.id), purchase, buy] {
-            PayOrAsk(name, purchase.price, buy);
-        });
 }
 
 // --- Its model

@@ -36,10 +36,7 @@ void NewWeaponShow::DoShowAnimation() {
     text_offnumber->SetText("-" + std::to_string(std::lround((1 - share) * 100)) + "%");
     text_oriprice->SetText(full);
     ShowPrice(*price, ItemType::Diamond, asked);
-    OnClick(btn_buy, [this, asked] {
-        PayOrAsk(WeaponManager::GetWeaponName(item_.WeaponId), asked,
-                 WhileAlive([this, asked] { Buy(asked); }));
-    });
+    OnDecision(btn_buy, [this, asked] { Buy(asked); });
     if (Ggraph_mode.Show(weapon->id))
         BeginEntrance();
 }
@@ -92,6 +89,8 @@ void NewWeaponShow::Buy(int diamonds) {
     if (WeaponPurchase{.weaponID = item_.WeaponId, .price = diamonds, .equips = isRifle, .isLogged = false}
             .Make())
         HideCurPanel();
+    else
+        UndoDecision();
 }
 
 /// That sells one weapon a day; all others stand in the library.

@@ -15,6 +15,7 @@
 #include "rules/progress/MissionsManager.h"
 #include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/showing/ArsenalWays.h"
+#include "screens/arsenal/upgrade/PartOffers.h"
 #include "screens/common/purse/Price.h"
 #include "screens/frontend/guide/GuidManager.h"
 
@@ -155,7 +156,8 @@ void ShengjiPanel::ShowWorkTime(PartStep::State state) {
     const int minutes = part == weaponData_->lstComponent.end() ? 0 : weaponData_->WaitOf(*part);
     const bool takesTime = minutes > 0 && (isForBoth || state == PartStep::State::Coins);
     icon_time->SetVisible(takesTime);
-    text_time->SetX(takesTime ? icon_time->Size().x + 10 : 0);
+    if (state != PartStep::State::Waiting) // there the words stand beside a button
+        text_time->SetX(takesTime ? icon_time->Size().x + 10 : 0);
     if (takesTime)
         text_time->SetText(HoursToSeconds(minutes * 60) +
                            (isForBoth ? "\n" + Texts::Say("upgrade_desc01") : ""));
@@ -226,7 +228,7 @@ void ShengjiPanel::Teach(ComponentCategory part, const Ref<ui::Button>& button) 
 
 void ShengjiPanel::Pay(ItemType currency, int price, const PanelAction& upgrade) {
     GuidManager::Instance()->HideGuidPanel_New();
-    if (!BuyPeiJian(weaponData_->id, currency, price, upgrade))
+    if (!BuyPeiJian(weaponData_->id, Texts::Say(PartOffers::TextIdOf(selectCom_)), currency, price, upgrade))
         return;
     showBtnEff_ = true;
     OnShow();

@@ -51,6 +51,7 @@ void UpDiscountWindow::BtnBuyClick() {
         weapon.Upgrade(category_);
         FairyUIManager::Instance()->ShowTipWindow("upSuccess_key");
     };
-    if (price_ <= 0 || !BuyPeiJian(weapon.id, currency_, price_, upgrade))
+    if (price_ <= 0 ||
+        !BuyPeiJian(weapon.id, Texts::Say(PartOffers::TextIdOf(category_)), currency_, price_, upgrade))
         UndoDecision();
 }

@@ -1,11 +1,7 @@
 #include "screens/common/purse/Price.h"
 
 #include "app/GameController.h"
-#include "app/ui/FairyUIManager.h"
-#include "app/ui/Texts.h"
-#include "app/ui/payloads/Shops.h"
 #include "core/HouseNews.h"
-#include "core/PanelName.h"
 #include "engine/ui/Above.h"
 #include "engine/ui/Root.h"
 #include "rules/economy/ItemManager.h"
@@ -36,21 +32,6 @@ void CallNew(ui::Group& place, bool isOther) {
 }
 
 } // namespace
-
-void AskToPay(const std::string& what, int diamonds, PanelAction pay) {
-    FairyUIManager::Instance()->ShowPanelNew(
-        PanelName::PvpShopBuyTipWindow,
-        PvpShopBuyTipWindowItem{Texts::Say("popup_diamonbuy_desc", {std::to_string(diamonds)}), what,
-                                std::move(pay)});
-}
-
-void PayOrAsk(const std::string& what, int diamonds, PanelAction pay) {
-    const bool canPay = ItemManager::Instance()->GetItem(ItemType::Diamond) >= diamonds;
-    if (canPay && ui::Root::Current().IsClickUnderHand())
-        AskToPay(what, diamonds, std::move(pay));
-    else
-        pay();
-}
 
 void ShowPrice(ui::Group& place, ItemType currency, int amount) {
     SceneObject& scene = place.Scene();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/ui/PanelAction.h"
 #include "core/Types.h"
 #include "engine/ui/Ui.h"
 
@@ -8,10 +7,6 @@
 /// colour of a lack for as long as the player has less. Paying is `ItemManager::Cost`, which also says what
 /// is lacking.
 void ShowPrice(ui::Group& place, ItemType currency, int amount);
-
-/// Pays at once. But where the price has come under a hand that goes on pressing, it asks first.
-void PayOrAsk(const std::string& what, int diamonds, PanelAction pay);
-void AskToPay(const std::string& what, int diamonds, PanelAction pay);
 
 /// Common/Diamonds: how many the player has, for windows that take some where no status bar shows. It needs
 /// no code.

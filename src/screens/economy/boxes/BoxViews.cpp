@@ -9,8 +9,6 @@
 FIELDS(BoxButton, title, text_open, text_remain, price, remain)
 
 void BoxButton::Show(const BoxOrder& order) {
-    if (order.withBoxes)
-        held_ = order.type;
     for (const Ref<ui::Text>& words : {title, text_open})
         words->SetTextId(order.ten ? "lottery_tendraw" : "lottery_oncedraw");
     title->SetVisible(!order.withBoxes);
@@ -19,22 +17,6 @@ void BoxButton::Show(const BoxOrder& order) {
     text_open->SetVisible(order.withBoxes);
     remain->SetVisible(order.withBoxes);
     text_remain->SetText(BoxOrder::Held(order.type));
-}
-
-bool BoxButton::AsksBefore(const BoxOrder& order, PanelAction open) {
-    const bool canPay = ItemManager::Instance()->GetItem(ItemType::Diamond) >= order.Diamonds();
-    if (order.withBoxes || held_ != order.type || !canPay)
-        return false;
-    const auto agree = [this, alive = self, open = std::move(open)] {
-        if (!alive)
-            return;
-        held_.reset();
-        open();
-    };
-    const bool isFine = order.type == GetTreasureType::SpecialTreasure;
-    AskToPay(Texts::Say(isFine ? "lottery_luxurybox" : "lottery_normalbox") + (order.ten ? " ×10" : ""),
-             order.Diamonds(), agree);
-    return true;
 }
 
 ui::Group& CreateBox(ui::Loader& place, std::string_view skin) {

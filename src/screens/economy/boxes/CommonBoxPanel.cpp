@@ -41,8 +41,8 @@ void CommonBoxPanel::OnAddEvent() {
         GoBack();
     };
     OnClick(btn_return, back, UISound::Cancel);
-    OnClick(boxes.btn_open.self, [this] { Press(boxes.btn_open, &AirdropOrder); });
-    OnClick(boxes.btn_one.self, [this] { Press(boxes.btn_one, &CommonBoxPanel::LuxuryOrder); });
+    OnClick(boxes.btn_open.self, [this] { Open(AirdropOrder()); });
+    OnClick(boxes.btn_one.self, [this] { Open(LuxuryOrder()); });
     OnClick(boxes.btn_ten.self, [this] { Open(TenForDiamonds); });
     OnClick(boxes.btn_free.self, [] {
         QVSDKManager::Instance()->ShowAdAndVideo(FreeBoxFilm, [] { RevealBoxes(BoxOrder::OpenFree()); });
@@ -80,11 +80,6 @@ void CommonBoxPanel::SetBtnFree() const {
     boxes.btn_free.self->SetEnabled(isFree);
     boxes.btn_free.remain->SetVisible(isFree);
     boxes.btn_free.title->SetText(isFree ? Texts::Say("shopAd_key") : BoxManager::Instance()->SetTimeText());
-}
-
-void CommonBoxPanel::Press(BoxButton& button, BoxOrder (*order)()) {
-    if (!button.AsksBefore(order(), WhileAlive([this, order] { Open(order()); })))
-        Open(order());
 }
 
 void CommonBoxPanel::Open(const BoxOrder& order) {

@@ -28,7 +28,6 @@ private:
 
     static BoxOrder LuxuryOrder();
     void SetBtnFree() const;
-    void Press(BoxButton& button, BoxOrder (*order)());
     void Open(const BoxOrder& order);
     static void ShowPrizesOf(bool luxury);
     void CheckGuid();

@@ -91,11 +91,7 @@ void SupplyBoxOpenPanel::OpenBOXCompleteCallback() {
 }
 
 void SupplyBoxOpenPanel::OpenAnother() {
-    const BoxOrder order = BoxOrder::Of(item.type, item.isten);
-    BoxButton& button = item.isten ? btn_ten : btn_open;
-    if (button.AsksBefore(order, WhileAlive([this] { OpenAnother(); })))
-        return UndoDecision();
-    if (auto opened = order.Open())
+    if (auto opened = BoxOrder::Of(item.type, item.isten).Open())
         ShowBox(std::move(*opened));
     else
         UndoDecision();

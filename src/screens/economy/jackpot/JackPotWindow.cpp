@@ -153,10 +153,13 @@ bool JackPotWindow::HasDrawLeft() {
 
 void JackPotWindow::DrawForDiamonds() {
     if (HasDrawLeft())
-        ItemManager::Instance()->Cost(ItemType::Diamond, QVSDKManager::Instance()->JackpotCostNum, [this] {
-            RunLamp();
-            QVSDKManager::Instance()->SendStreamEvent(StreamEventType::Jackpot_Gem);
-        });
+        ItemManager::Instance()->Cost(ItemType::Diamond, QVSDKManager::Instance()->JackpotCostNum,
+                                      [this] {
+                                          RunLamp();
+                                          QVSDKManager::Instance()->SendStreamEvent(
+                                              StreamEventType::Jackpot_Gem);
+                                      },
+                                      {}, CostType::None, {TranslateText("lottery_title")});
 }
 
 void JackPotWindow::DrawForFilm() {

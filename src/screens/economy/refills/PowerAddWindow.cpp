@@ -22,8 +22,12 @@ void PowerAddWindow::OnLanguageChange() {
 void PowerAddWindow::Buy() {
     ItemManager& items = *ItemManager::Instance();
     const auto grant = [&] { items.AddItem(ItemType::Power, TopUpEnergy, true); };
-    if (items.Cost(ItemType::Diamond, TopUpPrice, grant, {}, CostType::BuyPower) &&
-        items.GetItem(ItemType::Power) >= ItemManager::MostPower)
+    if (items.Lacks(ItemType::Diamond, TopUpPrice))
+        return HideCurPanel();
+    if (!items.Cost(ItemType::Diamond, TopUpPrice, grant, {}, CostType::BuyPower,
+                    {ItemManager::GetItemTypeString(TopUpEnergy, NameOf(ItemType::Power), false)}))
+        return UndoDecision();
+    if (items.GetItem(ItemType::Power) >= ItemManager::MostPower)
         FairyUIManager::Instance()->ShowTipWindow("tip_energy_01");
     HideCurPanel();
 }

@@ -24,7 +24,8 @@ void PowerWindow::OnAddEvent() {
     });
     OnClick(lab_mid.btn_buy, [this] {
         ItemManager::Instance()->Cost(
-            ItemType::Diamond, EnergyPrice, [this] { Refill(BoughtEnergy); }, {}, CostType::BuyPower);
+            ItemType::Diamond, EnergyPrice, [this] { Refill(BoughtEnergy); }, {}, CostType::BuyPower,
+            {ItemManager::GetItemTypeString(BoughtEnergy, NameOf(ItemType::Power), false)});
     });
     OnClick(btn_quit, &PowerWindow::Close, UISound::Cancel);
 }

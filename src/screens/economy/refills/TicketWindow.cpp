@@ -18,7 +18,8 @@ void TicketWindow::Offer(const RefillOffer& card, int tickets, int diamonds) {
     OnClick(card.btn_buy, [this, tickets, diamonds] {
         ItemManager& items = *ItemManager::Instance();
         const auto grant = [&] { items.AddAllReward({GetRewardItem::Of(ItemType::Ticket, tickets)}, true); };
-        if (items.Cost(ItemType::Diamond, diamonds, grant))
+        if (items.Cost(ItemType::Diamond, diamonds, grant, {}, CostType::None,
+                       {ItemManager::GetItemTypeString(tickets, NameOf(ItemType::Ticket), false)}))
             Close();
     });
 }

@@ -30,20 +30,6 @@ std::string DescribePack(const ShopEntity& row, std::span<const GetRewardItem> g
     return Texts::Say(row.desc, {diamonds, coins});
 }
 
-/// The question tells all that is in a pack: "Wagtail · 4000 coins".
-std::string NameGoods(const ShopEntity& row) {
-    const RewardList goods(row.code);
-    if (goods.size() < 2)
-        return Texts::Say(row.name);
-    std::string names;
-    for (const GetRewardItem& piece : goods)
-        names += (names.empty() ? "" : " · ") +
-                 (piece.getRewardType == GetRewardType::Weapon
-                      ? WeaponManager::GetWeaponName(piece.id)
-                      : ItemManager::GetItemTypeString(piece.getCount, piece.id, false));
-    return names;
-}
-
 std::optional<ItemType> CurrencyOf(const ShopEntity& row) {
     const auto price = MemberOf<ShopPriceType>(row.priceType);
     return price == ShopPriceType::Coin      ? std::optional(ItemType::Coin)
@@ -110,7 +96,7 @@ void ShopListItem::ShopButtonClick(const ShopEntity& row) {
         FairyUIManager::Instance()->ShowPanelNew(
             PanelName::PvpShopBuyTipWindow,
             PvpShopBuyTipWindowItem{ItemManager::GetItemTypeString(price, NameOf(ItemType::Diamond), true),
-                                    NameGoods(row),
+                                    ShopManager::NameGoods(row),
                                     [this, &row, self = Ref(this)] {
                                         if (self)
                                             Buy(row);

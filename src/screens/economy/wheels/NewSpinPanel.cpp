@@ -147,7 +147,8 @@ void NewSpinPanel::PayForSpecial() {
     if (host.spinCostAd)
         host.ShowAdAndVideo(SpinFilm, paid(StreamEventType::Spin_AD));
     else
-        ItemManager::Instance()->Cost(ItemType::Diamond, host.spinCostADnum, paid(StreamEventType::Spin_Gem));
+        ItemManager::Instance()->Cost(ItemType::Diamond, host.spinCostADnum, paid(StreamEventType::Spin_Gem),
+                                      {}, CostType::None, {Texts::Say("spin_special")});
 }
 
 void NewSpinPanel::TurnSpecial() {

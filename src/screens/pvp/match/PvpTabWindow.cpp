@@ -67,5 +67,6 @@ void PvpTabWindow::BuyReturn() {
         match->DoMyRelive();
         HideCurPanel();
     });
-    ItemManager::Instance()->Cost(ItemType::Diamond, reLiveDim, back, {}, CostType::PvpRevive);
+    ItemManager::Instance()->Cost(ItemType::Diamond, reLiveDim, back, {}, CostType::PvpRevive,
+                                  {.isOfAFight = true});
 }

@@ -81,7 +81,8 @@ void GambleLoseWindow::PayOn() {
         GambleRules().StoreResetDiamond(resetDiamond);
         GoOn(true);
     };
-    ItemManager::Instance()->Cost(ItemType::Diamond, resetDiamond, goOn, [this] { UndoDecision(); });
+    ItemManager::Instance()->Cost(ItemType::Diamond, resetDiamond, goOn, [this] { UndoDecision(); },
+                                  CostType::None, {TranslateText("gamble_entertitle_1")});
 }
 
 /// The bomb is answered with the payment, whatever happens before the window has closed.

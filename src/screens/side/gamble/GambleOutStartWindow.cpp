@@ -87,8 +87,8 @@ void GambleOutStartWindow::JoinForDiamonds() {
         rules.CostGemJoinGame();
         Enter(GambleType::GEM);
     };
-    ItemManager::Instance()->Cost(ItemType::Diamond, rules.CostGemJoinPrice, join,
-                                  [this] { UndoDecision(); });
+    ItemManager::Instance()->Cost(ItemType::Diamond, rules.CostGemJoinPrice, join, [this] { UndoDecision(); },
+                                  CostType::None, {TranslateText("gamble_entertitle_1")});
 }
 
 void GambleOutStartWindow::Enter(GambleType type) {

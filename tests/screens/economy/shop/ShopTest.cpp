@@ -221,6 +221,7 @@ TEST_F(ShopTest, EnergyAndTicketsAreSoldOnlyWhenAllOfThemFit) {
         SCOPED_TRACE(purse);
         Give(std::string(purse) + ", 160 diamonds");
         Show(ShopPanel, ShopPanelItem{1});
+        Run(4);
         Tap(ShopPanel, "list_gift[2].btn_buy"); // 30 energy and 10 tickets
         EXPECT_EQ(Diamonds(), isSold ? 0 : 160);
         Windows().HidePanelNew(GetRewardWindow);

@@ -1,0 +1,56 @@
+#include "rules/economy/Consent.h"
+
+#include "app/ui/FairyUIManager.h"
+#include "app/ui/Texts.h"
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
+#include "engine/ui/Root.h"
+
+namespace {
+constexpr int AFewMore = 5; ///< diamonds that the next level may cost, for who has agreed to one
+}
+
+std::optional<Consent::Deal> Consent::DealOf(const Goods& goods, int diamonds) {
+    if (goods.isOfAFight || (goods.name.empty() && diamonds <= 0) || !ui::Root::Exists() ||
+        !ui::Root::Current().UnderWay())
+        return std::nullopt;
+    const ui::Root::Clicking& click = *ui::Root::Current().UnderWay();
+    return Deal{goods.name, diamonds, click.what, click.rest.number};
+}
+
+bool Consent::IsGiven(const Goods& goods, int diamonds) {
+    std::optional<Deal> deal = DealOf(goods, diamonds);
+    if (!deal)
+        return true;
+    const bool isSame = last_.goods == deal->goods;
+    const bool isAgreed = agreed_.goods == deal->goods && diamonds <= agreed_.diamonds;
+    const bool isMore =
+        isSame && last_.rest == deal->rest && diamonds <= last_.diamonds + (last_.isAgreed ? AFewMore : 0);
+    const bool isDearer = goods.isDearer || (last_.button == deal->button && last_.diamonds <= 0);
+    const bool pressesOn = ui::Root::Current().UnderWay()->rest.presses > 1;
+    if (diamonds > 0 && !isAgreed && (isDearer || (pressesOn && !isMore))) {
+        Ask(*deal);
+        return false;
+    }
+    deal->isAgreed = isAgreed || (isSame && last_.isAgreed);
+    last_ = *deal;
+    return true;
+}
+
+void Consent::Refuse(const Goods& goods, int diamonds) {
+    if (const std::optional<Deal> deal = DealOf(goods, diamonds); deal && diamonds > 0)
+        last_ = *deal;
+}
+
+void Consent::Ask(const Deal& deal) {
+    const auto agree = [this, deal] {
+        agreed_ = deal;
+        if (deal.button)
+            ui::Root::Current().ClickAgain(*deal.button);
+        agreed_ = {};
+    };
+    FairyUIManager::Instance()->ShowPanelNew(
+        PanelName::PvpShopBuyTipWindow,
+        PvpShopBuyTipWindowItem{Texts::Say("popup_diamonbuy_desc", {std::to_string(deal.diamonds)}),
+                                deal.goods, agree});
+}

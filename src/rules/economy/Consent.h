@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+#include <optional>
+#include <string>
+
+namespace ui {
+class Object;
+}
+
+/// What is paid for.
+struct Goods {
+    std::string name{};      ///< in the player's language, for a question
+    bool isDearer = false;   ///< it has taken no diamonds before
+    bool isOfAFight = false; ///< to get up, or to come back at once: `ui::Presses` guards that from who fires
+};
+
+/// Whether a press means to pay diamonds. Who brings his hand to a price has seen it. But a hand may press on
+/// where something else was, or something cheaper, and a button that took none before may take some now: then
+/// a question comes first. More of the same needs no other one.
+class Consent {
+public:
+    /// Of the press that is being answered; what rules take by themselves always has it. False: he is asked,
+    /// and his yes presses there once more.
+    bool IsGiven(const Goods& goods, int diamonds);
+    void Refuse(const Goods& goods, int diamonds); ///< his purse is short; so he has been told the price
+
+private:
+    struct Deal {
+        std::string goods;
+        int diamonds = 0;
+        Ref<ui::Object> button;
+        int rest = 0;          ///< of the hand: see `ui::Presses::Rest`
+        bool isAgreed = false; ///< he has said yes to a question about it, or to one before
+    };
+    static std::optional<Deal> DealOf(const Goods& goods, int diamonds); ///< nothing where nobody presses
+    void Ask(const Deal& deal);
+
+    Deal agreed_, last_;
+};

@@ -1,0 +1,71 @@
+#include "app/ui/payloads/Shops.h"
+#include "core/PanelName.h"
+#include "core/settings/TestNeed.h"
+#include "rules/arsenal/gear/EquipmentManager.h"
+#include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
+#include "screens/arsenal/upgrade/ShengjiPanel.h"
+#include "support/GameTest.h"
+
+namespace {
+
+class ConsentTest : public GameTest {
+protected:
+    static constexpr PanelName Question = PanelName::PvpShopBuyTipWindow;
+
+    ConsentTest() { TestNeed::Instance()->noGuid = true; }
+
+    /// As somebody does who wants all of it. Answers how often he was asked.
+    int Buy(PanelName window, std::string_view button, int times, double pace) {
+        int questions = 0;
+        for (int i = 0; i < times; ++i) {
+            Wait("the button", [&] { return CanTap(window, button); });
+            TapAt(Child(window, button));
+            Run(pace / 2);
+            if (Sees(Question)) {
+                ++questions;
+                Tap(Question, "btn_yes");
+                AwaitGone(Question);
+            }
+            Run(pace / 2);
+            if (Sees(PanelName::GetRewardWindow)) {
+                Press("Escape");
+                AwaitGone(PanelName::GetRewardWindow);
+            }
+        }
+        return questions;
+    }
+};
+
+TEST_F(ConsentTest, WhoBuysOneAfterTheOtherIsAskedOnceOrNever) {
+    Give("passed up to 4-12, 9000 diamonds, 90000 of Token, owns gear 102");
+    const EquipmentManager& gear = *EquipmentManager::Instance();
+    Show(PanelName::EquipmentUpgradeWinow, EqupmentItem{.id = "102"});
+    EXPECT_EQ(Buy(PanelName::EquipmentUpgradeWinow, "btn_upgrade", 10, 1.5), 1) << "when it takes the first";
+    EXPECT_EQ(gear.GetDataLevel("102"), 10);
+    EXPECT_EQ(Count(ItemType::Diamond), 9000 - 1 - 2 - 3 - 4 - 5);
+
+    Tap(PanelName::EquipmentUpgradeWinow, "btn_close");
+    Show(PanelName::ShopPanel, ShopPanelItem{3});
+    EXPECT_EQ(Buy(PanelName::ShopPanel, "list_coin[0].btn_buy", 10, 1), 0);
+    EXPECT_EQ(Count(ItemType::Diamond), 8985 - 10 * 20);
+}
+
+TEST_F(ConsentTest, ADearerPriceInTheSamePlaceAsksAndANoCostsNothing) {
+    Give("passed up to 4-12, 900 diamonds, holds weapon 110");
+    Show(PanelName::ShengjiPanel, ShengjiPanelItem{.part = ComponentCategory::ammo});
+    const glm::vec2 upgrade = Child(PanelName::ShengjiPanel, "btn_upgrade_diam").InRoot().Middle();
+    Run(1);
+    for (const float aside : {-14.f, 14.f, -14.f, 14.f}) {
+        TapAt(upgrade + glm::vec2(aside, 0));
+        Run(0.8);
+    }
+    EXPECT_EQ(Count(ItemType::Diamond), 900 - 7) << "the next level costs 14";
+    EXPECT_EQ(TextOf(Question, "text_item"), "Ammo");
+    Tap(Question, "btn_no");
+    AwaitGone(Question);
+    EXPECT_EQ(Count(ItemType::Diamond), 900 - 7);
+    TapAt(upgrade);
+    EXPECT_EQ(Count(ItemType::Diamond), 900 - 7 - 14) << "he has come back for it";
+}
+
+} // namespace
