@@ -4,10 +4,13 @@
 #include "core/PanelNameCount.h"
 #include "engine/ui/Root.h"
 
+#include <any>
+#include <functional>
 #include <set>
 #include <string>
 #include <vector>
 
+class Diary;
 class ScriptedPlayer;
 
 /// Something on the screen that a finger could press now.
@@ -34,6 +37,12 @@ constexpr double ShowsAfter = 1.6; ///< seconds until a press has shown what it 
 /// for coins, which each level brings.
 std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace,
                       std::set<std::string> pressed = {});
+
+/// Before that window he presses on wherever it takes money, in haste and a little beside his last press, and
+/// when it has just come under his hand. What `waits` there for something he presses too, whatever it takes.
+/// A fault is each payment of diamonds whose number did not stand there when he came.
+void PayBlindly(ScriptedPlayer& player, Diary& diary, PanelName window,
+                const std::function<std::any()>& payload, const std::string& waits, bool isShort);
 
 std::vector<PanelName> OpenWindows();
 std::string Names(const std::vector<PanelName>& windows);

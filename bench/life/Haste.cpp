@@ -28,6 +28,7 @@ constexpr const char* Enter = "Return";
 struct Start {
     PanelName window;
     std::string variant{}; ///< of its opening
+    std::string waits{};   ///< what he presses on there while it waits for something
     std::string Name() const { return std::string(NameOf(window)) + (variant.empty() ? "" : " " + variant); }
 };
 
@@ -54,11 +55,15 @@ public:
     }
 
     /// After every so many presses he tries what comes of going on there.
-    int Play(int presses, std::span<const double> pauses, int steadyEvery) {
+    int Play(int presses, std::span<const double> pauses, int steadyEvery, bool isShort) {
         if (!WindowClasses().contains(start_.window))
             return 0;
         player_.Windows().ShowMenu(PanelName::HomePanel);
         player_.Show(start_.window, Opening::PayloadOf(start_.window, start_.variant));
+        if (AwaitButtons() && Sells(start_.window))
+            PayBlindly(
+                player_, diary_, start_.window,
+                [this] { return Opening::PayloadOf(start_.window, start_.variant); }, start_.waits, isShort);
         int done = 0;
         for (; done < presses && AwaitButtons(); ++done) {
             const Target one = Choose();
@@ -215,8 +220,16 @@ private:
 
 /// All windows that players meet in the menus; in a short run those that sell.
 std::vector<Start> Starts(const Order& order) {
-    std::vector<Start> found{
-        {PanelName::ShopPanel, "coins"}, {PanelName::ShopPanel, "packs"}, {PanelName::WuqikuPanel, "sale"}};
+    std::vector<Start> found{{PanelName::ShopPanel, "coins"},
+                             {PanelName::ShopPanel, "packs"},
+                             {PanelName::WuqikuPanel, "sale"},
+                             {PanelName::WuqikuPanel, "diamonds"},
+                             {PanelName::NewSpinPanel, "diamonds"},
+                             {PanelName::GambleOutStartWindow, "diamonds"},
+                             {PanelName::RacingGaragePanel, "diamonds"},
+                             {PanelName::EquipmentUpgradeWinow, "cheap"},
+                             {PanelName::ShengjiPanel, "part"},
+                             {PanelName::ShengjiPanel, "waits", "com_timer"}};
     for (const PanelName window : WindowsOfMenus())
         if (!order.isShort || Sells(window))
             found.push_back({window});
@@ -233,7 +246,7 @@ int PlayImpatiently(const Order& order) {
         order.isShort ? std::span(Pauses).subspan(1, 1) : std::span(Pauses);
     const int failed = SideBySide(static_cast<int>(starts.size()), [&](int number) {
         return Impatient(starts[static_cast<std::size_t>(number)], order.seed)
-            .Play(order.isShort ? 25 : 60, pauses, order.isShort ? 8 : 1);
+            .Play(order.isShort ? 25 : 60, pauses, order.isShort ? 8 : 1, order.isShort);
     });
     return failed + FireIntoWindows(order);
 }

@@ -85,6 +85,13 @@ public:
         const bool comesBack = std::exchange(isHeld_, input.HoldsMouse()) && !isHeld_;
         comesBack ? input.MovePointer(pointer_) : void(pointer_ = input.Pointer());
     }
+    /// To each question before a payment.
+    void Agree() { World::Current().readInput.Add({this, &Gremlin::SayYes}); }
+    void SayYes() {
+        constexpr PanelName question = PanelName::PvpShopBuyTipWindow;
+        if (ScriptedPlayer::Sees(question))
+            ScriptedPlayer::Child<ui::Button>(question, "btn_yes").Click();
+    }
     /// Whoever goes back in a window loses a button of the one below.
     void TakeButton() {
         ui::Root::Current().pressing.Add(
@@ -165,6 +172,12 @@ constexpr Plant Hurry(const char* name, const char* where, const char* bought) {
             where};
 }
 
+/// No price that comes under a hand asks first.
+constexpr Plant Greed(const char* name, const char* where, const char* bought) {
+    return {name, &When<EngineNotifications::GotServerTime, &Gremlin::Agree>, &PlayImpatiently, bought,
+            where};
+}
+
 /// Each start of the game takes all money.
 constexpr Plant Theft(const char* name, int (*run)(const Order& order), const char* named,
                       const char* where = "") {
@@ -203,6 +216,12 @@ constexpr std::array Plants{
     Hurry("a second press pays the next draw", "JackPotWindow", "btn_cost: Diamond"),
     Hurry("a second press begins the next film", "NewSpinPanel", "btn_adsspin: films"),
     Hurry("a second press leaves a new rifle", "WuqikuPanel sale", "btn_upgrade: he sees"),
+    Greed("a second press pays for the next level of a part", "ShengjiPanel part",
+          "pays unseen ShengjiPanel.buttons.btn_upgrade_diam"),
+    Greed("a press beside the last one buys a rifle", "NewWeaponShow",
+          "pays unseen NewWeaponShow.box.btn_buy"),
+    Greed("gear that took tokens takes diamonds", "EquipmentUpgradeWinow cheap",
+          "pays unseen EquipmentUpgradeWinow.box.btn_upgrade"),
     Hurry("a shot pays for getting up", "he falls in a run", "he has pressed AgentFailedWindow"),
     Hurry("a shot pays for another try", "a level is lost", "he has pressed FailedWindow"),
     Plant{"whoever buys tickets is thrown out", &When<EngineNotifications::ItemChanged, &Gremlin::EndAll>,

@@ -4,8 +4,11 @@
 #include "app/ui/FairyUIManager.h"
 #include "app/ui/payloads/Weapons.h"
 #include "core/PanelName.h"
+#include "core/TimeMgr.h"
+#include "data/records/ArsenalRecords.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "engine/base/DateText.h"
 #include "engine/world/World.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
@@ -22,6 +25,8 @@ const Opening specials(PanelName::WuqikuPanel, "special",
                        [] { return WuqiKuWindowItem{.weapontype = WeaponType::Special}; });
 
 const Opening forSale(PanelName::WuqikuPanel, "sale", [] { return WuqiKuWindowItem{.weaponID = "103"}; });
+const Opening forDiamonds(PanelName::WuqikuPanel, "diamonds",
+                          [] { return WuqiKuWindowItem{.weaponID = "102"}; });
 
 const Opening dailyOffer(PanelName::NewWeaponShow, "", [] {
     return NewWeaponShowItem{.Guntype = WeaponShowGunType::Daily, .WeaponId = "102", .offered = 0.8f};
@@ -29,6 +34,18 @@ const Opening dailyOffer(PanelName::NewWeaponShow, "", [] {
 
 const Opening lentRifles(PanelName::WeaponFreeWindow, "",
                          [] { return WeaponFreeWindowBase{WeaponTrials::GetTrailWeaponList()}; });
+
+const Opening chosenPart(PanelName::ShengjiPanel, "part",
+                         [] { return ShengjiPanelItem{.part = ComponentCategory::ammo}; });
+
+/// The gunsmith works on a dear part, and is ready in three seconds.
+const Opening partAtWork(PanelName::ShengjiPanel, "waits", [] {
+    WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
+    while (weapon.upgradeData->ammoLevel < 3)
+        weapon.Upgrade(ComponentCategory::ammo);
+    weapon.upgradeData->upgradeDic["ammo"] = WriteDate(TimeMgr::Instance()->NowTime().AddSeconds(3));
+    return ShengjiPanelItem{.part = ComponentCategory::ammo};
+});
 
 /// On its stage, which a fight brings along.
 const Opening triedWeapon(PanelName::WeaponWindow, "", [] {

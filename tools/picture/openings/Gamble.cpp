@@ -41,6 +41,11 @@ const Opening resumed(PanelName::GambleOutStartWindow, "far", [] {
     return std::any();
 });
 
+const Opening nextRun(PanelName::GambleOutStartWindow, "diamonds", [] {
+    GambleManager::Instance()->SaveFirstJoin();
+    return std::any();
+});
+
 const Opening weapon(PanelName::Com_GambleGetGun, "", [] { return Com_GambleGetGunItem{"Weapon_110_1"}; });
 const Opening ownedWeapon(PanelName::Com_GambleGetGun, "owned", [] {
     GambleManager::Instance()->gunIsHave = true;

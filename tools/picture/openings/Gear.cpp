@@ -12,7 +12,7 @@ namespace {
 EqupmentItem OwnedPiece(const std::string& id, int levels) {
     EquipmentManager& gear = *EquipmentManager::Instance();
     gear.UnlockEquipment(id);
-    for (int level = 0; level < levels; ++level)
+    while (gear.GetDataLevel(id) < levels)
         gear.UpgradeEquipment(id);
     return {.id = id};
 }
@@ -23,6 +23,7 @@ EquipmentWindowItem Preview(const std::string& id, std::string url = "") {
 }
 
 const Opening piece(PanelName::EquipmentUpgradeWinow, "", [] { return OwnedPiece("212", 8); });
+const Opening cheapPiece(PanelName::EquipmentUpgradeWinow, "cheap", [] { return OwnedPiece("102", 3); });
 const Opening finishedPiece(PanelName::EquipmentUpgradeWinow, "highest",
                             [] { return OwnedPiece("106", 20); });
 
