@@ -108,7 +108,8 @@ void ActivityPanel::CheckGameEnd() {
     });
 }
 
-/// To an agent who has none of his own, after the first run of a day.
+/// To an agent who has none of his own, after the first run of a day. The library takes less from then on
+/// only.
 void ActivityPanel::OfferLauncher(PanelAction next) {
     constexpr const char* launcher = AgentMgr::OfferedLauncher;
     const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(launcher);
@@ -125,7 +126,8 @@ void ActivityPanel::OfferLauncher(PanelAction next) {
         return true;
     };
     Interruptions::Instance()->Come(
-        *this, {{.open = open, .diamonds = weapon ? LibraryPrice(*weapon).diamond : 0}}, std::move(next));
+        *this, {{.open = open, .diamonds = weapon ? Discounted(weapon->GetUnlockPrice().diamond) : 0}},
+        std::move(next));
 }
 
 // --- The cards

@@ -195,7 +195,7 @@ TEST_F(EventHubTest, ADoubleClickBeginsOneRunAndTakesOneTicket) {
     Windows().HidePanelNew(ActivityWarningWindow); // as the way into the run does
 
     agent.rewardCode = "Item_Token_30";
-    Give("5000 diamonds");
+    Give("152 diamonds");
     Show(ActivityPanel);
     Tap(GetRewardWindow, "btn_close");
     Tap(NewWeaponShow, "btn_showweapon"); // after the day's first run he is offered a launcher
