@@ -234,7 +234,7 @@ bool ScriptedPlayer::Track(const std::function<glm::vec3()>& aim, const std::fun
         const auto seconds = static_cast<float>(clock.now - std::exchange(then, clock.now));
         if (const glm::vec3 way = point - std::exchange(last, point); glm::length(way) < fastest * seconds)
             speed = glm::mix(speed, way / seconds, 0.3f);
-        TurnTo(point + speed / View().damper);
+        TurnTo(point + speed * (1 / View().damper + clock.delta)); // what he sees is a frame old
         const auto [from, direction] = Line();
         if (isMoment() && glm::length(glm::cross(direction, point - from)) < GoodAim && Fires(*this))
             return true;

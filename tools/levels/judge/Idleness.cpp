@@ -44,10 +44,13 @@ bool Idleness::HasWork() const {
                 return true;
         }
     const auto carriesEnemy = [&](const VehicleController& vehicle) {
-        return std::ranges::any_of(vehicle.behaviorAblePool, [&](const Ref<SceneObject>& rider) {
-            const Person* person = rider ? played.level.Find(rider->name) : nullptr;
-            return person && person->IsEnemy() && Trial::IsAlive(person->name);
-        });
+        const Person* itself = played.level.Find(vehicle.Name());
+        const bool canBeWrecked = itself && itself->vehicle && itself->vehicle->kind->weakPoints > 0;
+        return canBeWrecked &&
+               std::ranges::any_of(vehicle.behaviorAblePool, [&](const Ref<SceneObject>& rider) {
+                   const Person* person = rider ? played.level.Find(rider->name) : nullptr;
+                   return person && person->IsEnemy() && Trial::IsAlive(person->name);
+               });
     };
     for (const Ref<VehicleController>& vehicle : mission.AllVehicleList)
         if (vehicle && vehicle->IsAlive() &&

@@ -399,6 +399,9 @@ std::vector<Blunder> LettingGo(const Case& played, const Json& element) {
             trial.Miss(person, 20);
         });
     }
+    for (const std::string& name : leaving)
+        if (const Person* kept = played.level.Find(name); kept && kept->Is("keep") && !kept->vehicle)
+            blunders.emplace_back([=](Trial& trial) { trial.Run(5), Trial::Frighten(name); });
     const Person* boss = played.level.Find(leaving.front());
     if (boss && boss->Is("boss #"))
         blunders.emplace_back([=, &played](Trial& trial) {

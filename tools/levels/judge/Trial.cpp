@@ -138,7 +138,8 @@ double Case::Seconds() const {
 }
 
 Trial::Trial(const Case& level, bool isMuffled, std::uint64_t seed, bool takesHint)
-    : ScriptedPlayer({.save = SaveBefore(level.mission), .seed = seed, .framesPerSecond = 30}),
+    : ScriptedPlayer(
+          {.save = SaveBefore(level.mission), .seed = seed, .framesPerSecond = level.framesPerSecond}),
       played(level) {
     const ConfigManager& tables = *ConfigManager::Instance();
     const MissionEntity* row = tables.GetMissionEntity(played.mission);
@@ -173,6 +174,11 @@ void Trial::RunUntil(double seconds) {
 void Trial::Undress() { HaveHealth(static_cast<float>(EquipmentManager::Instance()->GetHPShow())); }
 
 void Trial::Endure() { HaveHealth(1e5f); }
+
+void Trial::Frighten(const std::string& person) {
+    EventsManager::Instance()->ThrowEvent(EventsManager::EventType::Panicked, nullptr,
+                                          &Person(person).Object());
+}
 
 bool Trial::IsOver() { return !MissionCtrl::IsSniping(); }
 

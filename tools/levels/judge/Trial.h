@@ -20,6 +20,7 @@ struct Case {
     const Vocabulary& vocabulary;
     Json written;
     std::string mission;
+    int framesPerSecond = 30; ///< of the machine
 
     /// That can be shot; of this type alone, if one is given.
     std::vector<std::string> Things(std::string_view type = "") const;
@@ -44,7 +45,7 @@ struct Shot {
 /// Crowded: somebody who has to live is in it.
 enum class LineOfFire { Blocked, Crowded, Clean };
 
-/// One go at a level in the real game, at 30 frames a second, with the weakest weapon and gear that its row
+/// One go at a level in the real game, with the weakest weapon and gear that its row
 /// allows. Stands at the first moment of the fight.
 class Trial : public ScriptedPlayer {
 public:
@@ -56,6 +57,7 @@ public:
     static bool IsOver();
     static void Undress(); ///< down to the first clothes
     static void Endure();  ///< whatever hits him
+    static void Frighten(const std::string& person);
     /// Waits for the end. Nothing: it has not come, or is a win.
     std::optional<MissionFailType> AwaitLoss(double longest);
 

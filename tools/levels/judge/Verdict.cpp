@@ -92,9 +92,13 @@ Verdict::Verdict(const Level& level, Stock& stock, const std::string& mission, s
     account = AccountOf(watch);
     if (watch.HasChances()) {
         const Play play(played, watch);
-        for (const Law* law : AllLaws())
+        for (const Law* law : AllLaws()) {
             for (const RuleOfPlay rule : law->ofPlay)
                 Note(unfair, "", rule(play));
+            for (const RuleOfWin rule : law->ofWin)
+                if (!play.muffled.empty() || play.isPhotographed)
+                    Note(unfair, "", rule(played, play));
+        }
         account += AccountOf("loud", play.loud) + AccountOf("muffled", play.muffled);
         order = play.muffled;
     }

@@ -9,6 +9,7 @@
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "levels/judge/Crowding.h"
 
 namespace levels {
 
@@ -168,7 +169,9 @@ Watch::Watch(const Case& played, const std::vector<Shot>& before) {
     if (!before.empty() && !trial.Follow(before))
         return;
     SeeFirstPicture(trial);
+    const Crowding& crowding = Crowding::In(trial);
     SeeTargets(trial);
+    inOneSpot = crowding.pairs;
     seconds = trial.Now();
     for (const Person* target : played.level.Targets())
         if (!Trial::IsAlive(target->name) && std::ranges::count(before, target->name, &Shot::at) == 0)

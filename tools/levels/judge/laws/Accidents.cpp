@@ -101,8 +101,7 @@ public:
 
 private:
     bool Reaches(const NpcController& npc, bool) const override {
-        const auto& linked = static_cast<const SceneTrapPropController&>(thing_).trapRelateList;
-        return std::ranges::any_of(linked, [&](const auto& one) { return one.Get() == &npc.Object(); });
+        return static_cast<const SceneTrapPropController&>(thing_).Bears(npc);
     }
 };
 

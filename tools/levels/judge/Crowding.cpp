@@ -1,0 +1,44 @@
+#include "levels/judge/Crowding.h"
+
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+namespace levels {
+
+Crowding& Crowding::In(Trial& trial) {
+    auto& crowding = trial.GetWorld().Create("Crowding").Add<Crowding>();
+    crowding.trial_ = &trial;
+    return crowding;
+}
+
+void Crowding::OnFrame() {
+    constexpr double step = 0.5, longest = 2; // seconds
+    constexpr float apart = 0.35f, still = 0.05f;
+    if (Trial::IsOver() || trial_->Now() < now_ + step)
+        return;
+    now_ = trial_->Now();
+    std::vector<const NpcController*> standing;
+    for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList) {
+        if (!npc || !npc->IsAlive())
+            continue;
+        const glm::vec3 at = npc->GetPlace().Position();
+        const auto [before, isNew] = stood_.try_emplace(npc.Get(), at);
+        if (glm::distance(std::exchange(before->second, at), at) < still && !isNew && !npc->CurVehicle())
+            standing.push_back(npc.Get());
+    }
+    std::map<std::string, double> now;
+    for (auto one = standing.begin(); one != standing.end(); ++one)
+        for (auto other = one + 1; other != standing.end(); ++other) {
+            const glm::vec3 at = (*one)->GetPlace().Position();
+            if (glm::distance(at, (*other)->GetPlace().Position()) >= apart ||
+                !trial_->IsSeen(at + glm::vec3(0, 1.3f, 0)))
+                continue;
+            const std::string pair = (*one)->Name() + " and " + (*other)->Name();
+            const auto before = since_.find(pair);
+            if (trial_->Now() - (now[pair] = before == since_.end() ? now_ : before->second) >= longest)
+                pairs.insert(pair);
+        }
+    since_ = std::move(now);
+}
+
+} // namespace levels
