@@ -237,9 +237,8 @@ void Actor::WriteTimetable() {
     const char* begins = person.ComesInWaves() ? "NpcSpawned" : "LevelStart";
     triggers.insert(triggers.begin(), {EventOf(begins), CallOf(person.name, "goes on")});
     Json timetable = route.Order(triggers, person.ComesAnew() ? "Reset" : goesRound ? "Loop" : "Once");
-    if (std::ranges::any_of(person.answers, [](const Answer& answer) {
-            return answer.IsGoOn() && answer.reason.form == "* falls"; // only once
-        }))
+    if (std::ranges::any_of(person.answers,
+                            &Answer::IsGoOn)) // also on his way, and then he obeys where he arrives
         timetable["countsEntries"] = true;
     if (person.Is("by accident"))
         timetable["heldUpEvents"] = Json::array({CallOf(person.name, "gives up")});
@@ -423,8 +422,20 @@ void Actor::GoOnto(Route& route, Way way, const std::string& gait, double speed,
         route.Go({way.begin(), std::prev(way.end())}, gait, speed);
         way.erase(way.begin(), std::prev(way.end(), 2));
         route.LeadOver(trap);
+        if (IsWalkedOn(trap)) { // he falls with it from his first step
+            const glm::vec3 step = way.back() - last * std::min(1.f, FirstStep / glm::length(last));
+            route.Go({way.front(), step}, gait, speed);
+            route.Throw(LinkOf("TrapPropLink", trap, true));
+            way.front() = step;
+        }
     }
     route.Go(way, gait, speed);
+}
+
+/// A cover or a board, and no ladder or railing.
+bool Actor::IsWalkedOn(const std::string& trap) const {
+    const std::string kind = draft.ThingCalled(trap)->value("propEntityId", "");
+    return kind == "301" || kind == "303";
 }
 
 /// Who asks whether it is down has an answer to that.

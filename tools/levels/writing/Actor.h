@@ -72,10 +72,11 @@ private:
     void WalkTo(Route& route, const Step& step, Spot& here);
     std::string TrapAt(const Step& step, const Spot& goal) const; ///< that he will stand on
     void TurnAbout(Route& route, const Step& step, const Spot& here) const;
-    static constexpr float BeforeTrap = 1.2f; ///< metres
+    static constexpr float BeforeTrap = 1.2f, FirstStep = 0.6f; ///< metres
+    bool IsWalkedOn(const std::string& trap) const;
     /// The last steps only as long as the trap is there.
-    static void GoOnto(Route& route, Way way, const std::string& gait, double speed, const std::string& trap,
-                       float before = BeforeTrap);
+    void GoOnto(Route& route, Way way, const std::string& gait, double speed, const std::string& trap,
+                float before = BeforeTrap);
     void WalkBackwards(Route& route, const Way& way, const std::string& gait);
     void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
                            const WayOn& wayOn, const std::function<void(Route&)>& arrive);

@@ -173,6 +173,17 @@ TEST_F(ThingsTest, LinksAreMadeDroppedAndAnsweredLate) {
     EXPECT_EQ(Get("Net").model->Get<animation::Animator>()->StateName(), "open");
 }
 
+TEST_F(ThingsTest, WhoHasHisFeetOnACoverOrABoardFallsWithIt) {
+    for (const auto& [id, farthest] : {std::pair(301, 0.4f), {303, 1.3f}}) {
+        Set({Thing("It", "0, 0, 20", "Trap", id), Somebody("On", std::to_string(-farthest) + ", 0, 20"),
+             Somebody("Beside", std::to_string(farthest + 0.4f) + ", 0, 20"), Somebody("Above", "0, 2, 20")});
+        Hit("It");
+        EXPECT_EQ(DeathOf("On"), HitType::Drop) << id;
+        EXPECT_TRUE(Person("Beside").IsAlive() && Person("Above").IsAlive()) << id;
+        cast->DestroyNow();
+    }
+}
+
 TEST_F(ThingsTest, RingsLieFlatAroundTheirThingsUntilTheseBurst) {
     for (const auto& [id, index] : {std::pair(200, 0), {200, 1}, {201, 0}, {202, 0}}) {
         Set({Thing("It", "0, 0, 20", "Range", id,

@@ -1,7 +1,10 @@
 #include "gameplay/actors/props/kinds/SceneTrapPropController.h"
 
 #include "engine/physics/Body.h"
+#include "engine/physics/Colliders.h"
 #include "gameplay/actors/BoneToHit.h"
+#include "gameplay/actors/props/ScenePropCollider.h"
+#include "gameplay/missions/MissionCtrl.h"
 
 FIELDS_AFTER(LinkedPropController, SceneTrapPropController, trapRelateList, rigidbody, forceProp, forceNpc)
 
@@ -76,10 +79,29 @@ void SceneTrapPropController::LetGo(SceneObject& person) {
     After(moment, [this, who = Ref(&person)] { std::erase(letGo_, who); });
 }
 
+bool SceneTrapPropController::IsUnderfoot(const NpcController& npc) const {
+    constexpr float rim = 0.1f, height = 0.4f; // metres
+    const auto* box =
+        propCollider ? dynamic_cast<const physics::BoxCollider*>(propCollider->CurCollider()) : nullptr;
+    if (!box || (type != Type::ManholeCover && type != Type::WoodenBoard) || npc.CurVehicle())
+        return false;
+    const glm::vec3 feet =
+        glm::abs(box->GetPlace().World().FromWorld(npc.GetPlace().Position()) - box->Centre());
+    return feet.x < box->Size().x / 2 - rim && feet.z < box->Size().z / 2 - rim && feet.y < height;
+}
+
+bool SceneTrapPropController::Bears(const NpcController& npc) const {
+    return std::ranges::count(trapRelateList, Ref(&npc.Object())) > 0 || IsUnderfoot(npc);
+}
+
 void SceneTrapPropController::DropPeople() {
     constexpr float force = 30;
     std::vector people = trapRelateList;
     people.insert(people.end(), letGo_.begin(), letGo_.end());
+    if (const MissionCtrl* mission = MissionCtrl::Current())
+        for (const Ref<NpcController>& npc : mission->AllNpcList)
+            if (npc && IsUnderfoot(*npc))
+                Relate(people, true, npc->Object());
     for (const Ref<SceneObject>& person : people) {
         auto* npc = person ? person->Get<NpcController>() : nullptr;
         if (!npc || !npc->IsAlive())

@@ -7,7 +7,8 @@ class Body;
 }
 
 /// What people stand on or lean against: they fall to their death when it gives way. They are linked by
-/// `TrapPropLink`, or by climbing. A ladder and a board fall too, and they alone tell their links.
+/// `TrapPropLink`, or by climbing, and whoever has his feet on a cover or a board falls in any case. A ladder
+/// and a board fall too, and they alone tell their links.
 class SceneTrapPropController : public LinkedPropController {
 public:
     enum class Type { None, Ladder, ManholeCover, Railing, WoodenBoard };
@@ -21,6 +22,7 @@ public:
     Type type = Type::None;
 
     void HandleRelationTrap(bool relate, SceneObject& person);
+    bool Bears(const NpcController& npc) const; ///< he would fall with it now
     /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew.
     void LetGo(SceneObject& person);
     void ShowTips(PropTipsType kind) override;
@@ -32,6 +34,7 @@ protected:
     void HandleOrder(EventsManager::EventType event, SceneObject& target, std::string_view word) override;
 
 private:
+    bool IsUnderfoot(const NpcController& npc) const;
     bool Falls() const { return type == Type::Ladder || type == Type::WoodenBoard; }
     void CreateRigidbody();
     void DropPeople();
