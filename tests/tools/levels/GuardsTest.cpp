@@ -71,6 +71,21 @@ target Moro, waiter, steady
     EXPECT_LT(glm::distance(game.Where("Ferro"), glm::vec3(-8, 0, -2)), 1.5f);
 }
 
+TEST(GuardsTest, TwoWhoStrikeTheSameStandSideBySide) {
+    Played game(R"(
+target Ferro, cutthroat, armed blade
+  line 1: wait 1
+  attack Nora
+target Otto, cutthroat, armed blade
+  line 2: wait 1
+  attack Nora
+keep Nora, reader, partner
+  left: wait)");
+    const auto strikes = [&](const char* name) { return game.trial.Person(name).CurAnimId() == "309"; };
+    game.trial.Wait("both", [&] { return strikes("Ferro") && strikes("Otto"); });
+    EXPECT_GT(glm::distance(game.Where("Ferro"), game.Where("Otto")), 0.5f);
+}
+
 TEST(GuardsTest, ABladeFollowsWhoeverWalksOnAndStrikesNobodyFromAfar) {
     Played game(R"(
 keep Nora, reader, partner

@@ -182,7 +182,7 @@ Nina, reader
     EXPECT_EQ(game.trial.AwaitLoss(1), MissionFailType::TargetArrived);
 }
 
-TEST(TimetableTest, AFallCountsOnTheWay) {
+TEST(TimetableTest, WhatComesOnTheWayIsObeyedWhereItEnds) {
     Played game(R"(
 has bottle, radio
 target Moro, waiter, steady
@@ -192,11 +192,24 @@ target Moro, waiter, steady
   when bottle falls
     go on
   when radio falls
-    go on)");
+    go on
+Otto, cook, steady
+  line 1: sweep
+  line 3: dance
+  middle: cheer
+  when start
+    go on
+  when end
+    go on
+Jory, musician, steady
+  west: play 1, call start
+  play 0.4, call end
+  wait)");
     game.trial.Thing("bottle").Break(HitType::Bullet);
     game.trial.Run(1);
     game.trial.Thing("radio").Break(HitType::Bullet);
     game.Await("Moro", "cheer");
+    game.Await("Otto", "cheer");
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "gameplay/missions/actions/ActionBase.h"
 #include "gameplay/missions/actions/MissionAction.h"
 
+class NpcController;
 class ScenePropController;
 
 /// Scripts that lead an actor along points: wait, stand at the start, go, stay at points, complete. A route
@@ -85,8 +86,12 @@ protected:
 private:
     bool IsOnTheWay(const MoveAction& action) const;
     void LogicDelay(MoveAction& action);
+    /// Somebody else; with a way ahead, none who stands behind.
+    const NpcController* SomebodyWithin(float metres, glm::vec3 ahead = glm::vec3(0)) const;
     void StandBefore(MoveAction& action) const;
     bool IsBeforeTrain(glm::vec3 goal) const;
+    /// Where others have stopped before what has given way, there is no place for him.
+    bool StandsBehindOthers(MoveAction& action) const;
     void LogicNode(MoveAction& action);
     void Arrive(MoveAction& action);
     void StepToPoint(MoveAction& action, glm::vec3 point);

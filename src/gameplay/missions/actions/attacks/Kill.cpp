@@ -6,6 +6,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
 FIELDS_AFTER(Attack::Order, Kill::KillAction, nearAnimId, killAnimId, attackTime, attackWaitTime,
@@ -77,15 +78,34 @@ bool Kill::ReachTarget() {
 void Kill::Fight(float seconds) {
     if (CurKillAction().state == State::Kill)
         Burst(CurKillAction(), seconds);
-    else if (ReachTarget())
+    else if (ReachTarget() && !WhoStandsHere())
         ChangeState(State::Kill);
     else
         WalkUp(seconds);
 }
 
+const NpcController* Kill::WhoStandsHere() const {
+    constexpr float apart = 0.6f; // metres
+    const auto* self = Object().Get<NpcController>();
+    const MissionCtrl* mission = MissionCtrl::Current();
+    if (!self || !self->killTarget || !mission)
+        return nullptr;
+    const auto found = std::ranges::find_if(mission->AllNpcList, [&](const Ref<NpcController>& npc) {
+        return npc && npc.Get() != self && npc->IsAlive() && npc->killTarget == self->killTarget &&
+               glm::distance(npc->GetPlace().Position(), GetPlace().Position()) < apart;
+    });
+    return found == mission->AllNpcList.end() ? nullptr : found->Get();
+}
+
+/// Around whoever stands there already.
 void Kill::WalkUp(float seconds) {
     FaceTarget();
-    GetPlace().SetPosition(GetPlace().Position() + GetPlace().Forward() * Actor()->CurMoveSpeed() * seconds);
+    glm::vec3 way = GetPlace().Forward();
+    if (const NpcController* other = WhoStandsHere(); other && ReachTarget()) {
+        const glm::vec3 right = GetPlace().Right();
+        way = glm::dot(GetPlace().Position() - other->GetPlace().Position(), right) < 0 ? -right : right;
+    }
+    GetPlace().SetPosition(GetPlace().Position() + way * Actor()->CurMoveSpeed() * seconds);
 }
 
 void Kill::Burst(KillAction& order, float seconds) {

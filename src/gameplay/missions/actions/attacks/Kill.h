@@ -5,7 +5,7 @@
 class NpcController;
 
 /// Attacks in bursts: the player from where the actor stands, people and things once he has walked up to
-/// them. Hits come by the clock and never miss; walls do not matter. Only with the long rifle "109" does a
+/// them, each from a side of his own. Hits come by the clock and never miss; walls do not matter. Only with the long rifle "109" does a
 /// hit ride on the tracer. A hit that is on its way lands also when the actor has died.
 class Kill : public Attack {
 public:
@@ -37,6 +37,7 @@ protected:
 private:
     KillAction& CurKillAction() { return killActions[CurIndex()]; }
     bool ReachTarget();
+    const NpcController* WhoStandsHere() const; ///< another one who attacks the same
     void WalkUp(float seconds);
     void Burst(KillAction& order, float seconds);
     void PrepareHit(const KillAction& order);
