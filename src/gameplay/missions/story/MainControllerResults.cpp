@@ -3,6 +3,7 @@
 #include "app/ui/Texts.h"
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/settlement/Settlement.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/missions/story/MissionJudgeController.h"
@@ -78,6 +79,12 @@ std::string MainController::ReasonOfLoss() const {
     const bool hasTargets =
         passElements.empty() || std::ranges::find(passElements, MissionPassType::KillTargets,
                                                   &PassElement::type) != passElements.end();
+    const bool hasLeft = std::ranges::any_of(ArrivedBehaviorAbleList, [&](const Ref<IBehaviorAble>& actor) {
+        const auto* npc = dynamic_cast<const NpcController*>(actor.Get());
+        return npc && CheckProtectTarget(*npc);
+    });
+    if (why == MissionFailType::TargetArrived && hasLeft)
+        return "popup_lose_desc09";
     if (why == MissionFailType::TargetArrived && (arrivalHarms || !hasTargets))
         return "popup_lose_desc07";
     const bool isSomebodyElse = why == MissionFailType::NonTargetDied || why == MissionFailType::TargetDied ||
