@@ -237,8 +237,12 @@ void Actor::WriteTimetable() {
     const char* begins = person.ComesInWaves() ? "NpcSpawned" : "LevelStart";
     triggers.insert(triggers.begin(), {EventOf(begins), CallOf(person.name, "goes on")});
     Json timetable = route.Order(triggers, person.ComesAnew() ? "Reset" : goesRound ? "Loop" : "Once");
-    if (std::ranges::any_of(person.answers,
-                            &Answer::IsGoOn)) // also on his way, and then he obeys where he arrives
+    // What comes on his way is obeyed where it ends. But his own calls he hears when he has set out.
+    const auto hearsHimself = [&](const Answer& answer) {
+        return answer.IsGoOn() && answer.reason.form == "*" && person.Calls(answer.reason.Text());
+    };
+    if (std::ranges::any_of(person.answers, &Answer::IsGoOn) &&
+        std::ranges::none_of(person.answers, hearsHimself))
         timetable["countsEntries"] = true;
     if (person.Is("by accident"))
         timetable["heldUpEvents"] = Json::array({CallOf(person.name, "gives up")});

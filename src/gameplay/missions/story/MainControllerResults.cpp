@@ -81,7 +81,8 @@ std::string MainController::ReasonOfLoss() const {
                                                   &PassElement::type) != passElements.end();
     const bool hasLeft = std::ranges::any_of(ArrivedBehaviorAbleList, [&](const Ref<IBehaviorAble>& actor) {
         const auto* npc = dynamic_cast<const NpcController*>(actor.Get());
-        return npc && CheckProtectTarget(*npc);
+        return npc && CheckProtectTarget(*npc) &&
+               IsListed(failElements, MissionFailType::TargetArrived, npc->Object());
     });
     if (why == MissionFailType::TargetArrived && hasLeft)
         return "popup_lose_desc09";
