@@ -48,9 +48,10 @@ beside Nina, reader, steady)");
 }
 
 TEST(GuardsTest, NobodyFleesIntoFireOrGas) {
-    for (const char* danger : {"spot before the shed  -7.5 7.5 facing 180\n"
-                               "target Otto, gunman, armed pistol\n  before the shed: guard 60\n  shoot Robin",
-                               "has leak\ntarget Otto, gunman, steady\n  right: wait"}) {
+    for (const char* danger :
+         {"spot before the shed  -7.5 7.5 facing 180\n"
+          "target Otto, gunman, armed pistol\n  before the shed: guard 60\n  shoot Robin",
+          "has leak\ntarget Otto, gunman, steady\n  right: wait"}) {
         Played game(danger + std::string("\nNina, reader\n  left: text"));
         ASSERT_TRUE(game.trial.Miss(game.trial.Person("Nina"), 5));
         game.trial.Run(15);
