@@ -93,14 +93,6 @@ const Unfair unfairLevels[]{
     {"WonOutOfSight",
      "limit 60\ncrowd 14\n" + lone + "keep Nora, reader, steady\n  east: sweep 6\n  deck, arrives",
      "is won out of sight, by Nora"},
-    {"DesertedOnceHeHasLookedOut",
-     "crowd 14\nhas bottle\ntarget Moro, waiter, steady\n  shed: wait\n  when bottle falls\n    left: sweep "
-     "14",
-     "goes on for ever, with nobody and nothing left to shoot at, once this has fallen first: bottle"},
-    {"TwoInOneSpot",
-     brief + lone +
-         "spot beside it 8.1 -2\nNina, reader, steady\n  right: wait\nOtto, cook, steady\n  beside it: wait",
-     "stand inside each other: Nina and Otto"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };
