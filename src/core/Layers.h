@@ -9,7 +9,7 @@ enum class LayerType {
     Layer_Weapon,  ///< in the player's hands
     Layer_Prop,
     Layer_Ground,
-    Layer_Building, ///< also the track of a race
+    Layer_Building, ///< stops feet and bodies, but no shot; also the track of a race
     Layer_Vehicle,
     Layer_Collider, ///< stops a shot
     Layer_Scene,    ///< scenery, cutscenes, the trigger zones of vehicles

@@ -2,7 +2,6 @@
 #include "core/FightNews.h"
 #include "core/Layers.h"
 #include "core/PanelName.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Ui.h"
 #include "gameplay/actors/NpcController.h"
@@ -11,6 +10,7 @@
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/cameras/FingerTouchController.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WayOfBullet.h"
 #include "gameplay/shooting/weapons/WeaponController.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
 #include "main/Game.h"
@@ -21,7 +21,6 @@
 namespace {
 
 constexpr float GoodAim = 0.12f; ///< metres beside the middle of the chest
-constexpr float ShotLength = 500;
 
 CameraPlayer& View() { return *MissionCtrl::Player()->playerCameraCtrl(); }
 
@@ -260,8 +259,8 @@ glm::vec3 ScriptedPlayer::HeadOf(const NpcController& person) {
 
 std::vector<const NpcController*> ScriptedPlayer::InLine(glm::vec3 from, glm::vec3 through) {
     std::vector<const NpcController*> people;
-    for (const physics::Hit& hit : physics::PhysicsWorld::Current().CastRay(
-             from, glm::normalize(through - from), ShotLength, MissionCtrl::Player()->shootMask)) {
+    for (const physics::Hit& hit :
+         WayOfBullet(from, glm::normalize(through - from), MissionCtrl::Player()->shootMask)) {
         const SceneObject& object = hit.collider->Object();
         if (StopsBullets(object.tag))
             break;
@@ -274,8 +273,8 @@ std::vector<const NpcController*> ScriptedPlayer::InLine(glm::vec3 from, glm::ve
 }
 
 bool ScriptedPlayer::Reaches(glm::vec3 from, glm::vec3 through, const SceneObject& part) {
-    for (const physics::Hit& hit : physics::PhysicsWorld::Current().CastRay(
-             from, glm::normalize(through - from), ShotLength, MissionCtrl::Player()->shootMask)) {
+    for (const physics::Hit& hit :
+         WayOfBullet(from, glm::normalize(through - from), MissionCtrl::Player()->shootMask)) {
         if (&hit.collider->Object() == &part)
             return true;
         if (StopsBullets(hit.collider->Object().tag))

@@ -9,7 +9,7 @@
 
 namespace physics {
 
-FIELDS(ModelColliders, layer, drawn, water)
+FIELDS(ModelColliders, layer, drawn, drawnLayer, water)
 
 namespace {
 
@@ -77,11 +77,11 @@ void AddCollider(SceneObject& object, const Model& model, const models::Collider
 
 } // namespace
 
-void AddColliders(SceneObject& object, const Model& model, int layer) {
+void AddColliders(SceneObject& object, const Model& model, int layer, std::optional<int> glassLayer) {
     for (const models::Collider& wanted : model.colliders) {
         SceneObject& child = object.GetWorld().Create("Collider", &object);
         child.tag = wanted.tag;
-        child.SetLayer(layer);
+        child.SetLayer(wanted.tag.empty() ? glassLayer.value_or(layer) : layer);
         child.place.SetLocal({wanted.where.position, wanted.where.rotation, glm::vec3(1)});
         AddCollider(child, model, wanted);
     }
@@ -96,10 +96,11 @@ void ModelColliders::OnCreated() {
     if (!renderer || renderer->model.empty())
         throw std::logic_error("there is no model beside it");
     const int wanted = layer.empty() ? Object().Layer() : LayerNamed(layer);
+    const int shown = drawnLayer.empty() ? wanted : LayerNamed(drawnLayer);
     const Model& model = models::ModelLibrary::Packed().Get(renderer->model, renderer->settings);
-    AddColliders(Object(), model, wanted);
+    AddColliders(Object(), model, wanted, shown);
     if (!drawn.empty())
-        AddDrawn(Object(), model, drawn, wanted);
+        AddDrawn(Object(), model, drawn, shown);
     if (!water.empty())
         if (SceneObject* surface = AddMesh(Object(), TrianglesOf(model, IsLevelWater), "", LayerNamed(water)))
             surface->name = Water;

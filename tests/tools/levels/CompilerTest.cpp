@@ -202,14 +202,6 @@ TEST(CompilerTest, WritesRowsAndTextsAndFollowsChanges) {
     EXPECT_FALSE(fs::exists(generated / "scenes/Court_Night.json"));
 }
 
-TEST(CompilerTest, ABulletPassesWhereNothingSolidStands) {
-    Court court;
-    const models::Model& steps = court.stock.ModelOf("line/steps");
-    EXPECT_TRUE(levels::IsOpen(steps, {-5, 2, 8}, {5, 2, 8})) << "below the stairs";
-    EXPECT_FALSE(levels::IsOpen(steps, {-5, 4.1, 8.2}, {5, 4.1, 8.2}));
-    EXPECT_TRUE(levels::IsOpen(steps, {-5, 4.1, 8.2}, {-2, 4.1, 8.2})) << "not so far";
-}
-
 TEST(CompilerTest, AnArenaKnowsWhoSeesWhom) {
     Court court;
     std::string words = "duel, court, noon\n";

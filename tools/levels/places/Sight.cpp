@@ -61,14 +61,6 @@ void Sight::Grow(std::size_t begin, std::size_t end) {
     branches_[index].bounds = bounds;
 }
 
-bool IsOpen(const models::Model& model, glm::vec3 from, glm::vec3 to) {
-    return std::ranges::none_of(model.colliders, [&](const models::Collider& each) {
-        const models::Placement inside = each.where.Inverse();
-        return Crosses(Bounds{-each.size / 2.f, each.size / 2.f}, inside * from,
-                       inside.rotation * (to - from));
-    });
-}
-
 bool Sight::Meets(std::size_t index, glm::vec3 from, glm::vec3 way) const {
     const Branch& branch = branches_[index];
     if (!Crosses(branch.bounds, from, way))

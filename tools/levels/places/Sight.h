@@ -26,7 +26,4 @@ private:
     std::vector<Branch> branches_;
 };
 
-/// Whether a bullet that flies there passes by all colliders of the model.
-bool IsOpen(const models::Model& model, glm::vec3 from, glm::vec3 to);
-
 } // namespace levels

@@ -29,8 +29,7 @@ public:
     View(const Arena& arena, Stock& stock) : site_(stock.SiteOf(*arena.place)) {
         const Bounds everywhere{glm::vec3(-1e4f), glm::vec3(1e4f)};
         for (const Arena::Cover& cover : arena.covers) {
-            const models::Model& model = stock.ModelOf(cover.model);
-            covers_.push_back({cover.where.Inverse(), Sight(model, everywhere), model});
+            covers_.push_back({cover.where.Inverse(), Sight(stock.ModelOf(cover.model), everywhere)});
         }
     }
     bool IsFree(const Arena::Point& from, const Arena::Point& to) const {
@@ -39,10 +38,9 @@ public:
         };
         const glm::vec3 eye = above(from, EyeOfPoint), legs = above(to, LegHeight),
                         chest = above(to, ChestHeight);
-        return Passes(site_.sight, site_.model, eye, legs, chest) &&
+        return Passes(site_.sight, eye, legs, chest) &&
                std::ranges::all_of(covers_, [&](const Cover& cover) {
-                   return Passes(cover.sight, cover.model, cover.inside * eye, cover.inside * legs,
-                                 cover.inside * chest);
+                   return Passes(cover.sight, cover.inside * eye, cover.inside * legs, cover.inside * chest);
                });
     }
 
@@ -62,12 +60,10 @@ private:
     struct Cover {
         models::Placement inside;
         Sight sight;
-        const models::Model& model;
     };
 
-    static bool Passes(const auto& sight, const models::Model& model, glm::vec3 eye, glm::vec3 legs,
-                       glm::vec3 chest) {
-        return sight.IsFree(eye, legs) && sight.IsFree(eye, chest) && IsOpen(model, eye, chest);
+    static bool Passes(const auto& sight, glm::vec3 eye, glm::vec3 legs, glm::vec3 chest) {
+        return sight.IsFree(eye, legs) && sight.IsFree(eye, chest);
     }
 
     const Site& site_;

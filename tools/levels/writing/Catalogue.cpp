@@ -125,10 +125,9 @@ Line SaidIn(const Phrase& phrase) { return {phrase.line.source, 0, phrase.Text()
 } // namespace
 
 Json SceneOf(const Place& place, const std::string& hour) {
-    const Json light{{"type", "SceneLight"}, {"time", hour}}, solid{{"type", "ModelColliders"},
-                                                                    {"layer", "Layer_Collider"},
-                                                                    {"drawn", "Tag_Building"},
-                                                                    {"water", "Layer_Scene"}};
+    const Json light{{"type", "SceneLight"}, {"time", hour}};
+    Json solid = Solid();
+    solid["water"] = "Layer_Scene";
     Json children = Json::array({{{"name", "Light"}, {"components", Json::array({light})}},
                                  ObjectOf("Place", {RendererOf(place.model), solid}),
                                  GridOf(place),

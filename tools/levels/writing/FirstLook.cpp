@@ -40,12 +40,13 @@ Way Stands(const Draft& draft, const Person& person) {
 /// A bullet that flies this way goes into him.
 bool Meets(const Draft& draft, glm::vec3 way, glm::vec3 feet) {
     constexpr float wide = 0.5f, tall = 2.1f, low = -0.3f, knee = 0.4f; // metres around his feet
+    constexpr float arm = 1; // what stands so near to him keeps nothing off
     const glm::vec3 eye = draft.level.View().eye;
     glm::vec3 nearest = eye + way * glm::dot(Flat(feet - eye), way) / glm::dot(Flat(way), way);
     const float height = nearest.y - feet.y;
     nearest.y = std::max(nearest.y, feet.y + knee); // the ground keeps nothing off
     return glm::dot(nearest - eye, way) > 0 && glm::length(Flat(nearest - feet)) < wide && height > low &&
-           height < tall && IsOpen(draft.site.model, eye, nearest);
+           height < tall && draft.site.sight.IsFree(eye, nearest - arm * way);
 }
 
 /// Where a rocket bursts.

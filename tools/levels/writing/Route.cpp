@@ -13,14 +13,20 @@ double Rounded(float number) { return std::round(static_cast<double>(number) * 1
 
 Json ToJson(glm::vec3 point) { return {Rounded(point.x), Rounded(point.y), Rounded(point.z)}; }
 
+Json Solid() {
+    return {{"type", "ModelColliders"},
+            {"layer", "Layer_Building"},
+            {"drawn", "Tag_Building"},
+            {"drawnLayer", "Layer_Collider"}};
+}
+
 Json SolidOf(const std::string& model, glm::vec3 at, float yaw) {
-    const Json renderer{{"type", "ModelRenderer"}, {"model", model}},
-        solid{{"type", "ModelColliders"}, {"layer", "Layer_Collider"}};
+    const Json renderer{{"type", "ModelRenderer"}, {"model", model}};
     return {{"name", model},
             {"layer", "Layer_Scene"},
             {"position", ToJson(at)},
             {"angles", ToJson({0, yaw, 0})},
-            {"components", Json::array({renderer, solid})}};
+            {"components", Json::array({renderer, Solid()})}};
 }
 
 Json EventOf(const std::string& type, const std::string& sender) {

@@ -11,6 +11,8 @@ using Json = nlohmann::json;
 /// To the centimetre, so that all machines write the same.
 double Rounded(float number);
 Json ToJson(glm::vec3 point);
+/// What makes a model solid: what it draws stops bullets, and its boxes stop feet and bodies alone.
+Json Solid();
 /// An object with that model, which stops bullets.
 Json SolidOf(const std::string& model, glm::vec3 at = glm::vec3(0), float yaw = 0);
 /// An event of the mission; without a sender it is one's own.

@@ -2,6 +2,7 @@
 
 #include "engine/models/Bodies.h"
 #include "engine/picture/things/Active.h"
+#include "engine/picture/things/Bones.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/SceneObject.h"
 
@@ -21,17 +22,44 @@ bool PassesBy(const models::Model& model, glm::vec3 origin, glm::vec3 way) {
 
 } // namespace
 
-bool StandsBetween(const ModelRenderer& renderer, glm::vec3 from, glm::vec3 to) {
+std::optional<float> FirstBetween(const ModelRenderer& renderer, glm::vec3 from, glm::vec3 to) {
     if (!renderer.Shown())
-        return false;
+        return std::nullopt;
     const models::Model& model = *renderer.Shown();
     const Transform& place = renderer.GetPlace().World();
     const glm::vec3 origin = place.FromWorld(from), way = place.FromWorld(to) - origin;
-    return !PassesBy(model, origin, way) && std::ranges::any_of(model.faces, [&](const models::Face& face) {
-        const float share =
-            models::HitDistance(face.vertices[0], face.vertices[1], face.vertices[2], origin, way);
-        return share > 0 && share < 1;
-    });
+    float first = 1;
+    if (!PassesBy(model, origin, way))
+        for (const models::Face& face : model.faces) {
+            const auto& [a, b, c] = face.vertices;
+            if (const float share = models::HitDistance(a, b, c, origin, way); share > 0 && share < first)
+                first = share;
+        }
+    return first < 1 ? std::optional(first) : std::nullopt;
+}
+
+bool StandsBetween(const ModelRenderer& renderer, glm::vec3 from, glm::vec3 to) {
+    return FirstBetween(renderer, from, to).has_value();
+}
+
+std::optional<SkinHit> HitSkin(const ModelRenderer& renderer, glm::vec3 from, glm::vec3 direction) {
+    Bones* const bones = renderer.FollowedBones();
+    const std::vector<glm::mat4>* const matrices = bones ? bones->MatricesFor(*renderer.Shown()) : nullptr;
+    if (!matrices)
+        return std::nullopt;
+    const models::Model& model = *renderer.Shown();
+    const Transform& place = bones->GetPlace().World();
+    std::vector<glm::vec3> points;
+    for (const models::Point& point : model.points)
+        points.push_back(place.ToWorld(glm::vec3((*matrices)[point.bone] * glm::vec4(point.place, 1))));
+    std::optional<SkinHit> nearest;
+    for (const models::Face& face : model.faces) {
+        const auto& [a, b, c] = face.points;
+        const float distance = models::HitDistance(points[a], points[b], points[c], from, direction);
+        if (distance > 0 && (!nearest || distance < nearest->distance))
+            nearest = {distance, model.points[a].bone % model.bones.size()};
+    }
+    return nearest;
 }
 
 std::optional<Sighting> FirstSeen(glm::vec3 from, glm::vec3 direction, float length, std::uint32_t mask) {

@@ -10,7 +10,6 @@
 #include "data/records/ArsenalRecords.h"
 #include "data/rows/Arsenal.h"
 #include "engine/models/Model.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/World.h"
@@ -21,6 +20,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WayOfBullet.h"
 #include "rules/arsenal/WeaponData.h"
 #include "rules/arsenal/models/WeaponMuzzleController.h"
 
@@ -28,8 +28,6 @@
 #include <utility>
 
 namespace {
-constexpr float shotLength = 500;
-
 /// What a bullet does at something with this tag.
 struct Meeting {
     bool hurts = false, stops = false;
@@ -132,8 +130,7 @@ void WeaponController::OnShoot() {
 }
 
 void WeaponController::LogicShoot(const Ray& ray, std::uint32_t mask) {
-    const std::vector<physics::Hit> way =
-        physics::PhysicsWorld::Current().CastRay(ray.origin, ray.direction, shotLength, mask);
+    const std::vector<physics::Hit> way = WayOfBullet(ray.origin, ray.direction, mask);
     Shot shot;
     for (const physics::Hit& hit : way) {
         const SceneObject& object = hit.collider->Object();
@@ -260,7 +257,7 @@ WeaponController::Impact WeaponController::MarkOn(const Ray& ray, const physics:
     const std::optional<picture::Sighting> seen =
         proof ? picture::Sighting{nearest->point, -ray.direction, ArmourOf(*proof), nearest->distance}
               : picture::FirstSeen(ray.origin, ray.direction,
-                                   nearest ? nearest->distance + behindCollider : shotLength, markable);
+                                   nearest ? nearest->distance + behindCollider : LengthOfShot, markable);
     if (!seen && !nearest)
         return {};
     const float height =

@@ -1,0 +1,83 @@
+#include "gameplay/shooting/weapons/WayOfBullet.h"
+
+#include "engine/picture/things/Active.h"
+#include "engine/picture/things/FirstSeen.h"
+#include "engine/picture/things/ModelRenderer.h"
+#include "gameplay/actors/NpcCollider.h"
+#include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/vehicles/VehicleCollider.h"
+#include "gameplay/actors/vehicles/VehicleModelController.h"
+#include "gameplay/missions/MissionCtrl.h"
+
+#include <set>
+
+namespace {
+
+/// A hull is made of boxes, and somebody may stand beside it inside one. Moves the hit to what is drawn;
+/// false when that is nothing.
+bool IsDrawn(physics::Hit& hit, glm::vec3 from, glm::vec3 direction) {
+    constexpr float before = 0.1f; // metres
+    const SceneObject& object = hit.collider->Object();
+    const auto* vehicle = object.Get<VehicleCollider>() ? object.GetAbove<VehicleModelController>() : nullptr;
+    if (!vehicle)
+        return true;
+    const glm::vec3 begin = from + direction * (hit.distance - before), end = from + direction * LengthOfShot;
+    float first = 1;
+    for (const picture::ModelRenderer* part : vehicle->Object().GetAll<picture::ModelRenderer>())
+        if (part->IsActive() && !part->FollowedBones()) // who rides is hit as himself
+            first = std::min(first, picture::FirstBetween(*part, begin, end).value_or(1));
+    hit.distance = std::max(hit.distance, hit.distance - before + first * glm::distance(begin, end));
+    hit.point = from + direction * hit.distance;
+    return first < 1;
+}
+
+/// Of a body or what it wears: where the ray comes near to it.
+const NpcModelController* BodyNear(const picture::ModelRenderer& part, glm::vec3 from, glm::vec3 direction) {
+    constexpr float middle = 1, reach = 2.5f; // metres: he may lie, or stretch himself
+    if (!part.Shown() || part.Shown()->bones.empty())
+        return nullptr;
+    const glm::vec3 way = part.GetPlace().Position() + glm::vec3(0, middle, 0) - from;
+    return glm::distance(way, direction * glm::dot(way, direction)) < reach
+               ? part.Object().GetAbove<NpcModelController>()
+               : nullptr;
+}
+
+bool HasToFall(const NpcController* person) {
+    const MissionCtrl* mission = MissionCtrl::Current();
+    return person && mission && person->IsAlive() && mission->CheckKillTarget(*person);
+}
+
+/// Those whom the bullet meets before anything else.
+std::set<const NpcController*> PeopleIn(const std::vector<physics::Hit>& way) {
+    std::set<const NpcController*> people;
+    for (const physics::Hit& hit : way) {
+        const auto* bone = hit.collider->Object().Get<NpcCollider>();
+        if (!bone)
+            break;
+        people.insert(bone->GetNpcCtrl());
+    }
+    return people;
+}
+
+} // namespace
+
+std::vector<physics::Hit> WayOfBullet(glm::vec3 from, glm::vec3 direction, std::uint32_t mask) {
+    std::vector<physics::Hit> way =
+        physics::PhysicsWorld::Current().CastRay(from, direction, LengthOfShot, mask);
+    std::erase_if(way, [&](physics::Hit& hit) { return !IsDrawn(hit, from, direction); });
+    std::ranges::stable_sort(way, {}, &physics::Hit::distance);
+    const std::set<const NpcController*> met = PeopleIn(way);
+    for (const Ref<picture::ModelRenderer>& part : picture::Active<picture::ModelRenderer>::all) {
+        const NpcModelController* body = part ? BodyNear(*part, from, direction) : nullptr;
+        if (!body || !HasToFall(body->GetNpcCtrl()) || met.contains(body->GetNpcCtrl()))
+            continue;
+        const std::optional<picture::SkinHit> skin = picture::HitSkin(*part, from, direction);
+        const NpcCollider* bone =
+            skin ? body->GetBodyColliderByBone(static_cast<animation::Limb>(skin->bone)) : nullptr;
+        if (bone && bone->CurCollider() && skin->distance < LengthOfShot)
+            way.insert(std::ranges::upper_bound(way, skin->distance, {}, &physics::Hit::distance),
+                       {bone->CurCollider(), from + direction * skin->distance, -direction, skin->distance});
+    }
+    return way;
+}
