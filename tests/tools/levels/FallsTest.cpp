@@ -1,7 +1,10 @@
-// Whoever is shot falls on the floor that he stood on, and what hides somebody stops the bullet.
+// Whoever is shot falls on the floor that he stood on, what hides somebody stops the bullet, and nothing else
+// does.
 #include "levels/judge/Falls.h"
 #include "Played.h"
-#include "engine/physics/Collider.h"
+#include "core/Layers.h"
+#include "engine/physics/Colliders.h"
+#include "levels/judge/Misses.h"
 
 namespace {
 
@@ -21,6 +24,25 @@ TEST(FallsTest, AFloorOrAWallThatIsOnlyDrawnIsNamed) {
         for (physics::Collider* collider : game.trial.GetWorld().Find("Place")->GetAll<physics::Collider>())
             collider->SetEnabled(false);
         EXPECT_TRUE(FaultsOf(game).starts_with(fault)) << spot << ": " << FaultsOf(game);
+    }
+}
+
+std::string MissedOf(const Played& game) {
+    levels::Misses misses;
+    misses.See(game.trial, "Moro");
+    return misses.faults.empty() ? "" : misses.faults.begin()->second;
+}
+
+TEST(FallsTest, WhatIsSeenOfATargetCanBeHit) {
+    for (const char* figure : {"waiter", "dancer in a top hat", "rocket bearer"}) {
+        Played game("target Moro, " + std::string(figure) + "\n  left: wait");
+        EXPECT_EQ(MissedOf(game), "") << figure;
+        SceneObject& air = game.trial.GetWorld().Create("Air");
+        air.tag = NameOf(TagType::Tag_Building);
+        air.SetLayer(static_cast<int>(LayerType::Layer_Collider));
+        air.place.SetPosition(levels::Trial::BodyOf("Moro").GetPlace().Position() + glm::vec3(0, 1, -2));
+        air.Add<physics::BoxCollider>().SetSize({3, 4, 0.1f});
+        EXPECT_TRUE(MissedOf(game).starts_with("shots at Moro's head miss ")) << figure << MissedOf(game);
     }
 }
 

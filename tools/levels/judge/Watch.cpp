@@ -15,6 +15,8 @@ namespace levels {
 
 namespace {
 
+constexpr std::size_t StepsBetweenShots = 5;
+
 /// The better of two.
 Mark Best(char one, char other) {
     constexpr std::string_view ranks{"#+o?."};
@@ -204,6 +206,8 @@ void Watch::SeeTargets(Trial& trial) {
             if (lines[i].picture == 0)
                 falls.See(trial, lines[i].name);
         }
+        if (steps % StepsBetweenShots == 0)
+            SeeShots(trial);
         CountCollisions(trial);
         traffic.See(trial);
         SeeStage(trial);
@@ -253,6 +257,7 @@ void Watch::LookFurther(const Case& played) {
             const Watch later(played, opening);
             falls.faults.insert(later.falls.faults.begin(), later.falls.faults.end());
             blows.faults.insert(later.blows.faults.begin(), later.blows.faults.end());
+            misses.faults.insert(later.misses.faults.begin(), later.misses.faults.end());
             for (TimeLine& line : lines)
                 for (const TimeLine& other : later.lines)
                     if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())
@@ -328,6 +333,13 @@ void Watch::SeeCovers(const Trial& trial) {
         if (!what.empty())
             ++cover.covered, cover.what = what;
     }
+}
+
+void Watch::SeeShots(const Trial& trial) {
+    misses.SeeThings(trial);
+    for (const TimeLine& line : lines)
+        if (line.picture == 0 && !line.target->Is("by accident"))
+            misses.See(trial, line.name);
 }
 
 void Watch::CountCollisions(const Trial& trial) {

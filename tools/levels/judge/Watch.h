@@ -3,6 +3,7 @@
 #include "levels/judge/Blows.h"
 #include "levels/judge/Falls.h"
 #include "levels/judge/Means.h"
+#include "levels/judge/Misses.h"
 #include "levels/judge/Refusals.h"
 #include "levels/judge/Traffic.h"
 
@@ -68,6 +69,7 @@ struct Watch {
     Traffic traffic;
     Falls falls;
     Blows blows;
+    Misses misses;
     Refusals refusals;
 
 private:
@@ -75,6 +77,7 @@ private:
     void SeeTargets(Trial& trial);
     void SeeStage(const Trial& trial);
     void SeeCovers(const Trial& trial);
+    void SeeShots(const Trial& trial);
     void CountCollisions(const Trial& trial);
 
     std::set<std::pair<const void*, const void*>> touching_;

@@ -4,13 +4,16 @@ namespace levels {
 
 namespace {
 
+std::string All(const std::map<std::string, std::string>& faults) {
+    std::string all;
+    for (const auto& [name, fault] : faults)
+        all += (all.empty() ? "" : "; ") + fault;
+    return all;
+}
+
 constexpr RuleOfWatch fallRules[]{
-    [](const Level&, const Watch& watch) -> std::string {
-        std::string all;
-        for (const auto& [name, fault] : watch.falls.faults)
-            all += (all.empty() ? "" : "; ") + fault;
-        return all;
-    },
+    [](const Level&, const Watch& watch) { return All(watch.falls.faults); },
+    [](const Level&, const Watch& watch) { return All(watch.misses.faults); },
 };
 
 } // namespace
