@@ -38,8 +38,7 @@ public:
         };
         const glm::vec3 eye = above(from, EyeOfPoint), legs = above(to, LegHeight),
                         chest = above(to, ChestHeight);
-        return Passes(site_.sight, eye, legs, chest) &&
-               std::ranges::all_of(covers_, [&](const Cover& cover) {
+        return Passes(site_.sight, eye, legs, chest) && std::ranges::all_of(covers_, [&](const Cover& cover) {
                    return Passes(cover.sight, cover.inside * eye, cover.inside * legs, cover.inside * chest);
                });
     }
