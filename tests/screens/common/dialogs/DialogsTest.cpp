@@ -54,10 +54,10 @@ TEST_F(DialogsTest, ToastsGoOnAfterTheirWindowWasEndedMeanwhile) {
 
 TEST_F(DialogsTest, AToastCanNameSomethingOrBeSeveral) {
     Windows().ShowTipWindow("popup_diamonbuy_desc", "3");
-    EXPECT_EQ(Toast(), "Buy it for 3 diamonds?");
+    EXPECT_EQ(Toast(), "Pay 3 diamonds?");
     Run(4);
     Windows().ShowTipWindow("popup_diamonbuy_desc");
-    EXPECT_EQ(Toast(), "Buy it for {0} diamonds?");
+    EXPECT_EQ(Toast(), "Pay {0} diamonds?");
     Run(4);
     Windows().ShowTipWindowList({"one", "two", "three"});
     const std::size_t before = Child<ui::Group>(TipWindow).Children().size();
