@@ -4,17 +4,26 @@
 #include "app/ui/Texts.h"
 #include "app/ui/payloads/Shops.h"
 #include "core/PanelName.h"
+#include "engine/ui/Above.h"
 #include "engine/ui/Root.h"
 
 namespace {
 constexpr int AFewMore = 5; ///< diamonds that the next level may cost, for who has agreed to one
+
+/// A window may have asked of its own accord.
+bool IsAnswer(const ui::Object* pressed) {
+    const ui::Group* question = FairyUIManager::Instance()->GetPanelObj(PanelName::PvpShopBuyTipWindow);
+    return question && ui::StandsIn(pressed, *question);
 }
+} // namespace
 
 std::optional<Consent::Deal> Consent::DealOf(const Goods& goods, int diamonds) {
     if (goods.isOfAFight || (goods.name.empty() && diamonds <= 0) || !ui::Root::Exists() ||
         !ui::Root::Current().UnderWay())
         return std::nullopt;
     const ui::Root::Clicking& click = *ui::Root::Current().UnderWay();
+    if (IsAnswer(click.what.Get()))
+        return std::nullopt;
     return Deal{goods.name, diamonds, click.what, click.rest.number};
 }
 

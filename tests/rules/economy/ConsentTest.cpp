@@ -68,4 +68,17 @@ TEST_F(ConsentTest, ADearerPriceInTheSamePlaceAsksAndANoCostsNothing) {
     EXPECT_EQ(Count(ItemType::Diamond), 900 - 7 - 14) << "he has come back for it";
 }
 
+TEST_F(ConsentTest, AYesInTheShopIsEnoughHoweverHastyItWas) {
+    Give("passed up to 4-12, 200 diamonds");
+    Show(PanelName::ShopPanel);
+    Tap(PanelName::ShopPanel, "list_daily[3].btn_buy");
+    Wait("the question", [] { return Sees(Question); });
+    for (const double pause : {0.3, 0.8}) { // the first one comes too early
+        Run(pause);
+        TapAt(Child(Question, "btn_yes"));
+    }
+    AwaitGone(Question);
+    EXPECT_EQ(Count(ItemType::Diamond), 200 - 152);
+}
+
 } // namespace
