@@ -72,6 +72,26 @@ TEST_F(FoesTest, AKillerTakesHisTargetsInTurn) {
     EXPECT_EQ(Person("Killer").CurAnimId(), "101");
 }
 
+TEST_F(FoesTest, AThirdKillerGoesAroundTheTwoWhoStrikeAlready) {
+    const auto killer = [](const std::string& name, float x, const std::string& z) {
+        return R"(, {"name": ")" + name + R"(", "position": [)" + std::to_string(x) + ", 0, " + z +
+               R"(], "components": [{"type": "NpcController", "meleeAtk": 0},
+            {"type": "Kill", "killActions": [{"triggerEvents": [{"eventType": "LevelStart"}], "type": "Npc",
+              "killTargets": [{"obj": "@nora"}], "nearAnimId": "207", "killAnimId": "309", "attackRadius": 1.2}]}]})";
+    };
+    for (const float apart : {0.6f, 0.8f, 1.1f}) {
+        SceneObject& cast = Stand(
+            R"({"id": "nora", "name": "Nora", "position": [0, 0, 20], "components": [{"type": "NpcController"}]})" +
+            killer("First", -apart / 2, "18.95") + killer("Second", apart / 2, "18.95") +
+            killer("Third", 0.01f, "17"));
+        Person("Nora").curHp = 1e6f;
+        Throw(Type::LevelStart);
+        Wait(
+            "the third one", [] { return Person("Third").CurAnimId() == "309"; }, 8);
+        cast.DestroyNow();
+    }
+}
+
 TEST_F(FoesTest, AnOrderWithoutTargetsCompletesOrIsRefused) {
     const auto order = [](const std::string& type) {
         return R"({"name": ")" + type + R"(", "components": [{"type": "NpcController"}, {"type": "Kill",

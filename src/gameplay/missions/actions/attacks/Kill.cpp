@@ -9,6 +9,8 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 
+#include <numeric>
+
 FIELDS_AFTER(Attack::Order, Kill::KillAction, nearAnimId, killAnimId, attackTime, attackWaitTime,
              attackDamageDuration, attackRadius)
 FIELDS(Kill, killActions)
@@ -78,32 +80,36 @@ bool Kill::ReachTarget() {
 void Kill::Fight(float seconds) {
     if (CurKillAction().state == State::Kill)
         Burst(CurKillAction(), seconds);
-    else if (ReachTarget() && !WhoStandsHere())
+    else if (ReachTarget() && WaysFromOthers(Apart).empty())
         ChangeState(State::Kill);
     else
         WalkUp(seconds);
 }
 
-const NpcController* Kill::WhoStandsHere() const {
-    constexpr float apart = 0.6f; // metres
+std::vector<glm::vec3> Kill::WaysFromOthers(float metres) const {
+    std::vector<glm::vec3> ways;
     const auto* self = Object().Get<NpcController>();
     const MissionCtrl* mission = MissionCtrl::Current();
     if (!self || !self->killTarget || !mission)
-        return nullptr;
-    const auto found = std::ranges::find_if(mission->AllNpcList, [&](const Ref<NpcController>& npc) {
-        return npc && npc.Get() != self && npc->IsAlive() && npc->killTarget == self->killTarget &&
-               glm::distance(npc->GetPlace().Position(), GetPlace().Position()) < apart;
-    });
-    return found == mission->AllNpcList.end() ? nullptr : found->Get();
+        return ways;
+    for (const Ref<NpcController>& npc : mission->AllNpcList) {
+        if (!npc || npc.Get() == self || !npc->IsAlive() || npc->killTarget != self->killTarget)
+            continue;
+        const glm::vec3 way = GetPlace().Position() - npc->GetPlace().Position();
+        if (glm::length(way) < metres)
+            ways.push_back(way);
+    }
+    return ways;
 }
 
-/// Around whoever stands there already.
+/// Around all who stand there already, and not to and fro between two of them.
 void Kill::WalkUp(float seconds) {
     FaceTarget();
     glm::vec3 way = GetPlace().Forward();
-    if (const NpcController* other = WhoStandsHere(); other && ReachTarget()) {
+    if (ReachTarget() && !WaysFromOthers(Apart).empty()) {
+        const std::vector<glm::vec3> ways = WaysFromOthers(2 * Apart);
         const glm::vec3 right = GetPlace().Right();
-        way = glm::dot(GetPlace().Position() - other->GetPlace().Position(), right) < 0 ? -right : right;
+        way = glm::dot(std::accumulate(ways.begin(), ways.end(), glm::vec3(0)), right) < 0 ? -right : right;
     }
     GetPlace().SetPosition(GetPlace().Position() + way * Actor()->CurMoveSpeed() * seconds);
 }

@@ -2,8 +2,6 @@
 
 #include "gameplay/missions/actions/attacks/Attack.h"
 
-class NpcController;
-
 /// Attacks in bursts: the player from where the actor stands, people and things once he has walked up to
 /// them, each from a side of his own. Hits come by the clock and never miss; walls do not matter. Only with
 /// the long rifle "109" does a hit ride on the tracer. A hit that is on its way lands also when the actor has
@@ -38,7 +36,8 @@ protected:
 private:
     KillAction& CurKillAction() { return killActions[CurIndex()]; }
     bool ReachTarget();
-    const NpcController* WhoStandsHere() const; ///< another one who attacks the same
+    static constexpr float Apart = 0.6f;                       ///< metres between two who attack the same
+    std::vector<glm::vec3> WaysFromOthers(float metres) const; ///< of them, who stand so near
     void WalkUp(float seconds);
     void Burst(KillAction& order, float seconds);
     void PrepareHit(const KillAction& order);
