@@ -8,6 +8,7 @@
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/vehicles/VehicleCollider.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
+#include "gameplay/actors/vehicles/VehicleTriggers.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 #include <set>
@@ -15,10 +16,12 @@
 namespace {
 
 /// A hull is made of boxes, and somebody may stand beside it inside one. Moves the hit to what is drawn;
-/// false when that is nothing.
+/// false when that is nothing, as of a ram.
 bool IsDrawn(physics::Hit& hit, glm::vec3 from, glm::vec3 direction) {
     constexpr float before = 0.1f; // metres
     const SceneObject& object = hit.collider->Object();
+    if (object.Get<VehicleAttackTrigger>())
+        return false;
     const auto* vehicle = object.Get<VehicleCollider>() ? object.GetAbove<VehicleModelController>() : nullptr;
     if (!vehicle)
         return true;

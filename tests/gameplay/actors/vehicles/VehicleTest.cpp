@@ -11,6 +11,7 @@
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
 #include "gameplay/shooting/weapons/VitalPartCtrl.h"
+#include "gameplay/shooting/weapons/WayOfBullet.h"
 
 namespace {
 
@@ -104,6 +105,11 @@ TEST_F(VehicleTest, EachKindRunsSoundsAndCanBeWreckedThroughAWeakPointThatIsSeen
         vehicle.Object().DestroyNow();
     }
     EXPECT_EQ(Heard("TargetDead Ride"), 9);
+}
+
+TEST_F(VehicleTest, ABulletPassesBelowATrain) {
+    Empty("520");
+    EXPECT_TRUE(WayOfBullet({-30, 0.4f, 20}, {1, 0, 0}, Player().shootMask).empty());
 }
 
 TEST_F(VehicleTest, OneThatTakesTwoWeakPointsDrivesOnAfterTheFirst) {
