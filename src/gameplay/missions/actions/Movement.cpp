@@ -122,7 +122,7 @@ void Movement::LogicMove(MoveAction& action) {
     if ((next->thing && next->thing->isActive) || StandsBehindOthers(action))
         return StandBefore(action);
     const glm::vec3 point = next->point->place.Position();
-    if (const bool before = std::exchange(action.letsPass, IsBeforeTrain(point)); action.letsPass)
+    if (const bool before = std::exchange(action.stands, IsBeforeTrain(point)); action.stands)
         return Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
     else if (before)
         Actor()->ChangeAnim(GetMoveAnim(action));
@@ -179,6 +179,7 @@ bool Movement::StandsBehindOthers(MoveAction& action) const {
 void Movement::StandBefore(MoveAction& action) const {
     constexpr float patience = 12;             // seconds
     constexpr float apart = 0.5f, pace = 0.4f; // metres, and in a second
+    action.stands = true;
     Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
     if (const NpcController* other = SomebodyWithin(apart)) {
         const glm::vec3 away = GameObjectUtil::IgnoreY(GetPlace().Position() - other->GetPlace().Position());

@@ -47,10 +47,10 @@ public:
         int nextNodeIndex = 0;
         int waitingIndex = -1;
         bool moveForward = true;
-        bool isClimb = false;  ///< no turning, and only the height counts
-        float timerWait = 0;   ///< seconds at the start
-        float heldUp = 0;      ///< seconds before what has given way
-        bool letsPass = false; ///< a train
+        bool isClimb = false; ///< no turning, and only the height counts
+        float timerWait = 0;  ///< seconds at the start
+        float heldUp = 0;     ///< seconds before what has given way
+        bool stands = false;  ///< until a train has passed, or whoever is before him has gone
         int staysToSkip = 0;
         AnimPlayback animation;
 

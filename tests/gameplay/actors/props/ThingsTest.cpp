@@ -184,6 +184,22 @@ TEST_F(ThingsTest, WhoHasHisFeetOnACoverOrABoardFallsWithIt) {
     }
 }
 
+TEST_F(ThingsTest, WhoStoodBehindSomebodyWhereTheWayIsGoneGoesOnOnceHeHasFallen) {
+    Set({Thing("Board", "0, 0, 13", "Trap", 303), Somebody("First", "0, 0, 9.5"),
+         Somebody("Second", "0, 0, 5", R"({"type": "Move", "moveActions": [{
+            "triggerEvents": [{"eventType": "LevelStart"}], "heldUpEvents": [{"eventType": "ReachEndPoint"}],
+            "waypoints": [{"point": [0, 0, 10]}, {"point": [0, 0, 16], "thing": "@Board"}]}]})")});
+    Hit("Board");
+    Throw(Type::LevelStart);
+    Run(6);
+    EXPECT_NEAR(Person("Second").GetPlace().Position().z, 8.8f, 0.1f);
+    Fell(Person("First"));
+    Run(3);
+    EXPECT_GT(Person("Second").GetPlace().Position().z, 9.4f);
+    Run(12);
+    EXPECT_EQ(Heard("ReachEndPoint "), 1) << "he gives up";
+}
+
 TEST_F(ThingsTest, RingsLieFlatAroundTheirThingsUntilTheseBurst) {
     for (const auto& [id, index] : {std::pair(200, 0), {200, 1}, {201, 0}, {202, 0}}) {
         Set({Thing("It", "0, 0, 20", "Range", id,
