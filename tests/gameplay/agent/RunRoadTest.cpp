@@ -212,4 +212,13 @@ TEST_F(RunRoadTest, AStationIsWonWithTheRifle) {
     AwaitStation(1);
 }
 
+TEST_F(RunRoadTest, ABulletMeetsWhatIsDrawn) {
+    LoadMission("Agent_02_04");
+    AwaitFight();
+    const glm::vec3 eye = Player().playerCamera->GetPlace().Position();
+    const NpcController &open = Person("Below the crane"), &hidden = Person("Skipper");
+    EXPECT_EQ(InLine(eye, HeadOf(open)), std::vector{&open}) << "between the legs of the crane";
+    EXPECT_TRUE(InLine(eye, hidden.GetPlace().Position() + glm::vec3(0, 1, 0)).empty()) << "in his boat";
+}
+
 } // namespace
