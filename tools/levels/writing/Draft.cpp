@@ -346,12 +346,14 @@ glm::vec3 Draft::CornerOf(const Person& person, const Spot& refuge) {
     auto& [corners, guests] = refuges_[refuge.name];
     if (corners.empty()) {
         const glm::vec3 up(0, 1.6f, 0);
+        const auto isSeen = [&](glm::vec3 at) { return site.sight.IsFree(level.View().eye, at + up); };
+        const bool isOpen = isSeen(refuge.at); // they can't hide there, but stand apart
         for (int x = -reach; x <= reach; ++x)
             for (int z = -reach; z <= reach; ++z) {
                 const glm::vec3 aside = apart * glm::vec3(x, 0, z), corner = refuge.at + aside;
                 if ((x == 0 && z == 0) ||
                     (site.sight.IsFree(refuge.at + up, corner + up + 0.6f * glm::normalize(aside)) &&
-                     !site.sight.IsFree(level.View().eye, corner + up)))
+                     (isOpen || !isSeen(corner))))
                     corners.push_back(corner);
             }
         std::ranges::stable_sort(corners, {},
