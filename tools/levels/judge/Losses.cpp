@@ -24,10 +24,19 @@ bool IsMistaken(const Level& level, const Person& person) {
                                [&](const Person* target) { return LooksLike(person, *target); });
 }
 
-/// On his feet, or on what will carry him off.
+/// Through a door or an exit, though one sees in there: aboard by a gangway, or by the open gate of a ferry.
+bool IsOut(const Level& level, glm::vec3 where) {
+    constexpr float near = 1; // metres
+    return std::ranges::any_of(level.spots.All(), [&](const auto& entry) {
+        return entry.second.IsHidden() && glm::distance(where, entry.second.at) < near;
+    });
+}
+
+/// On his feet, out already, or on what will carry him off.
 bool IsLeaving(const Trial& trial, const NpcController& person) {
+    const glm::vec3 where = person.GetPlace().Position();
     return Doing{std::stoi(person.CurAnimId())}.IsGait() || person.CurVehicle() ||
-           !trial.played.site.ground.Floor(person.GetPlace().Position());
+           !trial.played.site.ground.Floor(where) || IsOut(trial.played.level, where);
 }
 
 /// Keeps somebody behind another one, in the player's line.
