@@ -1,6 +1,7 @@
 #include "levels/judge/Outcomes.h"
 
 #include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/actions/attacks/Bomb.h"
 #include "gameplay/missions/story/MainController.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -58,15 +59,18 @@ std::string WhoArrivesUnseen(const Case& played, const std::vector<Shot>& winnin
     return "";
 }
 
-void RunUntilHidden(Trial& trial, const std::string& name) {
+/// Answers when he was seen last.
+double RunUntilHidden(Trial& trial, const std::string& name) {
     constexpr double forGood = 5; // seconds
+    double last = 0;
     for (double seen = trial.Now(); !Trial::IsOver() && trial.Now() < seen + forGood; trial.RunFrames())
         if (trial.Now() < trial.played.Seconds() && trial.IsSeen(Trial::MiddleOf(name)))
-            seen = trial.Now();
+            last = seen = trial.Now();
+    return last;
 }
 
 /// Lets this one go, fells all others as they come, and breaks what is left when he is out of sight. Answers
-/// for how long he had nothing to do before he lost.
+/// for how long he had nothing to do before he lost, and nothing to look after: a train is long.
 double IdleWithout(const Case& played, const std::vector<Shot>& winning, const std::string& spared) {
     constexpr double patience = 60, forThing = 2; // seconds
     Trial trial(played, true);
@@ -75,10 +79,12 @@ double IdleWithout(const Case& played, const std::vector<Shot>& winning, const s
         if (shot.at != spared && !Trial::IsOver())
             trial.Fell(shot.at, patience);
     RunUntilHidden(trial, spared);
+    const VehicleController* ride = Trial::IsOver() ? nullptr : trial.Person(spared).CurVehicle();
+    const double last = ride ? RunUntilHidden(trial, ride->Name()) : 0;
     for (const std::string& thing : played.Things())
         if (!Trial::IsOver() && !Trial::Thing(thing).isActive)
             trial.Fell(thing, forThing);
-    return trial.AwaitLoss(played.Seconds()) ? idleness.Seconds() : 0;
+    return trial.AwaitLoss(played.Seconds()) ? std::min(idleness.Seconds(), trial.Now() - last) : 0;
 }
 
 // --- With the camera
