@@ -152,16 +152,21 @@ TEST_F(ThingsTest, ABillboardStopsFlatAtAnyFrameRate) {
 
 TEST_F(ThingsTest, LinksAreMadeDroppedAndAnsweredLate) {
     Set({Thing("Cover", "0, 0, 20", "Trap", 301), Thing("Block", "9, 0, 20", "Trigger", 402),
-         Thing("Net", "15, 0, 20", "Trigger", 405), Somebody("On", "0, 0, 20"), Somebody("Off", "2, 0, 20")});
+         Thing("Net", "15, 0, 20", "Trigger", 405), Somebody("On", "0, 0, 20"), Somebody("Off", "2, 0, 20"),
+         Somebody("Leaving", "1, 0, 20")});
     for (const char* name : {"On", "Off"}) {
         Link(Type::TrapPropLink, "Cover", name, "1");
         Link(Type::TriggerPropLink, "Cover", name, "1");
         Link(Type::TriggerPropLink, "Block", name, "1");
     }
+    Link(Type::TrapPropLink, "Cover", "Leaving", "1");
     Link(Type::TrapPropLink, "Cover", "Off", "0");
+    Run(0.3);
+    Link(Type::TrapPropLink, "Cover", "Leaving", "0");
     Hit("Cover");
     Hit("Block");
     EXPECT_EQ(DeathOf("On"), HitType::Drop);
+    EXPECT_EQ(DeathOf("Leaving"), HitType::Drop) << "with one foot on it";
     EXPECT_EQ(Heard("PropTriggered Cover"), 0);
     EXPECT_EQ(Heard("PropTriggered Block"), 2);
     Link(Type::TriggerPropLink, "Block", "Off", "1");

@@ -50,6 +50,8 @@ void SceneTrapPropController::HandleOrder(EventsManager::EventType event, SceneO
                                           std::string_view word) {
     if (event == EventsManager::EventType::TriggerPropLink)
         HandleTriggerLink(target, word);
+    else if (event == EventsManager::EventType::TrapPropLink && word == "0" && IsWalkedOn())
+        LetGo(target);
     else if (event == EventsManager::EventType::TrapPropLink && (word == "1" || word == "0"))
         HandleRelationTrap(word == "1", target);
 }
@@ -83,7 +85,7 @@ bool SceneTrapPropController::IsUnderfoot(const NpcController& npc) const {
     constexpr float rim = 0.1f, height = 0.4f; // metres
     const auto* box =
         propCollider ? dynamic_cast<const physics::BoxCollider*>(propCollider->CurCollider()) : nullptr;
-    if (!box || (type != Type::ManholeCover && type != Type::WoodenBoard) || npc.CurVehicle())
+    if (!box || !IsWalkedOn() || npc.CurVehicle())
         return false;
     const glm::vec3 feet =
         glm::abs(box->GetPlace().World().FromWorld(npc.GetPlace().Position()) - box->Centre());

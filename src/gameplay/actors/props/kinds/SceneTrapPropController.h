@@ -23,7 +23,8 @@ public:
 
     void HandleRelationTrap(bool relate, SceneObject& person);
     bool Bears(const NpcController& npc) const; ///< he would fall with it now
-    /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew.
+    /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew, and
+    /// whoever steps off a cover has one foot on it.
     void LetGo(SceneObject& person);
     void ShowTips(PropTipsType kind) override;
     const FieldList& Fields() const override;
@@ -35,6 +36,7 @@ protected:
 
 private:
     bool IsUnderfoot(const NpcController& npc) const;
+    bool IsWalkedOn() const { return type == Type::ManholeCover || type == Type::WoodenBoard; }
     bool Falls() const { return type == Type::Ladder || type == Type::WoodenBoard; }
     void CreateRigidbody();
     void DropPeople();
