@@ -23,7 +23,7 @@ public:
 
     void OnFrame() override {
         constexpr double aStep = 0.2; // seconds
-        if (victim || Trial::IsOver())
+        if (victim || Trial::IsOver() || Trial::Thing(thing).isActive)
             return;
         for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList) {
             if (!npc || !npc->IsAlive() || known->contains(npc->Name()))
