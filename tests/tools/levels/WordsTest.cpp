@@ -8,7 +8,7 @@ namespace {
 TEST(WordsTest, ACallEndsALineWithoutSeconds) {
     Played game(R"(
 target Jory, musician
-  middle: play 4, call next
+  middle: play 12, call next
 Moro, waiter
   left: sweep, call left
   right: text
