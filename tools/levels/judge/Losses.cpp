@@ -81,23 +81,30 @@ std::string Losses::UntruthBehind(const Case& played, const Person& enemy, bool 
     Trial trial(played, true);
     const NpcController& front = trial.Person(enemy.name);
     const auto& all = MissionCtrl::Current()->AllNpcList;
-    const auto behind = std::ranges::find_if(all, [&](const Ref<NpcController>& npc) {
+    const auto found = std::ranges::find_if(all, [&](const Ref<NpcController>& npc) {
         return npc && !played.level.Find(npc->Name()) && trial.HasToLive(*npc);
     });
-    if (behind == all.end() || WeaponManager::Instance()->CheckWeaponRPG())
+    if (found == all.end() || WeaponManager::Instance()->CheckWeaponRPG())
         return "";
+    const Ref<NpcController> behind = *found;
     if (isTooWeak)
         WeaponManager::Instance()->GetCurWeaponData()->weaponProperty.damage *= 0.5f;
-    (*behind)->curHp = 1;
+    behind->curHp = 1;
     auto& stays = trial.GetWorld().Create("Behind").Add<StaysBehind>();
-    stays.trial = &trial, stays.front = &const_cast<NpcController&>(front), stays.behind = *behind;
+    stays.trial = &trial, stays.front = &const_cast<NpcController&>(front), stays.behind = behind;
     const glm::vec3 eye = played.level.View().eye;
     const auto isMoment = [&] {
         const std::vector<const NpcController*> met = Trial::InLine(eye, Trial::ChestOf(front));
-        return met.size() > 1 && met[0] == &front && met[1] == behind->Get() &&
+        return met.size() > 1 && met[0] == &front && met[1] == behind.Get() &&
                trial.IsSeen(Trial::ChestOf(front));
     };
     if (!trial.Track([&] { return Trial::ChestOf(front); }, isMoment, patience) || !trial.AwaitLoss(soon))
+        return "";
+    const auto isHurt = [](const NpcController& npc) { return npc.curHp < npc.maxHp; };
+    const bool hasMetOthers = std::ranges::any_of(all, [&](const Ref<NpcController>& npc) {
+        return npc && npc.Get() != &front && npc != behind && isHurt(*npc);
+    });
+    if (!isHurt(front) || hasMetOthers) // who dances is elsewhere by then, or his partner is before him
         return "";
     const std::string said = MainController::Instance->ReasonOfLoss();
     return said == WentOn ? "" : Says(said, "the bullet went on behind " + enemy.name);
