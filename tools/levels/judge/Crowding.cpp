@@ -31,7 +31,7 @@ void Crowding::OnFrame() {
         for (auto other = one + 1; other != standing.end(); ++other) {
             const glm::vec3 at = (*one)->GetPlace().Position();
             if (glm::distance(at, (*other)->GetPlace().Position()) >= apart ||
-                !trial_->IsSeen(at + glm::vec3(0, 1.3f, 0)))
+                !trial_->IsSeen(at + glm::vec3(0, 1.3f, 0)) || trial_->IsOut(at))
                 continue;
             const std::string pair = (*one)->Name() + " and " + (*other)->Name();
             const auto before = since_.find(pair);

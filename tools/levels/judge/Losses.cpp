@@ -24,19 +24,11 @@ bool IsMistaken(const Level& level, const Person& person) {
                                [&](const Person* target) { return LooksLike(person, *target); });
 }
 
-/// Through a door or an exit, though one sees in there: aboard by a gangway, or by the open gate of a ferry.
-bool IsOut(const Level& level, glm::vec3 where) {
-    constexpr float near = 1; // metres
-    return std::ranges::any_of(level.spots.All(), [&](const auto& entry) {
-        return entry.second.IsHidden() && glm::distance(where, entry.second.at) < near;
-    });
-}
-
 /// On his feet, out already, or on what will carry him off.
 bool IsLeaving(const Trial& trial, const NpcController& person) {
     const glm::vec3 where = person.GetPlace().Position();
     return Doing{std::stoi(person.CurAnimId())}.IsGait() || person.CurVehicle() ||
-           !trial.played.site.ground.Floor(where) || IsOut(trial.played.level, where);
+           !trial.played.site.ground.Floor(where) || trial.IsOut(where);
 }
 
 /// Keeps somebody behind another one, in the player's line.
@@ -104,7 +96,8 @@ std::string Losses::UntruthBehind(const Case& played, const Person& enemy, bool 
     const bool hasMetOthers = std::ranges::any_of(all, [&](const Ref<NpcController>& npc) {
         return npc && npc.Get() != &front && npc != behind && isHurt(*npc);
     });
-    if (!isHurt(front) || hasMetOthers) // who dances is elsewhere by then, or his partner is before him
+    const bool hasGoneOn = !behind || !behind->IsAlive();
+    if (!isHurt(front) || !hasGoneOn || hasMetOthers) // who dances is elsewhere, or his partner before him
         return "";
     const std::string said = MainController::Instance->ReasonOfLoss();
     return said == WentOn ? "" : Says(said, "the bullet went on behind " + enemy.name);

@@ -236,7 +236,7 @@ void Misses::See(const Trial& trial, const std::string& target) {
     using enum animation::Limb;
     const Component& body = Trial::BodyOf(target);
     if (const auto* person = dynamic_cast<const NpcController*>(&body)) {
-        if (!person->IsAlive())
+        if (!person->IsAlive() || person->wayOffLadder != glm::vec3(0)) // a hit on his ladder fells him, too
             return;
         Judge(trial, {target + "'s head", person->Object(), {Head}, person->CurAnimId()});
         Judge(trial, {target + "'s trunk", person->Object(), {Hips, Spine}, person->CurAnimId()});
