@@ -2,6 +2,7 @@
 #include "Played.h"
 #include "Unfair.h"
 #include "gameplay/actors/Startled.h"
+#include "gameplay/actors/props/ScenePropController.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "levels/judge/Outcomes.h"
 
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/actions/attacks/Bomb.h"

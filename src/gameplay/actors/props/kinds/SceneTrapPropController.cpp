@@ -3,6 +3,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Colliders.h"
 #include "gameplay/actors/BoneToHit.h"
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/missions/MissionCtrl.h"
 

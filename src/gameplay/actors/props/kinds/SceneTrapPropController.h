@@ -2,6 +2,7 @@
 
 #include "gameplay/actors/props/LinkedPropController.h"
 
+class NpcController;
 namespace physics {
 class Body;
 }
