@@ -70,7 +70,8 @@ std::map<std::string, glm::vec2> Tills(ScriptedPlayer& player, Diary& diary, Pan
         if (one.window != window || LeadsBack(one.name) || kinds[KindOf(one.name)] >= 2)
             continue;
         const glm::vec2 place = one.object->InRoot().Middle();
-        const std::string isPaid = Foresee(diary, [&] {
+        std::string isPaid;
+        const auto pay = [&] {
             const Possessions before = OwnedNow();
             player.TapAt(place);
             player.Run(0.2);
@@ -79,7 +80,12 @@ std::map<std::string, glm::vec2> Tills(ScriptedPlayer& player, Diary& diary, Pan
                                        [&](const char* money) { return Gain(before, after, money) < 0; })
                        ? "yes"
                        : "";
-        });
+        };
+        try {
+            isPaid = Foresee(diary, pay);
+        } catch (const std::exception& fault) {
+            diary.Fault(one.name + ": " + fault.what());
+        }
         if (isPaid.empty())
             continue;
         ++kinds[KindOf(one.name)];
