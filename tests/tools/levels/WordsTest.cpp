@@ -113,10 +113,13 @@ Nina, reader, steady
 }
 
 TEST(WordsTest, WhoHasLeftAPlankDoesNotFallWithIt) {
+    constexpr double oneFootOnIt = 0.3; // seconds
     for (const auto& [metres, falls] : {std::pair(4.f, false), {6, true}, {7.5f, false}}) {
         Played game(
             "has plank\ntarget Otto, cook\n  left: wait\nMoro, waiter, steady\n  plank: cross\n  dance");
         game.trial.Wait("Moro on his way", [&] { return game.Where("Moro").x > metres; });
+        if (metres > 7)
+            game.trial.Run(oneFootOnIt);
         game.trial.Thing("plank").Break(HitType::Bullet);
         game.trial.Run(0.2);
         EXPECT_EQ(game.trial.Person("Moro").IsAlive(), !falls) << metres;
