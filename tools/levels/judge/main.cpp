@@ -103,11 +103,11 @@ bool Judge(const std::string& file, const std::vector<Level>& all, Stock& stock,
     return unfair.empty();
 }
 
-/// Answers for how many the work failed.
-int SideBySide(const std::vector<std::string>& files, int jobs,
-               const std::function<bool(const std::string&)>& work) {
+/// Answers for which the work failed.
+std::vector<std::string> SideBySide(const std::vector<std::string>& files, int jobs,
+                                    const std::function<bool(const std::string&)>& work) {
     std::map<pid_t, std::string> running;
-    int failed = 0;
+    std::vector<std::string> failed;
     const auto awaitOne = [&] {
         int status = 0;
         const pid_t child = wait(&status);
@@ -118,7 +118,8 @@ int SideBySide(const std::vector<std::string>& files, int jobs,
             return;
         if (WIFSIGNALED(status))
             std::printf("%s: its game was ended by signal %d\n\n", ended.mapped().c_str(), WTERMSIG(status));
-        failed += status != 0;
+        if (status != 0)
+            failed.push_back(ended.mapped());
     };
     for (const std::string& file : files) {
         while (std::ssize(running) >= std::max(jobs, 1))
@@ -159,10 +160,12 @@ int JudgeAll(const Order& order) {
         throw std::runtime_error(Join(faults.all, "\n"));
     if (!order.pictures.empty())
         std::filesystem::create_directories(order.pictures);
-    const int unfair = SideBySide(files, order.jobs,
-                                  [&](const std::string& file) { return Judge(file, all, stock, order); });
-    std::printf("%d of %zu levels are unfair\n", unfair, files.size());
-    return unfair > 0;
+    const auto unfair = SideBySide(files, order.jobs,
+                                   [&](const std::string& file) { return Judge(file, all, stock, order); });
+    for (const std::string& file : unfair)
+        std::puts(file.c_str());
+    std::printf("%zu of %zu levels are unfair\n", unfair.size(), files.size());
+    return !unfair.empty();
 }
 
 } // namespace
