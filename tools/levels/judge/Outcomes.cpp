@@ -80,7 +80,8 @@ double IdleWithout(const Case& played, const std::vector<Shot>& winning, const s
         if (shot.at != spared && !Trial::IsOver())
             trial.Fell(shot.at, patience);
     RunUntilHidden(trial, spared);
-    const VehicleController* ride = Trial::IsOver() ? nullptr : trial.Person(spared).CurVehicle();
+    const bool mayRide = !Trial::IsOver() && !played.level.Find(spared)->vehicle;
+    const VehicleController* ride = mayRide ? trial.Person(spared).CurVehicle() : nullptr;
     const double last = ride ? RunUntilHidden(trial, ride->Name()) : 0;
     for (const std::string& thing : played.Things())
         if (!Trial::IsOver() && !Trial::Thing(thing).isActive)
