@@ -17,9 +17,10 @@ const Check pricesCheck("Prices", [](Findings& findings) {
             const auto says = [&](std::string_view word) { return std::ranges::count(words, word) > 0; };
             if (words.empty() || line.starts_with('#'))
                 continue;
+            // In a page of a controller the page's name comes first.
             if (says("main"))
-                pressed.insert(words.front());
-            // In a page of a controller its name comes first.
+                for (const std::string& name : words | std::views::take(2))
+                    pressed.insert(name);
             const auto price =
                 std::ranges::find_if(words, [&](const std::string& word) { return word.ends_with(tag); });
             if (price != words.end() && says("shown") && !says("energy") && !says("ticket"))
