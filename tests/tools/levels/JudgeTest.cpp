@@ -66,6 +66,15 @@ const Unfair unfairLevels[]{
      "crowd 14\nhas flowers\nspot below -13 0.5\ntarget Moro, waiter, steady, careless, by accident\n"
      "  left: wait 8\n  below: wait 8",
      "can neither be won nor ends once this has fallen too early: flowers"},
+    {"EndlessForWhoOnlyLooksOnAfterHisFirstShot",
+     "crowd 14\ntarget Moro, waiter, steady\n  left: wait\ntarget Otto, cook, steady\n  right: wait\n"
+     "  when Moro falls\n    sweep 20\n    cover: wait",
+     "goes on for ever, with nobody and nothing left to shoot at, once this has fallen first: Moro"},
+    {"TwoInOneSpot",
+     brief + lone +
+         "spot one 7 -2\nspot two 7.1 -2\nNina, reader, steady\n  one: wait\nOtto, cook, steady\n  two: "
+         "wait",
+     "stand inside each other: Nina and Otto"},
     {"EndlessOnceHeHides", "crowd 14\ntarget Moro, waiter, steady\n  left: wait 15\n  cover: wait",
      "can neither be won nor ends for who has only watched"},
     {"APotAboveWhomThatFindsHimGone",

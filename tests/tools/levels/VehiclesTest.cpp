@@ -38,6 +38,13 @@ const Unfair unfairRides[]{
      onRoads + "spot before 5 -3\nspot behind 13 -3\ntarget Moro, waiter\n  left: wait\nNina, reader\n"
                "  before: wait 1\n  behind: wait 1\nVan, van on drive\n  stop: wait",
      "Nina walks through Van"},
+    {"NobodyCallsHerOffTheRails",
+     "crowd 14\nroad line: west -40 3, east 40 3\nspot rails 0 3\n"
+     "Train, train on line\n  west: wait 12\n  east: wait\n"
+     "target Moro, waiter, steady\n  left: sweep 5, call off\n  sweep\n"
+     "target Otto, cook, steady\n  cover: wait 25\n  right: wait\n"
+     "Nina, reader, steady\n  rails: look\n  when off\n    deck: look",
+     "after an early shot Train drives through Nina"},
     {"MissesHisRide",
      onRoads + "Van, van on lane\n  customs: wait 1\n  gate: wait\ntarget Moro, waiter\n  left: wait 6\n  "
                "Van: ride",

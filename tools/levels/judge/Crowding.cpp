@@ -5,18 +5,9 @@
 
 namespace levels {
 
-Crowding& Crowding::In(Trial& trial) {
-    auto& crowding = trial.GetWorld().Create("Crowding").Add<Crowding>();
-    crowding.trial_ = &trial;
-    return crowding;
-}
-
-void Crowding::OnFrame() {
-    constexpr double step = 0.5, longest = 2; // seconds
+void Crowding::Look() {
+    constexpr double longest = 2; // seconds
     constexpr float apart = 0.35f, still = 0.05f;
-    if (Trial::IsOver() || trial_->Now() < now_ + step)
-        return;
-    now_ = trial_->Now();
     std::vector<const NpcController*> standing;
     for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList) {
         if (!npc || !npc->IsAlive())
@@ -35,7 +26,7 @@ void Crowding::OnFrame() {
                 continue;
             const std::string pair = (*one)->Name() + " and " + (*other)->Name();
             const auto before = since_.find(pair);
-            if (trial_->Now() - (now[pair] = before == since_.end() ? now_ : before->second) >= longest)
+            if (now_ - (now[pair] = before == since_.end() ? now_ : before->second) >= longest)
                 pairs.insert(pair);
         }
     since_ = std::move(now);

@@ -1,20 +1,18 @@
 #pragma once
 
-#include "levels/judge/Trial.h"
+#include "levels/judge/Onlooker.h"
 
 namespace levels {
 
 /// Sees who stands inside somebody else for longer than one who passes him.
-class Crowding : public Component {
+class Crowding : public Onlooker<Crowding> {
 public:
-    static Crowding& In(Trial& trial);
-    void OnFrame() override;
+    static constexpr double Pause = 0.5;
+    void Look();
 
     std::set<std::string> pairs; ///< so far
 
 private:
-    const Trial* trial_ = nullptr;
-    double now_ = 0;                         ///< second of the fight
     std::map<const void*, glm::vec3> stood_; ///< everybody, at the last look
     std::map<std::string, double> since_;    ///< of each pair that stands so now
 };

@@ -15,23 +15,21 @@ using Names = std::vector<std::string>;
 
 /// Sees who stands on a ladder, a plank or a cover that has fallen. Behind a railing there is ground, and
 /// where a rope hung nobody stands.
-class SeesFeet : public Component {
+class SeesFeet : public Onlooker<SeesFeet> {
 public:
-    const Trial* trial = nullptr;
+    static constexpr double Pause = 0;
     std::set<std::string>* onAir = nullptr;
 
-    void OnFrame() override {
+    void Look() {
         constexpr double secondsOfFright = 5; // until then he may fall with it, or look where it was
-        if (Trial::IsOver())
-            return;
-        for (const std::string& name : trial->played.Things("SceneTrapPropController")) {
+        for (const std::string& name : trial_->played.Things("SceneTrapPropController")) {
             const auto& trap = dynamic_cast<const SceneTrapPropController&>(Trial::Thing(name));
             using enum SceneTrapPropController::Type;
             if (!trap.isActive || trap.type == Railing || trap.type == None)
                 continue;
-            const double fell = fallen_.try_emplace(name, trial->Now()).first->second;
+            const double fell = fallen_.try_emplace(name, now_).first->second;
             for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
-                if (npc && npc->IsAlive() && trial->Now() > fell + secondsOfFright && IsOn(*npc, name))
+                if (npc && npc->IsAlive() && now_ > fell + secondsOfFright && IsOn(*npc, name))
                     onAir->insert(npc->Name() + " on " + name);
         }
     }
@@ -40,7 +38,7 @@ private:
     /// From one end to the other, or where one stands on it.
     bool IsOn(const NpcController& npc, const std::string& name) const {
         constexpr float near = 0.35f;
-        const Spots& spots = trial->played.level.spots;
+        const Spots& spots = trial_->played.level.spots;
         const glm::vec3 from = spots.Find(name)->at, feet = npc.GetPlace().Position();
         const Spot* end = spots.Find(name + " end");
         const glm::vec3 way = end ? end->at - from : glm::vec3(0);
@@ -53,39 +51,31 @@ private:
 };
 
 /// Sees who stands in the wagons of a train that drives.
-class SeesRails : public Component {
+class SeesRails : public Onlooker<SeesRails> {
 public:
-    const Trial* trial = nullptr;
+    static constexpr double Pause = 0.3; ///< who is hit falls in the next frame
     std::set<std::string>* unhurt = nullptr;
 
-    void OnFrame() override {
-        constexpr double aMoment = 0.3; // seconds: who is hit falls in the next frame
-        if (Trial::IsOver() || trial->Now() < seen_ + aMoment)
-            return;
-        seen_ = trial->Now();
+    void Look() {
         std::set<std::string> inside;
         for (const Ref<VehicleController>& train : MissionCtrl::Current()->AllVehicleList)
             if (train && train->category == VehicleCategory::Train && train->CurMoveSpeed() > 0)
                 for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
-                    if (npc && Holds(*trial, *train, *npc))
+                    if (npc && Holds(*trial_, *train, *npc))
                         inside.insert(train->Name() + " drives through " + npc->Name());
         std::ranges::set_intersection(inside, inside_, std::inserter(*unhurt, unhurt->end()));
         inside_ = std::move(inside);
     }
 
 private:
-    double seen_ = 0;
     std::set<std::string> inside_;
 };
 
 constexpr double Patience = 5; ///< seconds for a shot at a thing
 
 void SeeFeet(Trial& trial, Ends& ends) {
-    SceneObject& object = trial.GetWorld().Create("Eyes");
-    auto& eyes = object.Add<SeesFeet>();
-    eyes.trial = &trial, eyes.onAir = &ends.onAir;
-    auto& others = object.Add<SeesRails>();
-    others.trial = &trial, others.unhurt = &ends.unhurt;
+    SeesFeet::In(trial).onAir = &ends.onAir;
+    SeesRails::In(trial).unhurt = &ends.unhurt;
 }
 
 /// Breaks it at once and looks who comes. Answers who stands before it for good: no bullet may move him on.

@@ -7,17 +7,7 @@
 
 namespace levels {
 
-Idleness& Idleness::In(Trial& trial) {
-    auto& idleness = trial.GetWorld().Create("Idleness").Add<Idleness>();
-    idleness.trial_ = &trial;
-    return idleness;
-}
-
-void Idleness::OnFrame() {
-    constexpr double step = 0.2; // seconds
-    if (Trial::IsOver() || trial_->Now() < now_ + step)
-        return;
-    now_ = trial_->Now();
+void Idleness::Look() {
     if (HasWork())
         busy_ = now_;
 }

@@ -1,24 +1,23 @@
 #pragma once
 
-#include "levels/judge/Trial.h"
+#include "levels/judge/Onlooker.h"
 
 namespace levels {
 
 /// Knows since when a player has had nobody to shoot at, though the fight goes on: he wonders whom he has
 /// missed, or whether the game hangs.
-class Idleness : public Component {
+class Idleness : public Onlooker<Idleness> {
 public:
     static constexpr double Longest = 10; ///< seconds that he bears
+    static constexpr double Pause = 0.2;
 
-    static Idleness& In(Trial& trial);
     double Seconds() const { return now_ - busy_; } ///< until now, or until the end
-    void OnFrame() override;
+    void Look();
 
 private:
     bool HasWork() const;
 
-    const Trial* trial_ = nullptr;
-    double busy_ = 0, now_ = 0; ///< seconds of the fight
+    double busy_ = 0; ///< second of the fight in which he last had something to do
 };
 
 } // namespace levels

@@ -96,18 +96,17 @@ bool IsStillWanted(const PhotoElement& subject) {
 }
 
 /// Knows since when nobody is in sight who is still to be photographed.
-class SeesSubjects : public Component {
+class SeesSubjects : public Onlooker<SeesSubjects> {
 public:
-    const Trial* trial = nullptr;
+    static constexpr double Pause = 0;
     double last = 0; ///< second of the fight
 
-    void OnFrame() override {
-        if (!Trial::IsOver() &&
-            std::ranges::any_of(MainController::Instance->photoPassElement.photoElementList,
+    void Look() {
+        if (std::ranges::any_of(MainController::Instance->photoPassElement.photoElementList,
                                 [&](const PhotoElement& subject) {
-                                    return IsStillWanted(subject) && trial->CanPhotograph(subject);
+                                    return IsStillWanted(subject) && trial_->CanPhotograph(subject);
                                 }))
-            last = trial->Now();
+            last = now_;
     }
 };
 
@@ -115,8 +114,7 @@ public:
 /// he lost.
 double IdleAfterPicture(const Case& played, int first) {
     Trial trial(played, false);
-    auto& eyes = trial.GetWorld().Create("Eyes").Add<SeesSubjects>();
-    eyes.trial = &trial;
+    const SeesSubjects& eyes = SeesSubjects::In(trial);
     trial.TakePicture(first);
     if (trial.TakePictures())
         return 0;
