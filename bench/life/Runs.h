@@ -62,8 +62,8 @@ template <class T> T* Shared(std::size_t count) {
 // Each answers 0 when nothing went wrong. What is new in the game is added where it belongs:
 // - something to own, win or count for good: `Possessions.cpp`, and all runs watch over it;
 // - something to buy or to be given: a line of `Deeds` in `Kills.cpp`, with what it costs and brings;
-// - a window that sells: `Shops` in `Ledger.cpp`, and `Starts` in `Haste.cpp` when it takes diamonds only at
-// times;
+// - a window that sells: `Shops` in `Ledger.cpp`;
+// - one that takes diamonds only at times: `Starts` in `Haste.cpp`, too;
 // - a window that Escape cannot leave, or where Enter must not take the next step: the lists of `Keys.cpp`;
 // - something to do by chance: a line of `Deeds` in `Chance.cpp`;
 // - a mode: a line of `Modes` in `Campaign.cpp`, and of `Uses` in `Pay.cpp`; a habit of players that may cost

@@ -6,9 +6,7 @@
 #include "core/ModeNews.h"
 #include "core/PanelName.h"
 #include "core/settings/ConstsHelper.h"
-#include "data/rows/Arsenal.h"
 #include "data/saves/SaveManager.h"
-#include "data/tables/ConfigManager.h"
 #include "engine/files/Preferences.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/services/QVSDKManager.h"
@@ -25,10 +23,9 @@ constexpr int LastRound = ConstsHelper::GambleMaxChapter;
 
 bool IsReadable(const std::string& code) {
     const auto prize = ItemManager::AnalysisCode(code);
-    const bool isReadable = prize && prize->getCount > 0 &&
-                            (prize->getRewardType == GetRewardType::Item ||
-                             (prize->getRewardType == GetRewardType::Weapon &&
-                              ConfigManager::Instance()->GetWeaponEntity(prize->id)));
+    const bool isReadable =
+        prize && prize->getCount > 0 &&
+        (prize->getRewardType == GetRewardType::Item || prize->getRewardType == GetRewardType::Weapon);
     if (!isReadable)
         Log::Error("a stored prize of the gamble cannot be read: " + code);
     return isReadable;
