@@ -6,7 +6,6 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "engine/ui/Root.h"
 #include "gameplay/actors/NpcController.h"
@@ -18,6 +17,7 @@
 #include "gameplay/shooting/cameras/CameraKill.h"
 #include "gameplay/shooting/cameras/CameraPlayer.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WayOfBullet.h"
 #include "gameplay/side/Photo.h"
 #include "gameplay/side/PhotoJudgeCtrl.h"
 #include "levels/judge/Means.h"
@@ -275,8 +275,8 @@ std::pair<LineOfFire, glm::vec3> Trial::LineTo(const ScenePropController& thing)
     if (!body || thing.isActive)
         return {LineOfFire::Blocked, thing.GetPlace().Position()};
     const glm::vec3 eye = played.level.View().eye, aim = body->GetPlace().World().ToWorld(body->Centre());
-    const std::vector<physics::Hit> hits = physics::PhysicsWorld::Current().CastRay(
-        eye, glm::normalize(aim - eye), glm::distance(eye, aim) + 1, MissionCtrl::Player()->shootMask);
+    const std::vector<physics::Hit> hits =
+        WayOfBullet(eye, glm::normalize(aim - eye), MissionCtrl::Player()->shootMask);
     const bool isSeen = !hits.empty() && IsSeen(aim + 0.3f * glm::normalize(eye - aim));
     return {!isSeen                               ? LineOfFire::Blocked
             : hits.front().collider.Get() == body ? LineOfFire::Clean

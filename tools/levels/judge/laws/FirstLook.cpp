@@ -1,9 +1,9 @@
 // Who presses before he has moved the mouse hits nobody.
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
+#include "gameplay/shooting/weapons/WayOfBullet.h"
 #include "levels/judge/Laws.h"
 #include "rules/arsenal/WeaponManager.h"
 
@@ -16,8 +16,7 @@ std::string WhoIsHit(const Case& played, glm::vec3 eye, glm::vec3 way) {
     constexpr float reachOfRocket = 10;
     if (const std::vector<const NpcController*> met = Trial::InLine(eye, eye + way); !met.empty())
         return met.front()->Name();
-    const std::vector<physics::Hit> hits =
-        physics::PhysicsWorld::Current().CastRay(eye, way, 500, MissionCtrl::Player()->shootMask);
+    const std::vector<physics::Hit> hits = WayOfBullet(eye, way, MissionCtrl::Player()->shootMask);
     if (hits.empty() || !WeaponManager::Instance()->CheckWeaponRPG())
         return "";
     const auto isNear = [&](const Component& body) {
