@@ -96,12 +96,16 @@ void Stock::CheckLook(const Figure& figure) {
     CheckSkin(figure);
 }
 
-/// In a game about telling people apart, pale arms below a dark face read as a clue.
-void Stock::CheckSkin(const Figure& figure) {
+models::Names Stock::ParametersOf(const Figure& figure) {
     models::Names given;
     for (const std::string& word : Split(figure.settings))
         given[word.substr(0, word.find('='))].text = word.substr(word.find('=') + 1);
-    const models::Names look = models::ModelReader(models_).ParametersOf(figure.model, given);
+    return models::ModelReader(models_).ParametersOf(figure.model, given);
+}
+
+/// In a game about telling people apart, pale arms below a dark face read as a clue.
+void Stock::CheckSkin(const Figure& figure) {
+    const models::Names look = ParametersOf(figure);
     const auto skin = look.find("skin");
     for (const auto& [part, colour] : look)
         if (skin != look.end() && colour.text.starts_with("skin") && colour.text != skin->second.text)

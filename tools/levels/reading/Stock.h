@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/models/ModelLibrary.h"
+#include "engine/models/text/Expression.h"
 #include "levels/reading/Level.h"
 
 #include <set>
@@ -16,6 +17,8 @@ public:
     Level Read(const std::string& file, std::string_view text) const;
     const Site& SiteOf(const Place& place); ///< built when first asked for
     const models::Model& ModelOf(const std::string& name) { return models_.Get(name); }
+    /// What each parameter of his model stands for.
+    models::Names ParametersOf(const Figure& figure);
     /// Refuses parameters and colours that the model does not know, and a second skin.
     void CheckLook(const Figure& figure);
 

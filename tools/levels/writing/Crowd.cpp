@@ -28,6 +28,7 @@ public:
                 figures_.push_back(figure);
         }
         Shuffle(figures_);
+        ReplaceWhoIsMeant();
         for (const Person& person : level_.people)
             if (!person.vehicle)
                 MindWaysOf(person);
@@ -68,6 +69,17 @@ private:
     template <class T> void Shuffle(std::vector<T>& list) {
         for (int i = static_cast<int>(list.size()) - 1; i > 0; --i)
             std::swap(list[i], list[random_.Range(0, i + 1)]);
+    }
+    /// Of figures that are dressed as the words tell somebody. All else stays as it was drawn.
+    void ReplaceWhoIsMeant() {
+        const auto isMeant = [&](const Figure& one) {
+            return singledOut_.ByDress(draft_.stock.ParametersOf(one));
+        };
+        std::vector<Figure> others;
+        std::ranges::remove_copy_if(figures_, std::back_inserter(others), isMeant);
+        for (std::size_t i = 0; i < figures_.size() && !others.empty(); ++i)
+            if (isMeant(figures_[i]))
+                figures_[i] = others[i % others.size()];
     }
     /// The next one takes the place of what would single him out, and all else stays as it was drawn.
     std::string DoingFor(const std::string& use) {
