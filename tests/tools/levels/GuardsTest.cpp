@@ -59,6 +59,20 @@ TEST(GuardsTest, NobodyFleesIntoFireOrGas) {
     }
 }
 
+TEST(GuardsTest, WhoFleesRunsAroundAHole) {
+    constexpr glm::vec3 hole(4, 0, -6), shed(-14, 0, 6);
+    Played game("has manhole\nspot beyond 5.5 -7.4\ntarget Moro, waiter, steady\n  left: wait\n"
+                "Nina, reader\n  beyond: text");
+    game.trial.Thing("manhole").Break(HitType::Bullet);
+    ASSERT_TRUE(game.trial.Miss(game.trial.Person("Nina"), 5));
+    float nearest = 100;
+    game.trial.Wait("her flight", [&] {
+        nearest = std::min(nearest, glm::distance(game.Where("Nina"), hole));
+        return glm::distance(game.Where("Nina"), shed) < 2;
+    });
+    EXPECT_GT(nearest, 0.7f);
+}
+
 TEST(GuardsTest, ABladeIsCarriedToItsVictim) {
     Played game(R"(
 target Ferro, cutthroat, armed blade

@@ -61,6 +61,7 @@ private:
     void WriteTimetable();
     void WriteAnswer(const Answer& answer);
     void WriteFlight();
+    void WriteWaysOfFlight();
     bool StandsBelowSomething() const; ///< that can be shot down
     void WriteLeaving();
     std::vector<std::string> WhatFellsHim() const; ///< nothing, if some of it is never spent

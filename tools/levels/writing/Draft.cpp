@@ -35,9 +35,10 @@ Way KeptRight(const Way& way, const Ground& ground) {
     return kept;
 }
 
-/// A point beside somebody who stands between the two.
-std::optional<glm::vec3> Detour(glm::vec3 from, glm::vec3 to, glm::vec3 somebody, const Ground& ground) {
-    constexpr float tooNear = 0.6f, farEnough = 0.85f;
+/// A point beside somebody who stands between the two, or beside what is as many times as wide.
+std::optional<glm::vec3> Detour(glm::vec3 from, glm::vec3 to, glm::vec3 somebody, const Ground& ground,
+                                float wide = 1) {
+    const float tooNear = 0.6f * wide, farEnough = 0.85f * wide;
     const float length = glm::distance(from, to);
     if (length < 2 * tooNear)
         return std::nullopt;
@@ -324,12 +325,22 @@ std::optional<Way> Draft::FindWay(const Spot& from, const Spot& to) const {
     if (!found)
         return found;
     Way way = KeptRight(*found, site.ground);
-    for (const glm::vec3 somebody : standing)
+    const auto goAround = [&](glm::vec3 place, float wide) {
         for (std::size_t i = 1; i < way.size(); ++i)
-            if (const auto beside = Detour(way[i - 1], way[i], somebody, site.ground)) {
+            if (const auto beside = Detour(way[i - 1], way[i], place, site.ground, wide)) {
                 way.insert(way.begin() + static_cast<std::ptrdiff_t>(i), *beside);
                 break;
             }
+    };
+    for (const glm::vec3 somebody : standing)
+        goAround(somebody, 1);
+    for (const glm::vec3 hole : holes) {
+        constexpr float farEnough = 1.3f, wide = 1.6f;
+        for (std::size_t i = 1; i + 1 < way.size(); ++i)
+            if (const glm::vec3 aside = way[i] - hole; glm::length(aside) < farEnough)
+                way[i] = hole + glm::normalize(aside) * farEnough;
+        goAround(hole, wide);
+    }
     return way;
 }
 

@@ -192,7 +192,18 @@ bool Actor::StandsBelowSomething() const {
     });
 }
 
+/// Where a cover has fallen in, passers-by run around the hole.
 void Actor::WriteFlight() {
+    for (const Json& thing : draft.things)
+        if (!person.IsTarget() && thing["components"][0].value("propEntityId", "") == "301") {
+            const Json& at = thing["position"];
+            draft.holes.emplace_back(at[0], at[1], at[2]);
+        }
+    WriteWaysOfFlight();
+    draft.holes.clear();
+}
+
+void Actor::WriteWaysOfFlight() {
     const std::string cower = AnimationOf("cower", "", {});
     Trail trail = TrailBut(nullptr);
     if (!WayOut(home_)) { // but perhaps from where he gets out

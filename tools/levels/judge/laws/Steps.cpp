@@ -78,13 +78,16 @@ std::vector<std::string> WhoHovers(const Case& played, const std::vector<Shot>& 
     constexpr double untilHeLies = 1.5; // seconds
     std::set<std::string> known;
     std::vector<std::string> hovering;
+    std::size_t shots = winning.size(); // that send people there, and leave it whole
     for (bool isFound = true; std::exchange(isFound, false);) {
         Trial trial(played, true);
         auto& foot = trial.GetWorld().Create("Foot").Add<BreaksUnder>();
         foot.trial = &trial, foot.thing = thing, foot.moment = moment, foot.known = &known;
-        for (const Shot& shot : winning) // what sends him there
-            if (shot.at == thing || foot.victim || !trial.Follow({shot}))
-                break;
+        for (std::size_t i = 0; i < shots && !foot.victim && trial.Follow({winning[i]}); ++i)
+            if (!foot.victim && Trial::Thing(thing).isActive)
+                shots = i, isFound = true;
+        if (isFound)
+            continue;
         while (!foot.victim && !Trial::IsOver() && trial.Now() < played.Seconds())
             trial.RunFrames();
         if (!foot.victim)
