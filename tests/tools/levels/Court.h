@@ -31,7 +31,7 @@ gas leak -8 2 reach 3
 bottle 15.5 2.4 20
 radio 10 -2
 barrier 2 -4 at 0 -4
-manhole 4 -6 at 4 -6 throws 1 0
+manhole 4 -6 at 4 -6
 ladder 10.8 0 20 facing 90 at 10.4 0 20 to 11.6 2.4 20 throws -1 0
 board plank 6 0.04 2 at 3.4 2 to 8.6 2
 spot edge 16.6 2.4 20 facing 270 beyond 18.5 0 20

@@ -1,10 +1,12 @@
 #include "gameplay/actors/falls/Faller.h"
 
+#include "core/FightNews.h"
 #include "engine/animation/Body.h"
 #include "engine/models/Model.h"
 #include "engine/physics/ModelColliders.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/Clock.h"
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/falls/Lids.h"
 #include "gameplay/actors/falls/Release.h"
 #include "gameplay/actors/falls/Untangle.h"
@@ -80,6 +82,18 @@ void Faller::Drop(animation::Body& figure) const {
     thing->Add<LooseThing>();
 }
 
+void Faller::FallInto(glm::vec3 hole) {
+    if (phase_ != Phase::Stands && phase_ != Phase::Slumps && doll_)
+        hole_.Open(*doll_, hole);
+}
+
+/// With what he has dropped, or that would lie over the hole.
+void Faller::Vanish() const {
+    if (auto* person = Object().GetAbove<NpcController>())
+        EngineNotifications::RaiseClearUnloadedProp(person);
+    Object().SetActive(false);
+}
+
 void Faller::StaySeated() {
     if (std::exchange(phase_, Phase::Stands) == Phase::Stands || !doll_)
         return;
@@ -95,6 +109,11 @@ void Faller::OnPhysicsStep() {
         return;
     if (phase_ == Phase::Slumps)
         return slump_.Step(*doll_);
+    if (hole_.IsOpen()) {
+        if (hole_.Swallow(*doll_))
+            Vanish();
+        return;
+    }
     ride_.Step(*doll_);
     Brake();
     water_.FallIn(*doll_);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gameplay/actors/falls/Buoyancy.h"
+#include "gameplay/actors/falls/Hole.h"
 #include "gameplay/actors/falls/Pull.h"
 #include "gameplay/actors/falls/Ride.h"
 #include "gameplay/actors/falls/Slump.h"
@@ -30,6 +31,8 @@ public:
     void OnPhysicsStep() override;
 
     void Fall();
+    /// Who falls down a hole in the ground, as below a cover, is gone for good.
+    void FallInto(glm::vec3 hole);
     /// Stays where he sits and only sinks forwards. From now on he goes where his object goes.
     void StaySeated();
     Phase Now() const { return phase_; }
@@ -51,6 +54,7 @@ private:
     bool IsAtRest() const;
     bool HasLanded() const;
     void Drop(animation::Body& figure) const;
+    void Vanish() const;
     void Slow(bool isDrawn);
     void Count();
 
@@ -64,6 +68,7 @@ private:
     bool isPinned_ = false;
     Slump slump_;
     Ride ride_;
+    Hole hole_;
     Buoyancy water_;
     SunkenLimbs sunk_;
     Pull pull_;

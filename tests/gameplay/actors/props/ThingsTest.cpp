@@ -178,13 +178,15 @@ TEST_F(ThingsTest, LinksAreMadeDroppedAndAnsweredLate) {
     EXPECT_EQ(Get("Net").model->Get<animation::Animator>()->StateName(), "open");
 }
 
-TEST_F(ThingsTest, WhoHasHisFeetOnACoverOrABoardFallsWithIt) {
+TEST_F(ThingsTest, WhoHasHisFeetOnACoverOrABoardFallsWithItAndIsGoneBelowACover) {
     for (const auto& [id, farthest] : {std::pair(301, 0.4f), {303, 1.3f}}) {
         Set({Thing("It", "0, 0, 20", "Trap", id), Somebody("On", std::to_string(-farthest) + ", 0, 20"),
              Somebody("Beside", std::to_string(farthest + 0.4f) + ", 0, 20"), Somebody("Above", "0, 2, 20")});
         Hit("It");
         EXPECT_EQ(DeathOf("On"), HitType::Drop) << id;
         EXPECT_TRUE(Person("Beside").IsAlive() && Person("Above").IsAlive()) << id;
+        Run(1.5);
+        EXPECT_EQ(Person("On").Model()->Object().IsActive(), id != 301);
         cast->DestroyNow();
     }
 }

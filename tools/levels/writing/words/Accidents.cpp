@@ -68,9 +68,12 @@ template <int Id> void Burst(Thing& thing, const Phrase&) {
     Frighten(thing);
 }
 
-/// `throws x z` is the way that it and whoever stands on it take.
+/// `throws x z` is the way that it and whoever stands on it take. Down a hole it is always the same.
 template <int Id> void Trap(Thing& thing, const Phrase&) {
-    thing.entry.Allow({"throws", "facing", "at", "to"});
+    if (Id == 301)
+        thing.entry.Allow({"facing", "at"});
+    else
+        thing.entry.Allow({"throws", "facing", "at", "to"});
     const glm::vec3 way = thing.entry.Has("throws") ? thing.entry.Point("throws") : glm::vec3(0);
     const glm::vec3 push = way == glm::vec3(0) ? way : glm::normalize(Flat(way));
     thing.component = {{"type", "SceneTrapPropController"},

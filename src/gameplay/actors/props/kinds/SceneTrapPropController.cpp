@@ -4,6 +4,7 @@
 #include "engine/physics/Colliders.h"
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/falls/Faller.h"
 #include "gameplay/actors/props/ScenePropCollider.h"
 #include "gameplay/missions/MissionCtrl.h"
 
@@ -113,6 +114,8 @@ void SceneTrapPropController::DropPeople() {
         if (const NpcCollider* shin = BoneToHit(npc, animation::Limb::LowerLegRight))
             npc->OnHit(npc->curHp, shin->GetPlace().Position(), shin->CurCollider(), force, Normal(forceNpc),
                        HitPos::Body, HitType::Drop);
+        if (auto* faller = npc->Object().GetBelow<Faller>(); faller && type == Type::ManholeCover)
+            faller->FallInto(GetPlace().Position());
     }
 }
 
