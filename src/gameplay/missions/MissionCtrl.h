@@ -82,6 +82,8 @@ public:
     virtual void PhotoPassCallback() {}
     virtual void PhotoFailCallback(PhotoFailType) {}
     virtual bool CheckKillTarget(const NpcController&) const { return false; }
+    /// Has to fall, and a bullet may do it: where he is drawn it hits him.
+    virtual bool CheckShotTarget(const NpcController& npc) const { return CheckKillTarget(npc); }
     virtual bool CheckProtectTarget(const NpcController&) const { return false; }
     virtual bool CheckTarget(const NpcController&) const { return false; }
     virtual bool CheckTargetVehicle(const VehicleController&) const { return false; } ///< itself, not a rider

@@ -227,4 +227,9 @@ int PvpMultiCtrl::GetPlaceReward(const PvpRankEntity& rank) const {
     return Entry(rank.multiRankReward, !IsWin(PvpCamp::Allied), GetSelfRank() - 1);
 }
 
+bool PvpMultiCtrl::CheckShotTarget(const NpcController& npc) const {
+    const auto* fighter = dynamic_cast<const PvpMultiVirtualPlayerCtrl*>(&npc);
+    return fighter && fighter->CurCamp() == PvpCamp::Enemy;
+}
+
 int PvpMultiCtrl::GetPenalty(const PvpRankEntity& rank) const { return Entry(rank.resultMulti, 1, 0); }

@@ -39,6 +39,7 @@ public:
     int GetSelfRank() const override;
     int GetScore(PvpCamp side, int place) const override;
     int GetPlaceReward(const PvpRankEntity& rank) const override;
+    bool CheckShotTarget(const NpcController& npc) const override; ///< an enemy
 
     void OnCreated() override;
     void OnFrame() override;

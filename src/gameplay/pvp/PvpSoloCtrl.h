@@ -36,6 +36,7 @@ public:
     bool IsWin(PvpCamp side) const override;
     int GetScore(PvpCamp side, int place) const override;
     int GetPlaceReward(const PvpRankEntity& rank) const override;
+    bool CheckShotTarget(const NpcController&) const override { return true; }
 
     void OnCreated() override;
     void OnFrame() override;

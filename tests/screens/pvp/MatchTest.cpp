@@ -2,6 +2,9 @@
 #include "app/ui/FairyUIManager.h"
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/things/FirstSeen.h"
+#include "engine/picture/things/ModelRenderer.h"
 #include "engine/sound/Source.h"
 #include "engine/ui/contents/Holder.h"
 #include "gameplay/pvp/PvpMultiCtrl.h"
@@ -96,6 +99,27 @@ TEST_F(MatchTest, ADuelIsWonWithTwoPointsAndClimbsTheLadder) {
 
     Tap(PvpAccomplishWindow, "btn_next");
     AwaitWindow(PVPupPanel);
+}
+
+TEST_F(MatchTest, ABulletMeetsAllThatIsDrawnOfTheOpponent) {
+    Begin("Pvp_01_01");
+    const PvpSoloVirtualPlayerCtrl& other = *Duel().otherCtrl;
+    const glm::vec3 eye = MissionCtrl::Player()->playerCamera->GetPlace().Position(), chest = ChestOf(other),
+                    right = glm::normalize(glm::cross(glm::vec3(0, 1, 0), chest - eye));
+    int drawn = 0, hit = 0;
+    for (float x = -0.6f; x < 0.6f; x += 0.04f)
+        for (float y = 0; y < 1; y += 0.04f) {
+            const glm::vec3 point = chest + right * x + glm::vec3(0, y, 0);
+            if (std::ranges::none_of(other.Object().GetAll<picture::ModelRenderer>(), [&](const auto* part) {
+                    return part->IsActive() && part->Shown() &&
+                           picture::HitSkin(*part, eye, glm::normalize(point - eye));
+                }))
+                continue;
+            ++drawn;
+            hit += std::ranges::count(InLine(eye, point), &other) > 0;
+        }
+    EXPECT_GT(drawn, 50);
+    EXPECT_EQ(hit, drawn);
 }
 
 TEST_F(MatchTest, ADuelShowsTheTwoWhoFightBeforeAndAfterIt) {

@@ -33,6 +33,7 @@ radio 10 -2
 barrier 2 -4 at 0 -4
 manhole 4 -6 at 4 -6
 ladder 10.8 0 20 facing 90 at 10.4 0 20 to 11.6 2.4 20 throws -1 0
+railing 6 -9 facing 180 at 6 -8.3 throws 0 -1
 board plank 6 0.04 2 at 3.4 2 to 8.6 2
 spot edge 16.6 2.4 20 facing 270 beyond 18.5 0 20
 spot ditch 6 -6 beyond 10 -6

@@ -46,4 +46,9 @@ TEST(FallsTest, WhatIsSeenOfATargetCanBeHit) {
     }
 }
 
+TEST(FallsTest, ATargetIsHitBetweenTheBarsOfARailing) {
+    Played game("has railing\ntarget Moro, waiter\n  railing: kneel");
+    EXPECT_EQ(MissedOf(game), "");
+}
+
 } // namespace

@@ -32,7 +32,6 @@ struct Misses::Part {
     std::vector<animation::Limb> limbs{};
     std::string pose{};
     bool takesRockets = false;
-    float mostMissed = 0.15f; ///< of what is seen
 };
 
 namespace {
@@ -202,8 +201,8 @@ bool TouchesRocket(glm::vec3 eye, glm::vec3 point, const SceneObject& root) {
 } // namespace
 
 void Misses::Judge(const Trial& trial, const Part& part) {
-    constexpr float before = 0.04f; // metres
-    constexpr int fewest = 30;      // points, of which the whole has some two hundred
+    constexpr float before = 0.04f, most = 0.15f; // metres; a share
+    constexpr int fewest = 30;                    // points, of which the whole has some two hundred
     const glm::vec3 eye = trial.played.level.View().eye;
     const glm::vec3 at = part.root.place.Position();
     std::string pose = part.name + part.pose;
@@ -228,7 +227,7 @@ void Misses::Judge(const Trial& trial, const Part& part) {
         seen += end != End::IsHidden;
         missed += end == End::Misses && !(part.takesRockets && TouchesRocket(eye, point, part.root));
     }
-    if (seen >= fewest && missed > part.mostMissed * seen)
+    if (seen >= fewest && missed > most * seen)
         faults.emplace(part.name, "shots at " + part.name + " miss " + std::to_string(100 * missed / seen) +
                                       " % of what is seen");
 }
@@ -240,12 +239,7 @@ void Misses::See(const Trial& trial, const std::string& target) {
         if (!person->IsAlive())
             return;
         Judge(trial, {target + "'s head", person->Object(), {Head}, person->CurAnimId()});
-        constexpr float twisted = 0.35f; // who climbs has a ladder before him, and bends
-        Judge(trial, {.name = target + "'s trunk",
-                      .root = person->Object(),
-                      .limbs = {Hips, Spine},
-                      .pose = person->CurAnimId(),
-                      .mostMissed = twisted});
+        Judge(trial, {target + "'s trunk", person->Object(), {Hips, Spine}, person->CurAnimId()});
     } else if (const auto* vehicle = dynamic_cast<const VehicleController*>(&body);
                vehicle && vehicle->IsAlive()) {
         if (WeaponManager::Instance()->CheckWeaponRPG())

@@ -260,6 +260,10 @@ bool MainController::CheckNightScene() const {
 bool MainController::CheckKillTarget(const NpcController& npc) const {
     return IsListed(passElements, MissionPassType::KillTargets, npc.Object());
 }
+bool MainController::CheckShotTarget(const NpcController& npc) const {
+    return CheckKillTarget(npc) &&
+           !IsListed(failElements, MissionFailType::TargetKilledNotByAccident, npc.Object());
+}
 bool MainController::CheckProtectTarget(const NpcController& npc) const {
     return IsListed(failElements, MissionFailType::TargetDied, npc.Object());
 }

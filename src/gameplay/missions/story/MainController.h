@@ -40,6 +40,7 @@ public:
     std::string GetMissionID() const override;
     bool CheckNightScene() const override;
     bool CheckKillTarget(const NpcController& npc) const override;
+    bool CheckShotTarget(const NpcController& npc) const override;
     bool CheckProtectTarget(const NpcController& npc) const override;
     bool CheckTarget(const NpcController& npc) const override;
     bool CheckTargetVehicle(const VehicleController& vehicle) const override;
