@@ -172,6 +172,17 @@ target Otto, rifleman, armed rifle
     EXPECT_EQ(MissionCtrl::Player()->HpPercent(), health);
 }
 
+TEST(GuardsTest, WhoIsHiddenHitsNobodyWhoCannotSeeHim) {
+    Played game(R"(
+target Otto, rifleman, armed rifle
+  cover: guard 1
+  shoot Robin 4
+  dance)",
+                "Main_02_04");
+    game.Await("Otto", "dance");
+    EXPECT_EQ(MissionCtrl::Player()->HpPercent(), 1);
+}
+
 TEST(GuardsTest, HisBlastOutlivesHimAndAnAnswerGoesOnAfterAShot) {
     Played game(R"(
 has drum

@@ -1,6 +1,8 @@
 #include "gameplay/missions/actions/attacks/Kill.h"
 
+#include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
+#include "engine/physics/PhysicsWorld.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
@@ -32,6 +34,20 @@ LateHit HitOn(NpcController& npc, const Kill::KillAction& order, glm::vec3 from)
             chest->OnHit(damage, chest->GetPlace().Position(), chest->CurCollider(), force, direction,
                          HitPos::Body, HitType::Npc);
     };
+}
+
+/// What is drawn of the place hides both from each other. Over a wall he sees with his head alone.
+bool SeesPlayer(const NpcController& attacker) {
+    const physics::Sought drawn(1u << static_cast<int>(LayerType::Layer_Collider), false);
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const Place* eye = mission ? mission->EyePlace() : nullptr;
+    return !eye || std::ranges::any_of(
+                       std::array{animation::Limb::Head, animation::Limb::Spine}, [&](animation::Limb limb) {
+                           const NpcCollider* bone = BoneToHit(&attacker, limb);
+                           return !bone || physics::PhysicsWorld::Current()
+                                               .Between(eye->Position(), bone->GetPlace().Position(), drawn)
+                                               .empty();
+                       });
 }
 
 /// Its direction points at the attacker, for the arrow on the screen.
@@ -138,7 +154,7 @@ void Kill::PrepareHit(const KillAction& order) {
     LateHit hit;
     if (auto* npc = order.curTarget->Get<NpcController>())
         hit = HitOn(*npc, order, GetPlace().Position());
-    else if (auto* player = order.curTarget->Get<PlayerController>())
+    else if (auto* player = order.curTarget->Get<PlayerController>(); player && SeesPlayer(*attacker))
         hit = HitOn(*player, order, GetPlace().Position());
     if (attacker->CheckEquipSniperGun())
         attacker->Model()->hitCallback = hit;

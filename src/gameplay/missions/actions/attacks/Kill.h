@@ -3,9 +3,9 @@
 #include "gameplay/missions/actions/attacks/Attack.h"
 
 /// Attacks in bursts: the player from where the actor stands, people and things once he has walked up to
-/// them, each from a side of his own. Hits come by the clock and never miss; walls do not matter. Only with
-/// the long rifle "109" does a hit ride on the tracer. A hit that is on its way lands also when the actor has
-/// died.
+/// them, each from a side of his own. Hits come by the clock and never miss. Walls save the player alone: who
+/// hits him is seen. Only with the long rifle "109" does a hit ride on the tracer. A hit that is on its way
+/// lands also when the actor has died.
 class Kill : public Attack {
 public:
     struct KillAction : Order {
