@@ -58,9 +58,12 @@ public:
     int Play(int presses, std::span<const double> pauses, int steadyEvery, bool isShort) {
         if (!WindowClasses().contains(start_.window))
             return 0;
-        player_.Windows().ShowMenu(PanelName::HomePanel);
+        if (!IsOfFight(start_.window)) // the menus would cover it
+            player_.Windows().ShowMenu(start_.window == PanelName::SupplyBoxOpenPanel
+                                           ? PanelName::CommonBoxPanel
+                                           : PanelName::HomePanel);
         player_.Show(start_.window, Opening::PayloadOf(start_.window, start_.variant));
-        if (AwaitButtons() && Sells(start_.window))
+        if (AwaitButtons())
             PayBlindly(
                 player_, diary_, start_.window,
                 [this] { return Opening::PayloadOf(start_.window, start_.variant); }, start_.waits, isShort);
@@ -226,6 +229,9 @@ std::vector<Start> Starts(const Order& order) {
                              {PanelName::WuqikuPanel, "diamonds"},
                              {PanelName::NewSpinPanel, "diamonds"},
                              {PanelName::GambleOutStartWindow, "diamonds"},
+                             {PanelName::GambleLoseWindow, "far"},
+                             {PanelName::SupplyBoxOpenPanel, "ten"},
+                             {PanelName::WeaponWindow},
                              {PanelName::RacingGaragePanel, "diamonds"},
                              {PanelName::EquipmentUpgradeWinow, "cheap"},
                              {PanelName::ShengjiPanel, "part"},

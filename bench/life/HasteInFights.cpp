@@ -29,6 +29,7 @@ constexpr double Down = 0.08;  ///< seconds that a finger stays on the button
 constexpr double Notice = 0.5; ///< seconds after the last shot from which on the window answers
 
 constexpr const char* LateSave = "passed up to 4-12, 900 diamonds, 20 energy, holds weapon 110";
+constexpr const char* FewRifles = "passed up to 4-12, 9000 diamonds, holds weapon 101";
 
 /// What comes over a fight, and asks something there. To add one, say what brings it, where it costs most to
 /// press, and which of its buttons leads back into a fight.
@@ -46,6 +47,10 @@ struct Interruption {
 
 void Pause(ScriptedPlayer& player) { player.Press("Escape"); }
 void Win(ScriptedPlayer& player) { player.Win(); }
+void WinRound(ScriptedPlayer& player) {
+    MissionCtrl::Current()->SetCurMissionState(MissionState::Pass);
+    player.Tap(DBSuccessWindow, "btn_next");
+}
 void Lose(ScriptedPlayer& player) { player.Lose(MissionFailType::MissionTimeout); }
 void Wreck(ScriptedPlayer&) { MissionCtrl::Current()->SetCurMissionState(MissionState::Fail); }
 void Fall(ScriptedPlayer& player) {
@@ -94,6 +99,8 @@ constexpr std::array Interruptions{
     Interruption{"a race is lost", "Racing_01_01", &Wreck, FailedWindow, "btn_restart", "btn_restart"},
     Interruption{"a round at the range is lost", "Target_01_01", &Wreck, DBFailedWindow, "btn_restart",
                  "btn_restart"},
+    Interruption{"the rifle of a won round is offered", "Target_01_01", &WinRound, WeaponWindow, "btn_buy",
+                 "", FewRifles, 1},
     Interruption{"a pause", "Main_02_02", &Pause, PauseWindow, "btn_restart", "btn_continue"},
     Interruption{"a pause of a run", "Agent_01_01", &Pause, AgentPauseWindow, "btn_quit", "btn_continue"},
     Interruption{"a pause of the endless race", "Racing_01_03", &Pause, RacingPauseWindow, "btn_quit",

@@ -1,6 +1,7 @@
 // Somebody whose finger is quicker than his eye, before whatever takes money. He presses on where he has just
 // pressed, or a little beside it, and pays no diamonds whose number did not stand there when he came.
 #include "app/ui/FairyUIManager.h"
+#include "core/HouseNews.h"
 #include "core/Types.h"
 #include "engine/ui/Ui.h"
 #include "life/Diary.h"
@@ -22,7 +23,24 @@ constexpr double LeastSeconds = 6;
 /// Up to 30 points from one press to the next.
 glm::vec2 Wandering(int press) { return press % 2 == 0 ? glm::vec2(14, 5) : glm::vec2(-14, -5); }
 
-int Diamonds() { return ScriptedPlayer::Count(ItemType::Diamond); }
+/// All diamonds that are paid, whatever a draw gives back.
+class Payments : public Referable {
+public:
+    Payments() { EngineNotifications::ItemChanged.Add({this, &Payments::Note}); }
+    ~Payments() override { Retire(); }
+    std::vector<int> Take() { return std::exchange(paid_, {}); }
+
+private:
+    static int Diamonds() { return ScriptedPlayer::Count(ItemType::Diamond); }
+    void Note(ItemType /*type*/, int /*count*/) {
+        const int before = std::exchange(purse_, Diamonds());
+        if (purse_ < before)
+            paid_.push_back(before - purse_);
+    }
+
+    int purse_ = Diamonds();
+    std::vector<int> paid_;
+};
 
 void ReadNumbers(const ui::Object& object, std::set<int>& numbers) {
     if (!object.IsVisible())
@@ -49,15 +67,15 @@ std::set<int> NumbersAt(const ui::Root& root, glm::vec2 place) {
 std::string PressBlindly(ScriptedPlayer& player, glm::vec2 place, double pace, std::set<int> seen) {
     const auto now = [&] { return player.GetWorld().clock.realNow; };
     const double end = now() + std::max(LeastSeconds, pace * LeastPresses);
+    Payments payments;
     for (int press = 0; now() < end; ++press) {
         const double next = now() + pace;
         const std::string name = PressableAt(player.GetGame().root, place + Wandering(press));
-        const int before = Diamonds();
         player.TapAt(place + Wandering(press));
         player.Run(next - now());
-        const int paid = before - Diamonds();
-        if (paid > 0 && !seen.contains(paid))
-            return name + ": " + std::to_string(paid) + " diamonds";
+        for (const int paid : payments.Take())
+            if (!seen.contains(paid))
+                return name + ": " + std::to_string(paid) + " diamonds";
     }
     return "";
 }

@@ -224,6 +224,7 @@ constexpr std::array Plants{
           "pays unseen EquipmentUpgradeWinow.box.btn_upgrade"),
     Hurry("a shot pays for getting up", "he falls in a run", "he has pressed AgentFailedWindow"),
     Hurry("a shot pays for another try", "a level is lost", "he has pressed FailedWindow"),
+    Hurry("a shot buys the rifle that was lent", "won round", "he has pressed WeaponWindow"),
     Plant{"whoever buys tickets is thrown out", &When<EngineNotifications::ItemChanged, &Gremlin::EndAll>,
           &PlayImpatiently, "btn_buy: twice ended by signal 9", "TicketWindow"},
     Plant{"a window closes, and the one below loses a button",

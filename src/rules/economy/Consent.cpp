@@ -6,9 +6,13 @@
 #include "core/PanelName.h"
 #include "engine/ui/Above.h"
 #include "engine/ui/Root.h"
+#include "engine/world/World.h"
 
 namespace {
-constexpr int AFewMore = 5; ///< diamonds that the next level may cost, for who has agreed to one
+constexpr double BuysOn = 10; ///< seconds from one payment to the next of who buys one after the other
+
+/// The next level of what he is raising costs about twice as much.
+int MostForTheNext(int diamonds) { return 2 * diamonds + 5; }
 
 /// A window may have asked of its own accord.
 bool IsAnswer(const ui::Object* pressed) {
@@ -24,7 +28,7 @@ std::optional<Consent::Deal> Consent::DealOf(const Goods& goods, int diamonds) {
     const ui::Root::Clicking& click = *ui::Root::Current().UnderWay();
     if (IsAnswer(click.what.Get()))
         return std::nullopt;
-    return Deal{goods.name, diamonds, click.what, click.rest.number};
+    return Deal{goods.name, diamonds, click.what, click.rest.number, World::Current().clock.realNow};
 }
 
 bool Consent::IsGiven(const Goods& goods, int diamonds) {
@@ -33,15 +37,16 @@ bool Consent::IsGiven(const Goods& goods, int diamonds) {
         return true;
     const bool isSame = last_.goods == deal->goods;
     const bool isAgreed = agreed_.goods == deal->goods && diamonds <= agreed_.diamonds;
-    const bool isMore =
-        isSame && last_.rest == deal->rest && diamonds <= last_.diamonds + (last_.isAgreed ? AFewMore : 0);
+    const bool buysOn = isSame && last_.isAgreed && deal->when <= last_.when + BuysOn;
+    const bool isMore = buysOn ? diamonds <= MostForTheNext(last_.diamonds)
+                               : isSame && last_.rest == deal->rest && diamonds <= last_.diamonds;
     const bool isDearer = goods.isDearer || (last_.button == deal->button && last_.diamonds <= 0);
     const bool pressesOn = ui::Root::Current().UnderWay()->rest.presses > 1;
     if (diamonds > 0 && !isAgreed && (isDearer || (pressesOn && !isMore))) {
         Ask(*deal);
         return false;
     }
-    deal->isAgreed = isAgreed || (isSame && last_.isAgreed);
+    deal->isAgreed = isAgreed || buysOn;
     last_ = *deal;
     return true;
 }

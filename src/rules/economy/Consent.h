@@ -18,7 +18,8 @@ struct Goods {
 
 /// Whether a press means to pay diamonds. Who brings his hand to a price has seen it. But a hand may press on
 /// where something else was, or something cheaper, and a button that took none before may take some now: then
-/// a question comes first. More of the same needs no other one.
+/// a question comes first. More of the same needs no other one, nor do the next levels of what he has said
+/// yes to, as long as he buys on.
 class Consent {
 public:
     /// Of the press that is being answered; what rules take by themselves always has it. False: he is asked,
@@ -32,6 +33,7 @@ private:
         int diamonds = 0;
         Ref<ui::Object> button;
         int rest = 0;          ///< of the hand: see `ui::Presses::Rest`
+        double when = 0;       ///< real time of the world
         bool isAgreed = false; ///< he has said yes to a question about it, or to one before
     };
     static std::optional<Deal> DealOf(const Goods& goods, int diamonds); ///< nothing where nobody presses

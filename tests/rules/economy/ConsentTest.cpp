@@ -50,6 +50,18 @@ TEST_F(ConsentTest, WhoBuysOneAfterTheOtherIsAskedOnceOrNever) {
     EXPECT_EQ(Count(ItemType::Diamond), 8985 - 10 * 20);
 }
 
+TEST_F(ConsentTest, WhoRaisesAPartToItsBestIsAskedOnce) {
+    Give("passed up to 4-12, 9000 diamonds, holds weapon 110");
+    Show(PanelName::ShengjiPanel);
+    for (const auto& [part, pace] :
+         {std::pair("btn_ammo", 0.8), std::pair("btn_body", 1.0), std::pair("btn_scope", 2.0)}) {
+        Tap(PanelName::ShengjiPanel, part);
+        EXPECT_EQ(Buy(PanelName::ShengjiPanel, "btn_upgrade_diam", 5, pace), 1) << part;
+    }
+    EXPECT_EQ(Count(ItemType::Diamond),
+              9000 - (7 + 14 + 24 + 38 + 58) - (6 + 11 + 19 + 30 + 45) - (4 + 7 + 12 + 19 + 29));
+}
+
 TEST_F(ConsentTest, ADearerPriceInTheSamePlaceAsksAndANoCostsNothing) {
     Give("passed up to 4-12, 900 diamonds, holds weapon 110");
     Show(PanelName::ShengjiPanel, ShengjiPanelItem{.part = ComponentCategory::ammo});
