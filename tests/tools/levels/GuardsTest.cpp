@@ -262,6 +262,10 @@ const Unfair unfairGuards[]{
      aim + "target Otto, gunman, armed pistol\n  left: guard 3, call lunch\n  guard 9\nMoro, waiter\n"
            "  right: wait\n  when lunch\n    sweep 2",
      "Otto is said to be frightened"},
+    {"AFrightThatAMufflerHides",
+     aim + "target Otto, waiter\n  left: wait\n  when frightened\n    look 5\n3 readers\n  line: wait\n"
+           "  when frightened\n    cower",
+     "a fright tells Otto from others"},
     {"AWallBetweenThem", aim + "target Otto, cook\n  east: wait 1\n  attack Moro\nMoro, waiter\n  west: wait",
      "Otto would walk through something to attack Moro"},
     {"NoTimeToSaveHer",

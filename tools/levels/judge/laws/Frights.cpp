@@ -1,4 +1,4 @@
-// "Your target is frightened" is said of those who then run or hide.
+// "Your target is frightened" is said of those who then run or hide; and who is told by his fright gets one.
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "levels/judge/Laws.h"
@@ -48,7 +48,22 @@ std::string WhoIsFrightenedInVain(const Case& played) {
     return "";
 }
 
-constexpr RuleOfCase frightRules[]{WhoIsFrightenedInVain};
+/// A crowd answers it in its own way, too: so it is what tells him from them.
+std::string WhomAMufflerHides(const Case& played) {
+    constexpr int crowd = 3;
+    const Level& level = played.level;
+    const Person* target = nullptr;
+    int others = 0;
+    for (const Person& person : level.people)
+        if (std::ranges::any_of(person.answers,
+                                [](const Answer& answer) { return answer.reason.form == "frightened"; }))
+            person.IsTarget() ? void(target = &person) : void(++others);
+    if (!target || others < crowd || level.hasCamera || level.Setting("jumpy"))
+        return "";
+    return "a fright tells " + target->name + " from others, and a muffled shot frightens few: say 'jumpy'";
+}
+
+constexpr RuleOfCase frightRules[]{WhomAMufflerHides, WhoIsFrightenedInVain};
 
 } // namespace
 
