@@ -55,7 +55,7 @@ void NpcController::OnHit(float damage, glm::vec3 /*point*/, physics::Collider* 
     if (IgnoresHit(type))
         return;
     damage = AddHeadBonus(damage, pos, type);
-    if (npcType == NpcType::Boss)
+    if (npcType == NpcType::Boss && type != HitType::Drop) // or he would stand where nothing bears him
         damage = std::min(damage, maxHp * MostOfBoss);
     const float old = std::exchange(curHp, std::max(0.f, curHp - damage));
     curHitType_ = type;

@@ -219,6 +219,13 @@ TEST_F(NpcTest, ABossTakesFourHitsAndHasABar) {
     EXPECT_FALSE(boss.IsAlive());
 }
 
+TEST_F(NpcTest, ABossFallsToHisDeathAsAnybodyDoes) {
+    NpcController& boss = Make("Boss");
+    boss.npcType = NpcType::Boss;
+    Hit(boss, boss.curHp, HitType::Drop);
+    EXPECT_FALSE(boss.IsAlive());
+}
+
 TEST_F(NpcTest, ChoosesHowToDie) {
     DiePosture posture;
     EXPECT_EQ(posture.GetDieAnim(HitType::Gas, true), "507");

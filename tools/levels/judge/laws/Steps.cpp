@@ -53,15 +53,17 @@ private:
         bool hasStood = false;
     };
 
-    /// His feet are on what is drawn of it, or where his timetable has him stand on it.
+    /// His feet are on what is drawn of it, or where his timetable has him stand on a cover. The spot of a
+    /// board lies before it.
     bool IsOn(const NpcController& npc) const {
         constexpr float near = 0.45f; // metres
         const glm::vec3 feet = npc.GetPlace().Position(), up(0, 0.4f, 0);
         const Person* person = trial->played.level.Find(npc.Name());
+        const bool isCover = trial->played.level.place->things.at(thing).kind == "manhole";
         const auto isThere = [&](const Step* step) {
             return step->spot && step->spot->name == thing && glm::distance(step->spot->at, feet) < near;
         };
-        return (person && std::ranges::any_of(person->AllSteps(), isThere)) ||
+        return (isCover && person && std::ranges::any_of(person->AllSteps(), isThere)) ||
                std::ranges::any_of(physics::PhysicsWorld::Current().Between(feet + up, feet - up),
                                    [&](const physics::Hit& hit) {
                                        const auto* part = hit.collider->Object().Get<ScenePropCollider>();
@@ -78,7 +80,8 @@ std::vector<std::string> WhoHovers(const Case& played, const std::vector<Shot>& 
     constexpr double untilHeLies = 1.5; // seconds
     std::set<std::string> known;
     std::vector<std::string> hovering;
-    std::size_t shots = winning.size(); // that send people there, and leave it whole
+    // That send people there, and leave it whole. The last one would end the fight.
+    std::size_t shots = winning.empty() ? 0 : winning.size() - 1;
     for (bool isFound = true; std::exchange(isFound, false);) {
         Trial trial(played, true);
         auto& foot = trial.GetWorld().Create("Foot").Add<BreaksUnder>();
