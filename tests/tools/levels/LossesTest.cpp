@@ -55,7 +55,8 @@ const Unfair untrueLosses[]{
     {"GotAwayInSight", "crowd 14\ntarget Moro, waiter, steady\n  left: sweep 14, gone",
      "a loss says \"Your target got away.\", and Moro stands in sight"},
     {"GotAwayByAnExitInSight",
-     "crowd 14\nexit gangway 8 -2 to 10 -2\ntarget Moro, waiter, steady\n  left: sweep 14\n  gangway", ""},
+     "crowd 14\nexit lane 8 -2 to 10 -2\ntarget Moro, waiter, steady\n  left: sweep 14\n  lane",
+     "a loss says \"Your target got away.\", and Moro stands in sight"},
     {"ADoubleToBeKept",
      "crowd 14\nlimit 14\nalike Briefing\nknown by bow\ntarget Moro, waiter, steady\n  left: bow\n"
      "keep Otto, waiter, steady\n  right: wait",

@@ -5,6 +5,18 @@
 
 namespace levels {
 
+namespace {
+
+/// Through a door or an exit, where several end on one spot.
+bool IsOut(const Level& level, glm::vec3 where) {
+    constexpr float near = 1; // metres
+    return std::ranges::any_of(level.spots.All(), [&](const auto& entry) {
+        return entry.second.IsHidden() && glm::distance(where, entry.second.at) < near;
+    });
+}
+
+} // namespace
+
 void Crowding::Look() {
     constexpr double longest = 2; // seconds
     constexpr float apart = 0.35f, still = 0.05f;
@@ -22,7 +34,7 @@ void Crowding::Look() {
         for (auto other = one + 1; other != standing.end(); ++other) {
             const glm::vec3 at = (*one)->GetPlace().Position();
             if (glm::distance(at, (*other)->GetPlace().Position()) >= apart ||
-                !trial_->IsSeen(at + glm::vec3(0, 1.3f, 0)) || trial_->IsOut(at))
+                !trial_->IsSeen(at + glm::vec3(0, 1.3f, 0)) || IsOut(trial_->played.level, at))
                 continue;
             const std::string pair = (*one)->Name() + " and " + (*other)->Name();
             const auto before = since_.find(pair);

@@ -24,11 +24,11 @@ bool IsMistaken(const Level& level, const Person& person) {
                                [&](const Person* target) { return LooksLike(person, *target); });
 }
 
-/// On his feet, out already, or on what will carry him off.
+/// On his feet, or on what will carry him off. Who stands in sight has not got away, by whatever exit.
 bool IsLeaving(const Trial& trial, const NpcController& person) {
     const glm::vec3 where = person.GetPlace().Position();
     return Doing{std::stoi(person.CurAnimId())}.IsGait() || person.CurVehicle() ||
-           !trial.played.site.ground.Floor(where) || trial.IsOut(where);
+           !trial.played.site.ground.Floor(where);
 }
 
 /// Keeps somebody behind another one, in the player's line.

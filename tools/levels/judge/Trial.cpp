@@ -208,13 +208,6 @@ bool Trial::IsSeen(glm::vec3 point) const {
     return CanLookAt(point) && played.site.sight.IsFree(eye, point) && !IsVeiled(eye, point);
 }
 
-bool Trial::IsOut(glm::vec3 where) const {
-    constexpr float near = 1; // metres
-    return std::ranges::any_of(played.level.spots.All(), [&](const auto& entry) {
-        return entry.second.IsHidden() && glm::distance(where, entry.second.at) < near;
-    });
-}
-
 float Trial::PointsInScope(float height, glm::vec3 at) const {
     const float view = MissionCtrl::Player()->playerCameraCtrl()->minFOV;
     return 720 * height / (2 * glm::distance(played.level.View().eye, at) * std::tan(glm::radians(view / 2)));

@@ -63,8 +63,6 @@ public:
 
     bool CanLookAt(glm::vec3 point) const;
     bool IsSeen(glm::vec3 point) const; ///< nothing is drawn before it, and the aim gets there
-    /// Through a door or an exit, though one sees in there: by a gangway, or by the open gate of a ferry.
-    bool IsOut(glm::vec3 where) const;
     /// How high so many metres are with all the zoom that he has, of 720.
     float PointsInScope(float height, glm::vec3 at) const;
     static bool IsInPicture(glm::vec3 point);
