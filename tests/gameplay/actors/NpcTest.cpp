@@ -222,6 +222,8 @@ TEST_F(NpcTest, ABossTakesFourHitsAndHasABar) {
 TEST_F(NpcTest, ABossFallsToHisDeathAsAnybodyDoes) {
     NpcController& boss = Make("Boss");
     boss.npcType = NpcType::Boss;
+    world.Run(0.1);
+    ASSERT_TRUE(boss.IsAlive());
     Hit(boss, boss.curHp, HitType::Drop);
     EXPECT_FALSE(boss.IsAlive());
 }
