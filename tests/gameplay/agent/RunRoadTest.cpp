@@ -221,4 +221,13 @@ TEST_F(RunRoadTest, ABulletMeetsWhatIsDrawn) {
     EXPECT_TRUE(InLine(eye, hidden.GetPlace().Position() + glm::vec3(0, 1, 0)).empty()) << "in his boat";
 }
 
+TEST_F(RunRoadTest, APostDisarmsNobodyWhoIsSeenBesideIt) {
+    LoadMission("Agent_01_05");
+    AwaitFight();
+    for (const Ref<NpcController>& npc : std::vector(MissionCtrl::Current()->AllNpcList))
+        if (npc && npc->Name() != "On the bandstand")
+            npc->Object().SetActive(false);
+    Wait("his hit", [] { return Player().curShield < Player().maxShield; });
+}
+
 } // namespace

@@ -36,13 +36,15 @@ LateHit HitOn(NpcController& npc, const Kill::KillAction& order, glm::vec3 from)
     };
 }
 
-/// What is drawn of the place hides both from each other. Over a wall he sees with his head alone.
+/// What is drawn of the place hides both from each other. Over a wall he sees with his head alone, and beside
+/// a post one sees the arms that aim.
 bool SeesPlayer(const NpcController& attacker) {
+    using enum animation::Limb;
     const physics::Sought drawn(1u << static_cast<int>(LayerType::Layer_Collider), false);
     const MissionCtrl* mission = MissionCtrl::Current();
     const Place* eye = mission ? mission->EyePlace() : nullptr;
     return !eye || std::ranges::any_of(
-                       std::array{animation::Limb::Head, animation::Limb::Spine}, [&](animation::Limb limb) {
+                       std::array{Head, Spine, LowerArmLeft, LowerArmRight}, [&](animation::Limb limb) {
                            const NpcCollider* bone = BoneToHit(&attacker, limb);
                            return !bone || physics::PhysicsWorld::Current()
                                                .Between(eye->Position(), bone->GetPlace().Position(), drawn)
