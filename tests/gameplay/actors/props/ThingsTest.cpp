@@ -178,6 +178,23 @@ TEST_F(ThingsTest, LinksAreMadeDroppedAndAnsweredLate) {
     EXPECT_EQ(Get("Net").model->Get<animation::Animator>()->StateName(), "open");
 }
 
+TEST_F(ThingsTest, WhoLetsGoOfWhatHeLeansOnFallsWithItForAMoment) {
+    for (const int id : {300, 302}) {
+        Set({Thing("It", "0, 0, 20", "Trap", id), Somebody("Leaving", "0, 0, 21"),
+             Somebody("Gone", "3, 0, 20"), Somebody("Never", "-3, 0, 20")});
+        for (const char* name : {"Leaving", "Gone"})
+            Link(Type::TrapPropLink, "It", name, "1");
+        Link(Type::TrapPropLink, "It", "Gone", "0");
+        Run(0.3);
+        for (const char* name : {"Leaving", "Never"})
+            Link(Type::TrapPropLink, "It", name, "0");
+        Hit("It");
+        EXPECT_EQ(DeathOf("Leaving"), HitType::Drop) << id;
+        EXPECT_TRUE(Person("Gone").IsAlive() && Person("Never").IsAlive()) << id;
+        cast->DestroyNow();
+    }
+}
+
 TEST_F(ThingsTest, WhoHasHisFeetOnACoverOrABoardFallsWithItAndIsGoneBelowACover) {
     for (const auto& [id, farthest] : {std::pair(301, 0.4f), {303, 1.3f}}) {
         Set({Thing("It", "0, 0, 20", "Trap", id), Somebody("On", std::to_string(-farthest) + ", 0, 20"),

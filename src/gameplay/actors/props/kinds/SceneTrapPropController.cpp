@@ -52,10 +52,10 @@ void SceneTrapPropController::HandleOrder(EventsManager::EventType event, SceneO
                                           std::string_view word) {
     if (event == EventsManager::EventType::TriggerPropLink)
         HandleTriggerLink(target, word);
-    else if (event == EventsManager::EventType::TrapPropLink && word == "0" && IsWalkedOn())
+    else if (event == EventsManager::EventType::TrapPropLink && word == "0")
         LetGo(target);
-    else if (event == EventsManager::EventType::TrapPropLink && (word == "1" || word == "0"))
-        HandleRelationTrap(word == "1", target);
+    else if (event == EventsManager::EventType::TrapPropLink && word == "1")
+        HandleRelationTrap(true, target);
 }
 
 void SceneTrapPropController::HandleRelationTrap(bool relate, SceneObject& person) {
@@ -78,6 +78,8 @@ void SceneTrapPropController::DoLogic() {
 
 void SceneTrapPropController::LetGo(SceneObject& person) {
     constexpr float moment = 0.2f;
+    if (std::ranges::count(trapRelateList, Ref(&person)) == 0) // who flees lets go of all that he may hold
+        return;
     HandleRelationTrap(false, person);
     Relate(letGo_, true, person);
     After(moment, [this, who = Ref(&person)] { std::erase(letGo_, who); });

@@ -24,8 +24,8 @@ public:
 
     void HandleRelationTrap(bool relate, SceneObject& person);
     bool Bears(const NpcController& npc) const; ///< he would fall with it now
-    /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew, and
-    /// whoever steps off a cover has one foot on it.
+    /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew,
+    /// whoever steps off a cover has one foot on it, and who turns away from a railing is still seen to lean.
     void LetGo(SceneObject& person);
     void ShowTips(PropTipsType kind) override;
     const FieldList& Fields() const override;
