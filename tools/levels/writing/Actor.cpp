@@ -438,8 +438,8 @@ void Actor::GoOnto(Route& route, Way way, const std::string& gait, double speed,
 
 /// A cover or a board, and no ladder or railing.
 bool Actor::IsWalkedOn(const std::string& trap) const {
-    const std::string kind = draft.ThingCalled(trap)->value("propEntityId", "");
-    return kind == "301" || kind == "303";
+    const ThingRow row = RowOf(*draft.ThingCalled(trap));
+    return row == ThingRow::Cover || row == ThingRow::Board;
 }
 
 /// Who asks whether it is down has an answer to that.

@@ -284,6 +284,10 @@ Json* Draft::ThingCalled(const std::string& name) {
     return found == things.end() ? nullptr : &(*found)["components"][0];
 }
 
+ThingRow RowOf(const Json& component) {
+    return static_cast<ThingRow>(std::atoi(component.value("propEntityId", "").c_str()));
+}
+
 bool Draft::IsStoodOn(const std::string& name) {
     const Json* thing = name.empty() ? nullptr : ThingCalled(name);
     return thing && (*thing)["type"] == "SceneTrapPropController" && !thing->contains("trapRelateList");

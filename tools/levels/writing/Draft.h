@@ -72,6 +72,10 @@ private:
     std::map<std::string, Refuge> refuges_;
 };
 
+/// What people use, or fall with.
+enum class ThingRow { Other, Ladder = 300, Cover, Railing, Board, Barrier = 402 };
+ThingRow RowOf(const Json& component);
+
 /// Something of the place that can be shot.
 struct Thing {
     Draft& draft;

@@ -195,7 +195,7 @@ bool Actor::StandsBelowSomething() const {
 /// Where a cover has fallen in, passers-by run around the hole.
 void Actor::WriteFlight() {
     for (const Json& thing : draft.things)
-        if (!person.IsTarget() && thing["components"][0].value("propEntityId", "") == "301") {
+        if (!person.IsTarget() && RowOf(thing["components"][0]) == ThingRow::Cover) {
             const Json& at = thing["position"];
             draft.holes.emplace_back(at[0], at[1], at[2]);
         }

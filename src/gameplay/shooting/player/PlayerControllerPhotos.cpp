@@ -7,6 +7,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
 #include "gameplay/actors/BoneToHit.h"
+#include "gameplay/actors/LineOfSight.h"
 #include "gameplay/actors/NpcCollider.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
@@ -47,10 +48,7 @@ std::vector<glm::vec3> PartsOf(const SceneObject& subject) {
 
 /// Walls and trees hide people. A thing would hide itself.
 bool PlayerController::IsSeen(const SceneObject& subject, glm::vec3 part) const {
-    constexpr std::uint32_t scenery = 1u << static_cast<int>(LayerType::Layer_Collider);
-    return !subject.Get<NpcController>() || physics::PhysicsWorld::Current()
-                                                .Between(playerCamera->GetPlace().Position(), part, scenery)
-                                                .empty();
+    return !subject.Get<NpcController>() || IsSightFree(playerCamera->GetPlace().Position(), part);
 }
 
 std::vector<glm::vec3> PlayerController::PartsInSight(const SceneObject& subject) const {

@@ -69,22 +69,22 @@ template <int Id> void Burst(Thing& thing, const Phrase&) {
 }
 
 /// `throws x z` is the way that it and whoever stands on it take. Down a hole it is always the same.
-template <int Id> void Trap(Thing& thing, const Phrase&) {
-    if (Id == 301)
+template <ThingRow Row> void Trap(Thing& thing, const Phrase&) {
+    if (Row == ThingRow::Cover)
         thing.entry.Allow({"facing", "at"});
     else
         thing.entry.Allow({"throws", "facing", "at", "to"});
     const glm::vec3 way = thing.entry.Has("throws") ? thing.entry.Point("throws") : glm::vec3(0);
     const glm::vec3 push = way == glm::vec3(0) ? way : glm::normalize(Flat(way));
     thing.component = {{"type", "SceneTrapPropController"},
-                       {"propEntityId", std::to_string(Id)},
+                       {"propEntityId", std::to_string(static_cast<int>(Row))},
                        {"forceProp", ToJson(push * 110.f)},
                        {"forceNpc", ToJson(push + glm::vec3(0, 0.4f, 0))}};
 }
 
 /// A board for several side by side: another model of the same row.
 void TrapAsBridge(Thing& thing, const Phrase& said) {
-    Trap<303>(thing, said);
+    Trap<ThingRow::Board>(thing, said);
     thing.component["modelIndex"] = 1;
 }
 
@@ -118,22 +118,37 @@ template <int Id> void Trigger(Thing& thing, const Phrase&) {
 }
 
 constexpr Word<Thing> thingWords[]{
-    {"pot", Fall<100>},        {"sign", Fall<101>},       {"cooler", Fall<102>},    {"drum", Burst<200>},
-    {"fusebox", Burst<201>},   {"gas", Burst<202>},       {"ladder", Trap<300>},    {"manhole", Trap<301>},
-    {"railing", Trap<302>},    {"board", Trap<303>},      {"bottle", Trigger<400>}, {"bin", Trigger<401>},
-    {"barrier", Trigger<402>}, {"hydrant", Trigger<403>}, {"lamp", Trigger<404>},   {"net", Trigger<405>},
-    {"radio", Trigger<600>},   {"neon", FallAsLight},     {"rope", HangDown},       {"bridge", TrapAsBridge},
+    {"pot", Fall<100>},
+    {"sign", Fall<101>},
+    {"cooler", Fall<102>},
+    {"drum", Burst<200>},
+    {"fusebox", Burst<201>},
+    {"gas", Burst<202>},
+    {"ladder", Trap<ThingRow::Ladder>},
+    {"manhole", Trap<ThingRow::Cover>},
+    {"railing", Trap<ThingRow::Railing>},
+    {"board", Trap<ThingRow::Board>},
+    {"bottle", Trigger<400>},
+    {"bin", Trigger<401>},
+    {"barrier", Trigger<402>},
+    {"hydrant", Trigger<403>},
+    {"lamp", Trigger<404>},
+    {"net", Trigger<405>},
+    {"radio", Trigger<600>},
+    {"neon", FallAsLight},
+    {"rope", HangDown},
+    {"bridge", TrapAsBridge},
 };
 
 /// The thing at which he stands, and its other end.
-std::pair<std::string, Spot> ThingAt(const Leg& leg, const Phrase& said, const char* kind) {
+std::pair<std::string, Spot> ThingAt(const Leg& leg, const Phrase& said, ThingRow row) {
     std::string name = leg.where.name;
     const bool isEnd = name.ends_with(" end");
     if (isEnd)
         name.resize(name.size() - 4);
     const Json* thing = leg.actor.draft.ThingCalled(name);
     const Spot* other = leg.actor.draft.level.spots.Find(isEnd ? name : name + " end");
-    if (!thing || thing->value("propEntityId", "") != kind || (!other && *kind == '3'))
+    if (!thing || RowOf(*thing) != row || (!other && row != ThingRow::Barrier))
         said.line.Refuse("nobody can " + std::string(said.form) + " at " + leg.where.name);
     return {name, other ? *other : leg.where};
 }
@@ -157,12 +172,12 @@ std::pair<glm::vec3, glm::vec3> OnPlanks(const Entry& board, glm::vec3 from, glm
 constexpr Word<Leg> feats[]{
     {"pass",
      [](Leg& leg, const Phrase& said) {
-         leg.route.Throw(LinkOf("TriggerPropLink", ThingAt(leg, said, "402").first, true));
+         leg.route.Throw(LinkOf("TriggerPropLink", ThingAt(leg, said, ThingRow::Barrier).first, true));
          leg.route.Stay(leg.actor.AnimationOf("", leg.step.held, leg.where), Route::Forever);
      }},
     {"cross",
      [](Leg& leg, const Phrase& said) {
-         const auto [board, end] = ThingAt(leg, said, "303");
+         const auto [board, end] = ThingAt(leg, said, ThingRow::Board);
          const auto [begins, ends] =
              OnPlanks(leg.actor.draft.level.place->things.at(board), leg.where.at, end.at);
          const std::string gait = leg.actor.AnimationOf(leg.step.gait, leg.step.held, {});
@@ -179,7 +194,7 @@ constexpr Word<Leg> feats[]{
     {"climb",
      [](Leg& leg, const Phrase& said) {
          constexpr float shortOf = 0.45f; // he stops half a metre before the end
-         const auto [ladder, end] = ThingAt(leg, said, "300");
+         const auto [ladder, end] = ThingAt(leg, said, ThingRow::Ladder);
          const Entry& upright = leg.actor.draft.level.place->things.at(ladder);
          const glm::vec3 foot = upright.Point();
          leg.route.LeadOver(ladder);

@@ -38,9 +38,8 @@ constexpr Word<Leg> answerEndings[]{
     {"asks *",
      [](Leg& leg, const Phrase& said) {
          const Json* thing = leg.actor.draft.ThingCalled(said.Text());
-         if (!thing ||
-             (thing->value("propEntityId", "") != "300" && thing->value("propEntityId", "") != "303" &&
-              thing->value("propEntityId", "") != "402"))
+         const ThingRow row = thing ? RowOf(*thing) : ThingRow::Other;
+         if (row != ThingRow::Ladder && row != ThingRow::Board && row != ThingRow::Barrier)
              said.line.Refuse("nobody can see whether '" + said.Text() +
                               "' is down: this level needs a barrier, a board or a ladder of that name");
          for (const bool on : {true, false})

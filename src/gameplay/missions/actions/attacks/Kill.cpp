@@ -5,6 +5,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/BoneToHit.h"
+#include "gameplay/actors/LineOfSight.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
@@ -40,15 +41,12 @@ LateHit HitOn(NpcController& npc, const Kill::KillAction& order, glm::vec3 from)
 /// a post one sees the arms that aim.
 bool SeesPlayer(const NpcController& attacker) {
     using enum animation::Limb;
-    const physics::Sought drawn(1u << static_cast<int>(LayerType::Layer_Collider), false);
     const MissionCtrl* mission = MissionCtrl::Current();
     const Place* eye = mission ? mission->EyePlace() : nullptr;
     return !eye || std::ranges::any_of(
                        std::array{Head, Spine, LowerArmLeft, LowerArmRight}, [&](animation::Limb limb) {
                            const NpcCollider* bone = BoneToHit(&attacker, limb);
-                           return !bone || physics::PhysicsWorld::Current()
-                                               .Between(eye->Position(), bone->GetPlace().Position(), drawn)
-                                               .empty();
+                           return !bone || IsSightFree(eye->Position(), bone->GetPlace().Position());
                        });
 }
 

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "core/Layers.h"
+#include "engine/physics/PhysicsWorld.h"
+
+/// Nothing that is drawn of the place hides one from the other: no wall and no tree.
+inline bool IsSightFree(glm::vec3 from, glm::vec3 to) {
+    const physics::Sought drawn(1u << static_cast<int>(LayerType::Layer_Collider), false);
+    return physics::PhysicsWorld::Current().Between(from, to, drawn).empty();
+}
