@@ -274,7 +274,8 @@ bool Reader::ChooseGear() {
 
 bool Reader::UpgradeGear() {
     const int tokens = player_.Count(ItemType::Token);
-    if (Press(EquipmentUpgradeWinow, "btn_upgrade") && tokens != player_.Count(ItemType::Token))
+    if (Press(EquipmentUpgradeWinow, "btn_upgrade") &&
+        (tokens != player_.Count(ItemType::Token) || player_.Sees(PvpShopBuyTipWindow)))
         return true;
     return Press(EquipmentUpgradeWinow, "btn_close");
 }
@@ -313,6 +314,7 @@ const std::map<PanelName, Reader::Habit>& Reader::Habits() {
         {PanelName::WuqikuPanel, [](Reader& his) { return his.BuyWeapon(); }},
         {PanelName::EquipmentPanel, [](Reader& his) { return his.ChooseGear(); }},
         {EquipmentUpgradeWinow, [](Reader& his) { return his.UpgradeGear(); }},
+        {PvpShopBuyTipWindow, [](Reader& his) { return his.Press(PvpShopBuyTipWindow, "btn_yes"); }},
         {PowerWindow, [](Reader& his) { return his.ComeBackLater(); }},
         {TicketWindow, [](Reader& his) { return his.ComeBackLater(); }},
 

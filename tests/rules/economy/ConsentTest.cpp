@@ -80,6 +80,25 @@ TEST_F(ConsentTest, ADearerPriceInTheSamePlaceAsksAndANoCostsNothing) {
     EXPECT_EQ(Count(ItemType::Diamond), 900 - 7 - 14) << "he has come back for it";
 }
 
+TEST_F(ConsentTest, WithTheKeysAloneAYesPaysOnceAndEnterByItselfNothing) {
+    Give("passed up to 4-12, 900 diamonds, 9000 of Token, owns gear 102");
+    Show(PanelName::EquipmentUpgradeWinow, EqupmentItem{.id = "102"});
+    for (int bought = 0; bought < 9 && !Sees(Question); ++bought) {
+        Tap(PanelName::EquipmentUpgradeWinow, "btn_upgrade");
+        Run(1);
+    }
+    ASSERT_TRUE(Sees(Question));
+    const int before = Count(ItemType::Diamond);
+    Press("Return");
+    Run(1);
+    EXPECT_EQ(Count(ItemType::Diamond), before);
+    Press("Right");
+    Press("Return");
+    Run(1);
+    EXPECT_FALSE(Sees(Question));
+    EXPECT_EQ(before - Count(ItemType::Diamond), 1);
+}
+
 TEST_F(ConsentTest, AYesInTheShopIsEnoughHoweverHastyItWas) {
     Give("passed up to 4-12, 200 diamonds");
     Show(PanelName::ShopPanel);
