@@ -54,12 +54,6 @@ template <int Id> void Fall(Thing& thing, const Phrase&) {
     Frighten(thing);
 }
 
-/// A sign of light: another model of the same row.
-void FallAsLight(Thing& thing, const Phrase& said) {
-    Fall<101>(thing, said);
-    thing.component["modelIndex"] = 1;
-}
-
 template <int Id> void Burst(Thing& thing, const Phrase&) {
     thing.entry.Allow({"reach", "facing", "at"});
     thing.component = {{"type", "SceneRangePropController"},
@@ -80,12 +74,6 @@ template <ThingRow Row> void Trap(Thing& thing, const Phrase&) {
                        {"propEntityId", std::to_string(static_cast<int>(Row))},
                        {"forceProp", ToJson(push * 110.f)},
                        {"forceNpc", ToJson(push + glm::vec3(0, 0.4f, 0))}};
-}
-
-/// A board for several side by side: another model of the same row.
-void TrapAsBridge(Thing& thing, const Phrase& said) {
-    Trap<ThingRow::Board>(thing, said);
-    thing.component["modelIndex"] = 1;
 }
 
 /// From its lower end up to where it is tied. Whoever hangs on it does so for good.
@@ -117,6 +105,12 @@ template <int Id> void Trigger(Thing& thing, const Phrase&) {
         Frighten(thing);
 }
 
+/// The other model of a row.
+template <void (*Write)(Thing&, const Phrase&)> void Other(Thing& thing, const Phrase& said) {
+    Write(thing, said);
+    thing.component["modelIndex"] = 1;
+}
+
 constexpr Word<Thing> thingWords[]{
     {"pot", Fall<100>},
     {"sign", Fall<101>},
@@ -135,9 +129,10 @@ constexpr Word<Thing> thingWords[]{
     {"lamp", Trigger<404>},
     {"net", Trigger<405>},
     {"radio", Trigger<600>},
-    {"neon", FallAsLight},
+    {"neon", Other<Fall<101>>},
     {"rope", HangDown},
-    {"bridge", TrapAsBridge},
+    {"bridge", Other<Trap<ThingRow::Board>>},
+    {"floodlight", Other<Trigger<404>>},
 };
 
 /// The thing at which he stands, and its other end.
