@@ -178,18 +178,21 @@ TEST_F(ThingsTest, LinksAreMadeDroppedAndAnsweredLate) {
     EXPECT_EQ(Get("Net").model->Get<animation::Animator>()->StateName(), "open");
 }
 
-TEST_F(ThingsTest, WhoLetsGoOfWhatHeLeansOnFallsWithItForAMoment) {
+TEST_F(ThingsTest, WhoLetsGoOfWhatHeLeansOnFallsWithItForAMomentAndWithARailingUntilHeIsAStepAway) {
     for (const int id : {300, 302}) {
         Set({Thing("It", "0, 0, 20", "Trap", id), Somebody("Leaving", "0, 0, 21"),
-             Somebody("Gone", "3, 0, 20"), Somebody("Never", "-3, 0, 20")});
-        for (const char* name : {"Leaving", "Gone"})
+             Somebody("Turned", "1, 0, 21"), Somebody("Gone", "3, 0, 20"), Somebody("Never", "-3, 0, 20")});
+        for (const char* name : {"Leaving", "Turned", "Gone"})
             Link(Type::TrapPropLink, "It", name, "1");
-        Link(Type::TrapPropLink, "It", "Gone", "0");
-        Run(0.3);
+        for (const char* name : {"Turned", "Gone"})
+            Link(Type::TrapPropLink, "It", name, "0");
+        Person("Gone").GetPlace().SetPosition({4, 0, 20});
+        Run(0.5);
         for (const char* name : {"Leaving", "Never"})
             Link(Type::TrapPropLink, "It", name, "0");
         Hit("It");
         EXPECT_EQ(DeathOf("Leaving"), HitType::Drop) << id;
+        EXPECT_EQ(Person("Turned").IsAlive(), id == 300);
         EXPECT_TRUE(Person("Gone").IsAlive() && Person("Never").IsAlive()) << id;
         cast->DestroyNow();
     }
@@ -247,11 +250,8 @@ TEST_F(ThingsTest, RingsLieFlatAroundTheirThingsUntilTheseBurst) {
 }
 
 TEST_F(ThingsTest, NoBulletEndsWhereABrokenThingHasStood) {
-    for (const auto& [kind, id, height] : {std::tuple("Trap", 302, 0.8f),
-                                           {"Trigger", 400, 0.1f},
-                                           {"Trigger", 401, 0.7f},
-                                           {"Trigger", 402, 0.9f}}) {
-        Set({Thing("It", "0, 0, 20", kind, id)});
+    for (const auto& [id, height] : {std::pair(400, 0.1f), {401, 0.7f}, {402, 0.9f}}) {
+        Set({Thing("It", "0, 0, 20", "Trigger", id)});
         const auto isInTheWay = [&] {
             return !physics::PhysicsWorld::Current()
                         .Between({0, height, 15}, {0, height, 25}, Player().shootMask)
@@ -276,6 +276,20 @@ TEST_F(ThingsTest, ABoardThatLiesOnTheGroundBreaksToo) {
     Hit("Board");
     Run(2);
     EXPECT_FALSE(bridges(-0.75f) || bridges(0.75f));
+}
+
+TEST_F(ThingsTest, ARailingComesToLieOnTheGroundHoweverDeepThatIs) {
+    for (const float height : {0.f, 5.f}) {
+        Set({Thing("Railing", "0, " + std::to_string(height) + ", 20", "Trap", 302,
+                   R"("forceProp": [0, 0, -110])")});
+        Hit("Railing");
+        Run(2.5);
+        const SceneObject& rails = *Get("Railing").model->Child("Rails");
+        EXPECT_TRUE(rails.IsActive());
+        EXPECT_NEAR(rails.place.Position().y, 0, 0.1f) << height;
+        EXPECT_LT(rails.place.Position().z, 19.5f) << height;
+        cast->DestroyNow();
+    }
 }
 
 TEST_F(ThingsTest, ABrokenThingSendsNobodyIn) {

@@ -52,7 +52,7 @@ TEST_F(YardTest, EverythingDoesWhatItsLookPromises) {
                                   {"Gas barrel", "spent", "Caller", Gas},
                                   {"Ladder", "", "Climber", Drop},
                                   {"Manhole", "spent", "Sweeper", Drop},
-                                  {"Railing", "spent", "Leaner", Drop},
+                                  {"Railing", "", "Leaner", Drop},
                                   {"Board", "", "Crosser", Drop},
                                   {"Bottle", "spent"},
                                   {"Bin", "spent", "Photographer", Drop},

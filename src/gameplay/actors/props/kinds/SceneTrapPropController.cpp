@@ -21,15 +21,16 @@ void LetFall(physics::Body& body, glm::vec3 newtons) {
 /// apart, so that one sees it on level ground too, and what stands tips over.
 void BreakUp(const SceneObject& model, glm::vec3 newtons) {
     constexpr glm::vec3 leap{0, 75, 0}, turn{0, 24, 0};
-    constexpr float apart = 60, tip = 0.2f;
+    constexpr float apart = 60, tip = 0.2f, highest = 1.1f;
     const std::vector<physics::Body*> pieces = model.GetAll<physics::Body>();
     glm::vec3 middle(0);
     for (const physics::Body* piece : pieces)
         middle += piece->GetPlace().Position() / static_cast<float>(pieces.size());
     for (physics::Body* piece : pieces) {
-        const glm::vec3 fromMiddle = piece->GetPlace().Position() - middle;
-        LetFall(*piece, newtons + leap + apart * fromMiddle);
-        piece->PushTurn(turn + tip * glm::cross(glm::vec3(0, std::abs(fromMiddle.y), 0), newtons));
+        const Transform& place = piece->GetPlace().World();
+        const glm::vec3 overFoot(0, std::min(place.position.y - model.place.Position().y, highest), 0);
+        LetFall(*piece, newtons + leap + apart * (place.position - middle));
+        piece->PushTurn(turn + tip * (glm::conjugate(place.rotation) * glm::cross(overFoot, newtons)));
     }
 }
 } // namespace
@@ -66,23 +67,30 @@ void SceneTrapPropController::HandleRelationTrap(bool relate, SceneObject& perso
 
 void SceneTrapPropController::DoLogic() {
     ScenePropController::DoLogic();
-    if (Falls() && rigidbody) {
+    if (Falls() && rigidbody)
         LetFall(*rigidbody, forceProp);
-        if (model)
-            BreakUp(*model, forceProp);
-    }
+    if (model)
+        BreakUp(*model, forceProp);
     DropPeople();
     if (Falls())
         TellLinked();
 }
 
 void SceneTrapPropController::LetGo(SceneObject& person) {
-    constexpr float moment = 0.2f;
     if (std::ranges::count(trapRelateList, Ref(&person)) == 0) // who flees lets go of all that he may hold
         return;
     HandleRelationTrap(false, person);
     Relate(letGo_, true, person);
-    After(moment, [this, who = Ref(&person)] { std::erase(letGo_, who); });
+    ForgetSoon(&person, person.place.Position());
+}
+
+void SceneTrapPropController::ForgetSoon(Ref<SceneObject> person, glm::vec3 from) {
+    constexpr float moment = 0.2f, aStep = 0.6f; // seconds, metres
+    After(moment, [this, person, from] {
+        if (type == Type::Railing && person && glm::distance(person->place.Position(), from) < aStep)
+            return ForgetSoon(person, from);
+        std::erase(letGo_, person);
+    });
 }
 
 bool SceneTrapPropController::IsUnderfoot(const NpcController& npc) const {

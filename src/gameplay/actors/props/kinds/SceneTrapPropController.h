@@ -8,8 +8,9 @@ class Body;
 }
 
 /// What people stand on or lean against: they fall to their death when it gives way. They are linked by
-/// `TrapPropLink`, or by climbing, and whoever has his feet on a cover or a board falls in any case. A ladder
-/// and a board fall too, and they alone tell their links.
+/// `TrapPropLink`, or by climbing, and whoever has his feet on a cover or a board falls in any case. The
+/// pieces of its model that are bodies fall too. A ladder and a board fall as a whole, and they alone tell
+/// their links.
 class SceneTrapPropController : public LinkedPropController {
 public:
     enum class Type { None, Ladder, ManholeCover, Railing, WoodenBoard };
@@ -25,7 +26,8 @@ public:
     void HandleRelationTrap(bool relate, SceneObject& person);
     bool Bears(const NpcController& npc) const; ///< he would fall with it now
     /// For a moment he still falls with it: who has climbed up and goes on working there is linked anew,
-    /// whoever steps off a cover has one foot on it, and who turns away from a railing is still seen to lean.
+    /// and whoever steps off a cover has one foot on it. Who turns away from a railing does until he is a
+    /// step away: he would stand where it was.
     void LetGo(SceneObject& person);
     void ShowTips(PropTipsType kind) override;
     const FieldList& Fields() const override;
@@ -41,5 +43,6 @@ private:
     bool Falls() const { return type == Type::Ladder || type == Type::WoodenBoard; }
     void CreateRigidbody();
     void DropPeople();
+    void ForgetSoon(Ref<SceneObject> person, glm::vec3 from);
     std::vector<Ref<SceneObject>> letGo_; ///< just now
 };
