@@ -21,7 +21,7 @@ bool Rides(const physics::Ragdoll& doll) { return doll.Object().GetAbove<physics
 
 void Ride::Step(physics::Ragdoll& doll) {
     constexpr float aboard = 1.3f;                       // metres from his hips down to a deck,
-    constexpr float high = 0.3f;                         // and from that to the ground: skis are none
+    constexpr float high = 0.25f;                        // and from that to the ground: skis are none
     constexpr float landed = 0.4f;                       // metres from his hips to the ground
     if (!Rides(doll) && std::exchange(isAboard_, false)) // he was set down
         doll.PassThroughScenery(false);

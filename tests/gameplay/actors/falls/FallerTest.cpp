@@ -195,32 +195,37 @@ TEST(FallerTest, WhoIsHeldInHisSeatSinksForwards) {
 TEST(FallerTest, WhoFallsAboardStaysWhereHeFell) {
     constexpr float speed = 11, step = 0.02f; // metres a second
     Dolls dolls;
-    PhysicsScene line;
-    SceneObject& train = line.Make("train", "Layer_Vehicle");
-    train.Add<physics::Body>().SetKinematic(true);
-    SceneObject& floor = line.Make("floor", "Layer_Scene", {0, -0.5f, 0}, &train);
-    floor.Add<physics::BoxCollider>().SetSize({3, 1, 30});
-    auto& deck = floor.Add<physics::Body>();
-    deck.SetKinematic(true);
-    deck.Freeze();
-    line.Make("mouth of a tunnel", "Layer_Building", {0, 2, 16})
-        .Add<physics::BoxCollider>()
-        .SetSize({6, 6, 1.6f});
-    SceneObject& rider = line.Make("rider", "Layer_Dead", {}, &train);
-    Ragdoll& doll = dolls.Add(rider, "waiting");
-    const auto ride = [&](float seconds) {
-        for (float now = 0; now < seconds; now += step) {
-            train.place.SetPosition(train.place.Position() + glm::vec3(0, 0, speed * step));
-            line.world.Step(step);
-        }
-        return doll.Bone(Hips)->GetPlace().Position() - train.place.Position();
-    };
-    ride(0.2f);
-    Fell(doll, {45, 0, 0});
-    const glm::vec3 fell = ride(2);
-    EXPECT_LT(std::abs(fell.z), 0.5f);
-    EXPECT_LT(fell.y, 0.3f);
-    EXPECT_LT(glm::distance(ride(1), fell), 0.05f);
+    for (const float high : {0.29f, 1.2f}) { // a sledge, and a carriage
+        PhysicsScene line;
+        line.Make("ground", "Layer_Ground", {0, -high - 0.5f, 0})
+            .Add<physics::BoxCollider>()
+            .SetSize({20, 1, 99});
+        SceneObject& train = line.Make("train", "Layer_Vehicle");
+        train.Add<physics::Body>().SetKinematic(true);
+        SceneObject& floor = line.Make("floor", "Layer_Scene", {0, -0.5f, 0}, &train);
+        floor.Add<physics::BoxCollider>().SetSize({3, 1, 30});
+        auto& deck = floor.Add<physics::Body>();
+        deck.SetKinematic(true);
+        deck.Freeze();
+        line.Make("mouth of a tunnel", "Layer_Building", {0, 2, 16})
+            .Add<physics::BoxCollider>()
+            .SetSize({6, 6, 1.6f});
+        SceneObject& rider = line.Make("rider", "Layer_Dead", {}, &train);
+        Ragdoll& doll = dolls.Add(rider, "waiting");
+        const auto ride = [&](float seconds) {
+            for (float now = 0; now < seconds; now += step) {
+                train.place.SetPosition(train.place.Position() + glm::vec3(0, 0, speed * step));
+                line.world.Step(step);
+            }
+            return doll.Bone(Hips)->GetPlace().Position() - train.place.Position();
+        };
+        ride(0.2f);
+        Fell(doll, {45, 0, 0});
+        const glm::vec3 fell = ride(2);
+        EXPECT_LT(std::abs(fell.z), 0.5f) << high;
+        EXPECT_NEAR(fell.y, 0.15f, 0.15f) << high;
+        EXPECT_LT(glm::distance(ride(1), fell), 0.05f) << high;
+    }
 }
 
 TEST(FallerTest, PeopleFloatInWaterAndDoNotLieOnIt) {
