@@ -27,7 +27,17 @@ bool Pull::IsDue(float now) const {
     return searched_ == 0 || now > searched_ + again;
 }
 
+bool Pull::LiesOnStairs(const physics::Ragdoll& doll) const {
+    constexpr float steep = 0.2f; // metres up or down for each along him
+    constexpr float near = 0.2f;  // metres
+    return place_ && std::abs(place_->way.y) > steep && std::ranges::all_of(TrunkAndLegs, [&](Limb limb) {
+               return glm::length(WayOf(doll, limb)) < near;
+           });
+}
+
 bool Pull::Seek(const physics::Ragdoll& doll, float now) {
+    if (IsDue(now) && LiesOnStairs(doll)) // the next place would be a few steps down, and so on
+        return true;
     if (IsDue(now) && std::exchange(stepOfLastSearch, PhysicsWorld::AllSteps()) != PhysicsWorld::AllSteps()) {
         searched_ = now;
         Search(doll);
@@ -76,22 +86,26 @@ void Pull::LetGo(physics::Ragdoll& doll) {
         doll.SetTouching(static_cast<Limb>(i), true);
 }
 
+glm::vec3 Pull::WayOf(const physics::Ragdoll& doll, Limb limb) const {
+    constexpr float apart = 0.1f; // metres that one leg may lie beside the other
+    const Transform& here = doll.GetPlace().World();
+    const float along =
+        (animation::BodyPartOf(Index(limb)).height - animation::BodyPartOf(0).height) * length_;
+    const glm::vec3 side = here.rotation * Normal(glm::cross(place_->way, glm::vec3(0, 1, 0))),
+                    way = here.position + here.rotation * place_->At(along) - doll.MiddleOf(limb);
+    return way - side * glm::clamp(glm::dot(way, side), -apart, apart);
+}
+
 void Pull::Draw(physics::Ragdoll& doll, Limb limb) const {
     constexpr float over = 0.1f;                // metres that he hangs below his place: first up to the edge
-    constexpr float apart = 0.1f;               // metres that one leg may lie beside the other
     constexpr float lifted = 0.05f;             // metres over the floor, when nothing bears him meanwhile
     constexpr float haste = 6;                  // shares of the way that he goes in a second,
     constexpr float fastest = 2;                // and metres
     constexpr float firm = 10;                  // shares of the missing speed that he gains in a second,
     constexpr float strongest = 18;             // and metres a second; his weight is 10
     constexpr glm::vec3 upwards(0.2f, 1, 0.2f); // shares of his way, meanwhile
-    const Transform& here = doll.GetPlace().World();
     physics::Body& bone = *doll.Bone(limb);
-    const float along =
-        (animation::BodyPartOf(Index(limb)).height - animation::BodyPartOf(0).height) * length_;
-    const glm::vec3 side = here.rotation * Normal(glm::cross(place_->way, glm::vec3(0, 1, 0)));
-    glm::vec3 way = here.position + here.rotation * place_->At(along) - doll.MiddleOf(limb), weight(0);
-    way -= side * glm::clamp(glm::dot(way, side), -apart, apart);
+    glm::vec3 way = WayOf(doll, limb), weight(0);
     const bool passes = Passes();
     doll.SetTouching(limb, !passes);
     if (passes) {

@@ -19,8 +19,11 @@ public:
 
 private:
     bool IsDue(float now) const;
+    bool LiesOnStairs(const physics::Ragdoll& doll) const; ///< in his place
     void Search(const physics::Ragdoll& doll);
     void Draw(physics::Ragdoll& doll, animation::Limb limb) const;
+    /// From the middle of a limb to where it will lie.
+    glm::vec3 WayOf(const physics::Ragdoll& doll, animation::Limb limb) const;
 
     std::optional<LyingPlace> place_; ///< as his object sees it, which may ride on
     float length_ = 1;                ///< of him there: 1 is 1.8 m

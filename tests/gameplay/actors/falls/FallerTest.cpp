@@ -421,7 +421,8 @@ TEST(FallerTest, WhoStandsInAHoleLiesOnItsEdge) { // in the ice, or on his way u
     }
 }
 
-TEST(FallerTest, WhoLiesOnAStairDoesNotFallThroughIt) { // though its steps go through his legs
+/// He does not fall through it, though its steps go through his legs, nor creep down.
+TEST(FallerTest, WhoLiesOnAStairStaysThere) {
     constexpr float high = 3, rise = 0.2f, deep = 0.3f, thick = 0.1f;
     constexpr int steps = 12; // up, and as many down
     std::vector<glm::vec3> stair;
@@ -437,7 +438,7 @@ TEST(FallerTest, WhoLiesOnAStairDoesNotFallThroughIt) { // though its steps go t
             add({-1, top - thick, z}, {-1, top, z});
     }
     Dolls dolls;
-    for (const float at : {0.15f, 0.3f})
+    for (const float at : {0.15f, 0.2f, 0.3f})
         for (const float push : {-45.f, 45.f}) {
             PhysicsScene tower;
             tower.MakeGround();
@@ -446,8 +447,13 @@ TEST(FallerTest, WhoLiesOnAStairDoesNotFallThroughIt) { // though its steps go t
                 .SetTriangles(std::make_shared<const std::vector<glm::vec3>>(stair));
             const Ragdoll& doll =
                 Fell(dolls.Add(tower.Make("carrier", "Layer_Dead", {0, high, at}), "waiting"), {0, 0, push});
-            for (double seconds = 0; seconds < 5; seconds += 0.02)
+            float crept = 0;
+            for (double seconds = 0; seconds < 5; seconds += 0.02) {
+                const glm::vec3 was = doll.MiddleOf(Hips);
                 tower.world.Step(0.02);
+                crept += seconds > 2 ? glm::distance(was, doll.MiddleOf(Hips)) : 0;
+            }
+            EXPECT_LT(crept, 0.5f) << at << " " << push;
             for (const Limb bone : {Hips, Spine, Head}) {
                 const glm::vec3 place = doll.Bone(bone)->GetPlace().Position();
                 EXPECT_GT(place.y, high + rise * (std::floor(place.z / deep) - 0.5f))
