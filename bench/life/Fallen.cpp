@@ -120,7 +120,8 @@ std::string Fallen::Fault(float seconds) const {
     constexpr float touching = 0.4f;  // metres from a bone to what bears it
     constexpr float girth = 0.2f;     // metres from the middle of his trunk to his side
     constexpr float raised = 0.42f;   // metres up: not even an arm under him does that
-    constexpr float shortest = 1.05f; // metres from neck to ankles of who is 1.8 m tall; 1.4 is straight
+    constexpr float shortest = 1.05f; // metres from his neck to the farther ankle, when he is 1.8 m tall:
+                                      // 1.4 is straight, and one leg may be drawn up
     const std::optional<BodyPoints> body = who_ ? BodyOf(*who_) : std::nullopt;
     if (!last_.body || !body)
         return "has gone";
@@ -153,8 +154,9 @@ std::string Fallen::Fault(float seconds) const {
         add("sits or hangs, his " + std::string(highest.name) + Told(" %.1f m up", highest.height));
     const float bent = body->neck.y + std::max(body->ankles[0].y, body->ankles[1].y) - 2 * body->hips.y;
     const float size = who_->GetAnimator()->Object().place.World().scale.y;
-    if (glm::distance(body->neck, (body->ankles[0] + body->ankles[1]) / 2.f) < shortest * size ||
-        std::abs(bent) > raised)
+    const float length =
+        std::max(glm::distance(body->neck, body->ankles[0]), glm::distance(body->neck, body->ankles[1]));
+    if (length < shortest * size || std::abs(bent) > raised)
         add("is bent double");
     return fault;
 }
