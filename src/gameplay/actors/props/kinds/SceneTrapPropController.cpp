@@ -77,18 +77,19 @@ void SceneTrapPropController::DoLogic() {
 }
 
 void SceneTrapPropController::LetGo(SceneObject& person) {
+    constexpr float moment = 0.2f;
     if (std::ranges::count(trapRelateList, Ref(&person)) == 0) // who flees lets go of all that he may hold
         return;
     HandleRelationTrap(false, person);
     Relate(letGo_, true, person);
-    ForgetSoon(&person, person.place.Position());
+    ForgetAfter(moment, &person, person.place.Position());
 }
 
-void SceneTrapPropController::ForgetSoon(Ref<SceneObject> person, glm::vec3 from) {
-    constexpr float moment = 0.2f, aStep = 0.6f; // seconds, metres
-    After(moment, [this, person, from] {
+void SceneTrapPropController::ForgetAfter(float seconds, Ref<SceneObject> person, glm::vec3 from) {
+    constexpr float again = 0.05f, aStep = 0.6f; // seconds, metres
+    After(seconds, [this, person, from] {
         if (type == Type::Railing && person && glm::distance(person->place.Position(), from) < aStep)
-            return ForgetSoon(person, from);
+            return ForgetAfter(again, person, from);
         std::erase(letGo_, person);
     });
 }

@@ -43,6 +43,6 @@ private:
     bool Falls() const { return type == Type::Ladder || type == Type::WoodenBoard; }
     void CreateRigidbody();
     void DropPeople();
-    void ForgetSoon(Ref<SceneObject> person, glm::vec3 from);
+    void ForgetAfter(float seconds, Ref<SceneObject> person, glm::vec3 from);
     std::vector<Ref<SceneObject>> letGo_; ///< just now
 };
