@@ -2,6 +2,7 @@
 
 #include "engine/animation/BodyPoints.h"
 #include "engine/base/Ref.h"
+#include "engine/world/Transform.h"
 
 #include <string>
 #include <vector>
