@@ -1,9 +1,7 @@
 // What the player does with a photo camera.
 #include "core/CoroutineHelper.h"
-#include "core/Layers.h"
 #include "core/TimeMgr.h"
 #include "core/settings/ConstsHelper.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Target.h"
 #include "gameplay/actors/BoneToHit.h"

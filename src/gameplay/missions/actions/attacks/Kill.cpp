@@ -1,8 +1,6 @@
 #include "gameplay/missions/actions/attacks/Kill.h"
 
-#include "core/Layers.h"
 #include "core/scene/GameObjectUtil.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/LineOfSight.h"
