@@ -59,6 +59,15 @@ TEST(GuardsTest, NobodyFleesIntoFireOrGas) {
     }
 }
 
+TEST(GuardsTest, WhoFleesBesideATargetLetsHimRunAhead) {
+    Played game("spot behind -8.6 -2\ntarget Moro, waiter\n  left: wait\nNina, reader\n  behind: text");
+    ASSERT_TRUE(game.trial.Miss(game.trial.Person("Moro"), 5));
+    game.Await("Nina", "cower");
+    game.Await("Nina", "panic");
+    EXPECT_TRUE(game.Does("Moro", "run"));
+    EXPECT_GT(glm::distance(game.Where("Moro"), game.Where("Nina")), 1.5);
+}
+
 TEST(GuardsTest, WhoFleesRunsAroundAHole) {
     constexpr glm::vec3 hole(4, 0, -6), shed(-14, 0, 6);
     Played game("has manhole\nspot beyond 5.5 -7.4\ntarget Moro, waiter, steady\n  left: wait\n"

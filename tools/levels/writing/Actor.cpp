@@ -91,6 +91,7 @@ Json Actor::Write(Faults& faults) {
     faults.Attempt([&] { WriteTimetable(), yaw = FirstFacing(); });
     for (const Answer& answer : person.answers)
         faults.Attempt([&] { WriteAnswer(answer); });
+    answering_ = nullptr;
     faults.Attempt([&] { GoneWithVehicles(); });
     if (flees && !person.vehicle && !draft.level.hasCamera)
         faults.Attempt([&] { WriteFlight(); });

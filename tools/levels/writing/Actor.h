@@ -79,6 +79,7 @@ private:
     void GoOnto(Route& route, Way way, const std::string& gait, double speed, const std::string& trap,
                 float before = BeforeTrap);
     void WalkBackwards(Route& route, const Way& way, const std::string& gait);
+    bool MakesWay() const; ///< to a target that flees beside him
     void WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
                            const WayOn& wayOn, const std::function<void(Route&)>& arrive);
     void GetAway(Route& route);

@@ -116,6 +116,10 @@ Actor::Trail Actor::TrailBut(const Answer* but) const {
     return trail;
 }
 
+bool Actor::MakesWay() const {
+    return !person.IsEnemy() && (!answering_ || answering_->reason.form == "frightened");
+}
+
 /// A flight begins at its nearest waypoint. So its route is a row of ways that each end for good: two for
 /// each leg of the trail, which part where it is as far by one end as by the other.
 void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const std::string& gait,
@@ -148,7 +152,10 @@ void Actor::WriteFromAnywhere(const Json& triggers, const Trail& trail, const st
         write(Way(std::reverse_iterator(parting), stones.rend()), back);
         write(Way(parting, stones.end()), on);
     }
-    Add("Flee", "fleeActions", route.Order(triggers, "Once"));
+    Json order = route.Order(triggers, "Once");
+    if (MakesWay())
+        order["duckAnimId"] = AnimationOf("cower", "", {});
+    Add("Flee", "fleeActions", std::move(order));
 }
 
 /// Passers-by take any door before which nobody fires, by a way that is safe. A target would be gone too soon

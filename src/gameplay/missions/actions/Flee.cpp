@@ -2,10 +2,13 @@
 
 #include "core/DebugUtil.h"
 #include "core/GameUtil.h"
+#include "core/scene/GameObjectUtil.h"
+#include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/missions/paths/PathController.h"
 
-FIELDS_AFTER(Movement::MoveAction, Flee::FleeAction, lookAtPanicSource, findPathMode)
+FIELDS_AFTER(Movement::MoveAction, Flee::FleeAction, lookAtPanicSource, findPathMode, duckAnimId)
 FIELDS(Flee, fleeActions)
 
 Flee::FleeAction* Flee::Entry(std::size_t index) {
@@ -65,7 +68,40 @@ void Flee::LogicOrigin(MoveAction& action) {
         npc->LookAtTarget(true, npc->curEffectPanicSource);
 }
 
+/// Who runs with a target stays in the line to him all the way. Who ducks is left behind at once.
+bool Flee::RunsWithTarget() const {
+    constexpr float aside = 1.8f, chest = 1.3f, tall = 2, sameWay = 0.5f; // metres; a cosine
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const Place* view = mission ? mission->EyePlace() : nullptr;
+    if (!view)
+        return false;
+    const glm::vec3 eye = view->Position(), here = GetPlace().Position(), ahead = GetPlace().Forward();
+    return std::ranges::any_of(mission->AllNpcList, [&](const Ref<NpcController>& npc) {
+        if (!npc || !npc->IsAlive() || npc->CurMoveSpeed() <= 0 || !mission->CheckKillTarget(*npc) ||
+            glm::dot(npc->GetPlace().Forward(), ahead) < sameWay)
+            return false;
+        const glm::vec3 line = npc->GetPlace().Position() + glm::vec3(0, chest, 0) - eye;
+        const float share = glm::length(GameObjectUtil::IgnoreY(here - eye)) /
+                            std::max(glm::length(GameObjectUtil::IgnoreY(line)), 1e-3f);
+        const glm::vec3 off = eye + share * line - here;
+        return glm::length(GameObjectUtil::IgnoreY(off)) < aside && off.y > 0 && off.y < tall;
+    });
+}
+
+bool Flee::MakesWay(const FleeAction& action) {
+    constexpr float aMoment = 1; // seconds
+    if (action.duckAnimId.empty())
+        return false;
+    ducks_ = RunsWithTarget() ? aMoment : ducks_ - GetWorld().clock.delta;
+    return ducks_ > 0;
+}
+
 void Flee::LogicMove(MoveAction& action) {
+    const bool hasDucked = ducks_ > 0;
+    if (MakesWay(Own(action)))
+        return Actor()->ChangeAnim(Own(action).duckAnimId);
+    if (hasDucked)
+        Actor()->ChangeAnim(GetMoveAnim(action));
     if (!Own(action).UsesGrid())
         return Movement::LogicMove(action);
     const auto next = static_cast<std::size_t>(action.nextNodeIndex);

@@ -13,6 +13,9 @@ public:
     struct FleeAction : MoveAction {
         bool lookAtPanicSource = true; ///< during the wait at the start
         FindPathMode findPathMode = FindPathMode::Waypoints;
+        /// Shown while he lets somebody run ahead who has to fall, and in whose way he would be for the
+        /// player; empty: he makes no way.
+        std::string duckAnimId;
 
         bool UsesGrid() const { return findPathMode == FindPathMode::Algorithm; }
         const FieldList& Fields() const;
@@ -33,12 +36,15 @@ protected:
 
 private:
     static FleeAction& Own(MoveAction& action) { return static_cast<FleeAction&>(action); }
+    bool MakesWay(const FleeAction& action);
+    bool RunsWithTarget() const; ///< in the player's line to him
     int NearestPoint(const FleeAction& action) const;
     bool FindWay(FleeAction& action);         ///< logs why there is none
     Waypoint* Goal(MoveAction& action) const; ///< whose animation and speed count
 
     int targetPoint_ = -1; ///< of the order's waypoints, on the grid
     std::vector<glm::vec3> path_;
+    float ducks_ = 0; ///< for so many more seconds
 };
 
 constexpr auto NamesOf(Flee::FindPathMode) {
