@@ -26,6 +26,13 @@ SceneObject* FindTrack() {
     return BundlesManager::FindAsset("Bundles/Racing/Prefabs", std::string(ConstsHelper::RACING_TRACK_NAME));
 }
 
+/// The briefing hides the road until one drives.
+bool IsBeforeStart(const Component& thing) {
+    constexpr float seen = 100, aside = 3.5f; // metres
+    const glm::vec3 at = thing.GetPlace().Position();
+    return at.z < seen && std::abs(at.x) < aside;
+}
+
 glm::vec3 EndOf(const RacingTrackCtrl& track) {
     return track.GetPlace().Position() +
            (track.EndPoint ? track.EndPoint->place.Local().position : glm::vec3(0));
@@ -85,17 +92,21 @@ bool RacingRoad::AddStage() {
     return true;
 }
 
-/// In the arms of something that sleeps nothing wakes before its time.
+/// In the arms of something that sleeps nothing wakes before its time. An endless run begins with a free way.
 void RacingRoad::AddContents(const SceneObject& stage, glm::vec3 start) {
+    const bool beginsFree = IsInfinite() && stageCount_ == 1;
     SceneObject& block = GetWorld().Create("Block", &Object());
     block.SetActive(false);
     GetWorld().Clone(stage, &block, {.position = start});
     for (auto* zombie : block.GetAll<RacingZombieCtrl>(true)) {
+        if (beginsFree && IsBeforeStart(*zombie))
+            continue;
         zombie->GetPlace().SetLocalScale(glm::vec3(SizeOfFigures));
         TakeOver(zombie->Object(), zombie->apply);
     }
     for (auto* obstacle : block.GetAll<RacingObstacleCtrl>(true))
-        TakeOver(obstacle->Object(), obstacle->apply);
+        if (!beginsFree || !IsBeforeStart(*obstacle))
+            TakeOver(obstacle->Object(), obstacle->apply);
     for (auto* effect : block.GetAll<RacingEffectCtrl>(true))
         if (effect->parentObstacle)
             effect->Object().SetParent(&effect->parentObstacle->Object());

@@ -66,6 +66,21 @@ TEST_F(RoadTest, EndlessRunDrawsFromTheListOfItsBlock) {
     EXPECT_EQ(seen, "66333666") << "numbers before the first list are served by the last";
 }
 
+TEST_F(RoadTest, AnEndlessRunBeginsWithAFreeWay) {
+    const std::string
+        middle =
+            R"({"use": "Prefabs/Racing/Obstacle/Obstacle_LJX01", "name": "middle", "position": [0.5, 0, 70]})",
+        farther =
+            R"({"use": "Prefabs/Racing/Obstacle/Obstacle_LJX01", "name": "farther", "position": [0.5, 0, 170]})";
+    race->infinite = true;
+    Lay(1, {middle + "," + farther + "," + Bin("aside", 70)});
+    road->LoadScene();
+    EXPECT_TRUE(Thing("aside"));
+    EXPECT_TRUE(Thing("farther"));
+    ASSERT_TRUE(Thing("middle"));
+    EXPECT_GT(Thing("middle")->place.Position().z, Length) << "only the second block has one";
+}
+
 TEST_F(RoadTest, ThingsWakeAheadOfTheCarAndGoBehindIt) {
     const float view = race->GetViewObj();
     Lay(1, {Bin("near", view) + "," + Bin("far", view + 15) + "," +
