@@ -121,6 +121,8 @@ private:
     void Burst();
     void BeginDrift();
 
+    void ComeDown();
+
     std::vector<Ref<NpcController>> People() const; ///< who ride; a copy
     SceneObject& Container() const { return container ? *container : Object(); }
     SceneObject* Seat() const;

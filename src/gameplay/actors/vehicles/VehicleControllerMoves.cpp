@@ -3,12 +3,16 @@
 #include "core/GameUtil.h"
 #include "core/scene/GameObjectUtil.h"
 #include "engine/animation/Animator.h"
+#include "engine/animation/tweens/Tweens.h"
 #include "engine/physics/Colliders.h"
+#include "engine/picture/things/FirstSeen.h"
 #include "gameplay/actors/held/CarriedSound.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
 #include "gameplay/actors/vehicles/VehicleTriggers.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/actions/ActionBase.h"
+#include "gameplay/shooting/cameras/Lookout.h"
 
 namespace {
 
@@ -89,6 +93,34 @@ void VehicleController::OnAfterFrame() {
 
 std::string VehicleController::DefaultAnim(StateID state) const {
     return state == StateID::Idle ? "101" : Drives(state) ? "201" : state == StateID::Hurt ? "401" : "";
+}
+
+/// Nobody holds this wing any more: it sinks to the ground, and lies down there.
+void VehicleController::ComeDown() {
+    constexpr float speed = 5, farthest = 150, below = 0.6f; // metres a second; metres; of its tank
+    if (const Ref<ActionBase> action = std::exchange(curAction_, nullptr))
+        action->Exit();
+    ChangeAnim("101");
+    const Transform from = GetPlace().World();
+    const glm::vec3 lifted = from.position + glm::vec3(0, 0.5f, 0),
+                    way = Normal(glm::vec3(0, -2, 0) + from.Forward());
+    const auto floor = picture::FirstSeen(lifted, way, farthest, Lookout::Walls);
+    const bool isLevel = floor && floor->normal.y > 0.5f;
+    const glm::vec3 up = isLevel ? floor->normal : glm::vec3(0, 1, 0),
+                    end = (floor ? floor->point : lifted + farthest * way) - below * up;
+    const glm::quat lies =
+        Transform::Looking(from.Forward() - glm::dot(from.Forward(), up) * up, up).value_or(from.rotation);
+    const float seconds = glm::distance(from.position, end) / speed;
+    animation::Tweens::Run(
+        *this, {.seconds = seconds, .ease = Ease::Linear},
+        [this, from, end, lies](float share) {
+            GetPlace().SetWorld(Between(from.position, end, share), Between(from.rotation, lies, share));
+        },
+        [this] {
+            ChangeAnim("901");
+            for (const Ref<physics::Collider>& part : vehicleModelCtrl_->colliders)
+                part->SetEnabled(false);
+        });
 }
 
 bool VehicleController::Passes(glm::vec3 point, float seconds) const {

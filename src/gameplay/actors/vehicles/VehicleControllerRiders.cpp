@@ -81,6 +81,8 @@ void VehicleController::RemoveBehaviorAble(SceneObject& rider) {
     if (curDriver == &rider)
         curDriver = nullptr;
     HandleGpsEffect();
+    if (category == VehicleCategory::Paraglider && IsAlive() && behaviorAblePool.empty())
+        ComeDown();
 }
 
 void VehicleController::HandleNotifEvent(const EventsManager::Thrown& event) {
