@@ -71,8 +71,11 @@ void VehicleController::ShowWound(SceneObject& part) {
     Char(part);
 }
 
+/// A wanted one burns when a wanted person would fall: while the film shows the bullet on its way it is
+/// whole.
 void VehicleController::OnDead(HitType type) {
-    if (MissionCtrl* mission = MissionCtrl::Current())
+    MissionCtrl* mission = MissionCtrl::Current();
+    if (mission)
         mission->RegisterBehaviorAbleDie(*this);
     EngineNotifications::RaiseBehaviorAbleDie(this, type);
     EventsManager::Instance()->ThrowEvent(EventsManager::EventType::TargetDead, nullptr, &Object());
@@ -84,6 +87,8 @@ void VehicleController::OnDead(HitType type) {
             HitRider(*rider);
         }
     }
+    if (mission && mission->CheckTargetVehicle(*this) && MissionCtrl::IsSniping())
+        return Listen(EngineNotifications::KillShow, &VehicleController::OnUnControl);
     OnUnControl();
 }
 

@@ -23,7 +23,7 @@ protected:
         bool CheckKillTarget(const NpcController& npc) const override { return npc.Name() == "Bea"; }
         bool CheckProtectTarget(const NpcController& npc) const override { return npc.Name() == "Al"; }
         bool CheckTargetVehicle(const VehicleController& vehicle) const override {
-            return vehicle.category == VehicleCategory::Boat;
+            return vehicle.entityId == "203";
         }
     };
 
@@ -232,12 +232,31 @@ TEST_F(VehicleTest, ADeadPassengerFallsOutAndADeadDriverTakesTheHelicopterDown) 
     EXPECT_FALSE(helicopter.Model()->Object().Child("Ram")->IsActive()) << "it has crashed";
 
     VehicleController& glider = Empty("401", "[20, 8, 20]");
-    Stand(R"({"name": "Cy", "components": [{"type": "NpcController"}]})");
+    Stand(
+        R"({"name": "Floor", "layer": "Layer_Scene", "components": [{"type": "ModelRenderer", "model": "land/court"}]},
+             {"name": "Cy", "components": [{"type": "NpcController"}]})");
     glider.AddBehaviorAble(Person("Cy").Object(), true, {}, glm::vec3(1), {});
     Fell(Person("Cy"));
     EXPECT_FALSE(Person("Cy").CurVehicle());
     Run(0.5);
     EXPECT_TRUE(glider.IsAlive());
+    EXPECT_GT(glider.GetPlace().Position().y, 4);
+    Run(3);
+    const SceneObject& canopy = *glider.Model()->Object().Child("Canopy");
+    EXPECT_LT(canopy.place.Position().y, 0.3f) << "it sinks to the ground, and lies down";
+    EXPECT_LT(canopy.place.World().scale.y, 0.1f);
+}
+
+TEST_F(VehicleTest, AWantedOneIsWholeUntilTheFilmHasShownTheShot) {
+    VehicleController& yacht = Empty("203", "[0, 5, 20]");
+    const auto isCharred = [&] {
+        return yacht.Model()->Object().GetBelow<picture::Drawable>()->Colour().r < 0.5f;
+    };
+    Hit(yacht, 100);
+    EXPECT_FALSE(yacht.IsAlive());
+    EXPECT_FALSE(isCharred());
+    EngineNotifications::RaiseKill();
+    EXPECT_TRUE(isCharred());
 }
 
 TEST_F(VehicleTest, WhoFallsAboardABoatOrATrainLiesOnItsFloor) {
@@ -310,6 +329,7 @@ TEST_F(VehicleTest, TheHintMarksOneThatHasToFallItself) {
     EXPECT_TRUE(IsOutlined(boat.Object()));
     EXPECT_FALSE(IsOutlined(car.Object()));
     Hit(boat, 100);
+    EngineNotifications::RaiseKill();
     EXPECT_FALSE(IsOutlined(boat.Object()));
 }
 
