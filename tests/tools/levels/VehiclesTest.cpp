@@ -38,8 +38,12 @@ const Unfair unfairRides[]{
      onRoads + "spot before 5 -3\nspot behind 13 -3\ntarget Moro, waiter\n  left: wait\nNina, reader\n"
                "  before: wait 1\n  behind: wait 1\nVan, van on drive\n  stop: wait",
      "Nina walks through Van"},
+    {"ThroughAWall",
+     onRoads + "road cut: near -1 9, far 12 9\ntarget Moro, waiter\n  left: wait\nVan, van on cut\n"
+               "  near: wait 1\n  far: wait",
+     "Van drives through what stands at"},
     {"NobodyCallsHerOffTheRails",
-     "crowd 14\nroad line: west -40 3, east 40 3\nspot rails 0 3\n"
+     "crowd 14\nroad line: west -40 0, east 40 0\nspot rails 0 0\n"
      "Train, train on line\n  west: wait 12\n  east: wait\n"
      "target Moro, waiter, steady\n  left: sweep 5, call off\n  sweep\n"
      "target Otto, cook, steady\n  cover: wait 25\n  right: wait\n"

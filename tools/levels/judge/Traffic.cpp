@@ -1,7 +1,9 @@
 #include "levels/judge/Traffic.h"
 
+#include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/actors/vehicles/VehicleModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 #include <utility>
@@ -40,6 +42,61 @@ bool Meet(const Trial& trial, const VehicleController& one, const VehicleControl
                                });
 }
 
+/// What its model fills between knee and chest, as the model sees it. Nothing above people's heads: a wing
+/// has lines there, and may touch a tree.
+Bounds TrunkOf(const VehicleController& vehicle) {
+    constexpr float knee = 0.6f, chest = 1.2f;
+    Bounds trunk;
+    const auto* renderer = vehicle.Model()->Object().Get<picture::ModelRenderer>();
+    if (vehicle.category == VehicleCategory::Paraglider || !renderer || !renderer->Shown())
+        return trunk;
+    for (const models::Face& face : renderer->Shown()->faces)
+        if (const Bounds bounds = Bounds::Of(face); bounds.low.y < chest && bounds.high.y > knee)
+            trunk.Add(bounds.low), trunk.Add(bounds.high);
+    return trunk;
+}
+
+/// Where the way from one point to the other meets what the place draws.
+glm::vec3 FirstOn(const Outlook& sight, glm::vec3 from, glm::vec3 to) {
+    constexpr float near = 0.1f;
+    const glm::vec3 middle = (from + to) / 2.f;
+    return glm::distance(from, to) < near ? middle
+           : sight.IsFree(from, middle)   ? FirstOn(sight, middle, to)
+                                          : FirstOn(sight, from, middle);
+}
+
+/// What the place draws within it: lines from stern to bow, so close that none passes a post, meet that.
+std::optional<glm::vec3> FindWithin(const Trial& trial, const VehicleController& vehicle) {
+    constexpr float apart = 0.15f, share = 0.8f; // a little may graze it
+    const Person* person = trial.played.level.Find(vehicle.Name());
+    if (person && !person->vehicle->road) // it is scenery itself
+        return std::nullopt;
+    const Outlook& sight = trial.played.site.sight;
+    const Transform& place = vehicle.Model()->GetPlace().World();
+    const Bounds trunk = TrunkOf(vehicle);
+    const float half = trunk.high.x * share;
+    const bool isOnRails = vehicle.category == VehicleCategory::Train; // which may climb below it
+    for (const float height : {isOnRails ? 1.6f : 0.7f, isOnRails ? 2 : 1.1f})
+        for (float x = -half; x < half; x += apart) {
+            const float ends = share - 0.3f * (x / half) * (x / half); // a bow is round, or pointed
+            const glm::vec3 stern = place.ToWorld({x, height, trunk.low.z * ends}),
+                            bow = place.ToWorld({x, height, trunk.high.z * ends});
+            if (!sight.IsFree(stern, bow))
+                return FirstOn(sight, stern, bow);
+        }
+    return std::nullopt;
+}
+
+/// Somewhere between these two places on its length.
+bool IsSeen(const Trial& trial, const VehicleController& vehicle, float from, float to) {
+    constexpr float looks = 8;
+    const Transform& place = vehicle.Model()->GetPlace().World();
+    for (float z = from; z < to; z += std::max(0.4f, (to - from) / looks))
+        if (trial.IsSeen(place.ToWorld({0, 1, z})) || trial.IsSeen(place.ToWorld({0, 1.6f, z})))
+            return true;
+    return false;
+}
+
 /// A rope is shorter than half their width.
 bool AreCoupled(const Trial& trial, const std::string& one, const std::string& other) {
     const auto isPulledBy = [&](const std::string& last, const std::string& first) {
@@ -67,6 +124,7 @@ void Traffic::See(const Trial& trial) {
         const glm::vec3 now = vehicle->GetPlace().Position(), up(0, 1, 0);
         const auto [known, isNew] = vehicles_.try_emplace(vehicle->Name(), now);
         const glm::vec3 before = std::exchange(known->second, now);
+        SeeWhatStands(trial, *vehicle, !isNew && glm::distance(now, before) < step);
         if (glm::distance(now, before) > jump && (trial.IsSeen(now + up) || trial.IsSeen(before + up)))
             faults.insert(vehicle->Name() + " begins its road anew in sight");
         if (trial.IsSeen(now + up))
@@ -99,6 +157,32 @@ void Traffic::See(const Trial& trial) {
         for (const VehicleController* vehicle : moving)
             if (!npc->hitByVehicle && Holds(trial, *vehicle, *npc))
                 faults.insert(vehicle->Name() + " drives through " + npc->Name());
+    }
+}
+
+/// Where it comes from and goes to, it may pass a gate that is drawn dark: there it is seen on one side only.
+void Traffic::SeeWhatStands(const Trial& trial, const VehicleController& vehicle, bool stands) {
+    constexpr float aside = 0.8f, share = 0.6f;
+    Passage& passage = passages_[vehicle.Name()];
+    if (passage.isTold)
+        return;
+    const Bounds trunk = TrunkOf(vehicle);
+    const float stern = share * trunk.low.z, bow = share * trunk.high.z;
+    const std::optional<glm::vec3> met = FindWithin(trial, vehicle);
+    if (met && !passage.met)
+        passage.met = met;
+    const float place = met ? vehicle.Model()->GetPlace().World().FromWorld(*met).z : 0;
+    const bool isSeen = IsSeen(trial, vehicle, stern, bow),
+               isThrough = !met ? passage.wasFree
+                                : stands || (IsSeen(trial, vehicle, stern, place - aside) &&
+                                             IsSeen(trial, vehicle, place + aside, bow));
+    if (isSeen && passage.met && isThrough) {
+        passage.isTold = true;
+        faults.insert(vehicle.Name() + " drives through what stands at " +
+                      std::to_string(std::lround(passage.met->x)) + " " +
+                      std::to_string(std::lround(passage.met->z)));
+    } else if (!met) {
+        passage = {.wasFree = isSeen};
     }
 }
 

@@ -16,6 +16,15 @@ public:
 
 private:
     std::map<std::string, glm::vec3> vehicles_, people_; ///< where they were; people who ride are left out
+    /// Of a vehicle and what the place draws.
+    struct Passage {
+        bool wasFree = false;           ///< and seen, before it met that
+        std::optional<glm::vec3> met{}; ///< where that stands
+        bool isTold = false;
+    };
+    void SeeWhatStands(const Trial& trial, const VehicleController& vehicle, bool stands);
+
+    std::map<std::string, Passage> passages_;
 };
 
 /// Whether all who have to live are alive when this one falls, who may be a driver.
