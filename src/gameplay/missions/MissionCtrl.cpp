@@ -12,6 +12,7 @@
 #include "engine/picture/light/SceneLight.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/Flock.h"
+#include "gameplay/actors/LineOfSight.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/shooting/cameras/CameraDeath.h"
@@ -135,6 +136,11 @@ Place* MissionCtrl::PlayerPlace() const {
 Place* MissionCtrl::EyePlace() const {
     const PlayerController* player = PlayerCtrl();
     return player && player->playerCamera ? &player->playerCamera->GetPlace() : nullptr;
+}
+
+bool MissionCtrl::SeesPlayer(const NpcController& npc) const {
+    const Place* eye = EyePlace();
+    return !eye || IsSeenFrom(eye->Position(), npc);
 }
 
 Place* MissionCtrl::KillCameraPlace() const {

@@ -111,6 +111,8 @@ public:
     Place* PlayerPlace() const override;
     Place* EyePlace() const override;
     Place* KillCameraPlace() const override;
+    /// Nothing that is drawn of the place hides both from each other.
+    bool SeesPlayer(const NpcController& npc) const;
 
 protected:
     bool settlemented = false; ///< the result was shown

@@ -6,6 +6,8 @@
 #include "core/GameUtil.h"
 #include "core/PanelName.h"
 #include "data/rows/Pvp.h"
+#include "gameplay/actors/BoneToHit.h"
+#include "gameplay/actors/LineOfSight.h"
 #include "gameplay/pvp/PvpMultiVirtualPlayerCtrl.h"
 #include "gameplay/pvp/PvpPlayerCtrl.h"
 #include "gameplay/pvp/PvpSigns.h"
@@ -72,16 +74,23 @@ SceneObject* PvpMultiCtrl::DrawPoint(PvpCamp side) const {
                : free[static_cast<std::size_t>(GameUtil::GetRandom(0, static_cast<int>(free.size())))].Get();
 }
 
-SceneObject* PvpMultiCtrl::GetTarget(PvpCamp wanted) const {
-    if (wanted == PvpCamp::Allied && GameUtil::GetRandom(0, 4) == 0)
+bool PvpMultiCtrl::Sees(const NpcController& fighter, const SceneObject& other) const {
+    const auto* npc = other.Get<NpcController>();
+    const NpcCollider* head = BoneToHit(&fighter, animation::Limb::Head);
+    return npc ? !head || IsSeenFrom(head->GetPlace().Position(), *npc) : SeesPlayer(fighter);
+}
+
+SceneObject* PvpMultiCtrl::GetTarget(PvpCamp wanted, const NpcController& attacker) const {
+    if (wanted == PvpCamp::Allied && GameUtil::GetRandom(0, 4) == 0 && SeesPlayer(attacker))
         return selfCtrl ? &selfCtrl->Object() : nullptr;
-    std::vector<SceneObject*> alive;
+    std::vector<SceneObject*> seen;
     for (const Fighter& fighter : fighters_)
-        if (fighter.record.camp == wanted && fighter.ctrl && fighter.ctrl->IsAlive())
-            alive.push_back(&fighter.ctrl->Object());
-    return alive.empty()
+        if (fighter.record.camp == wanted && fighter.ctrl && fighter.ctrl->IsAlive() &&
+            Sees(attacker, fighter.ctrl->Object()))
+            seen.push_back(&fighter.ctrl->Object());
+    return seen.empty()
                ? nullptr
-               : alive[static_cast<std::size_t>(GameUtil::GetRandom(0, static_cast<int>(alive.size())))];
+               : seen[static_cast<std::size_t>(GameUtil::GetRandom(0, static_cast<int>(seen.size())))];
 }
 
 // --- The clock

@@ -18,8 +18,11 @@ public:
     float timer = totalTime; ///< what is left
     bool isOT = false;       ///< overtime
 
-    /// Somebody alive of that side, or nobody. One choice in four falls on the player, dead or alive.
-    SceneObject* GetTarget(PvpCamp wanted) const;
+    /// Somebody alive of that side whom he sees, or nobody. One choice in four falls on the player, dead or
+    /// alive.
+    SceneObject* GetTarget(PvpCamp wanted, const NpcController& attacker) const;
+    /// Nothing that is drawn of the place hides the other one, who may be the player.
+    bool Sees(const NpcController& fighter, const SceneObject& other) const;
 
     void SelfDied() override;
     void OtherDied(const PvpMultiVirtualPlayerCtrl& who);

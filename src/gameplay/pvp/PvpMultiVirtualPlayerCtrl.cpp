@@ -102,10 +102,12 @@ void PvpMultiVirtualPlayerCtrl::OnSeek() {
 void PvpMultiVirtualPlayerCtrl::SeekTarget() {
     if (npcFSMMgr->CurStateID() == StateID::Seek)
         firstSeek = false;
-    killTarget = ctrl_->GetTarget(camp_ == PvpCamp::Enemy ? PvpCamp::Allied : PvpCamp::Enemy);
+    killTarget = ctrl_->GetTarget(camp_ == PvpCamp::Enemy ? PvpCamp::Allied : PvpCamp::Enemy, *this);
 }
 
-bool PvpMultiVirtualPlayerCtrl::CanGoOn() const {
+bool PvpMultiVirtualPlayerCtrl::CanGoOn() const { return IsTargetAlive() && ctrl_->Sees(*this, *killTarget); }
+
+bool PvpMultiVirtualPlayerCtrl::IsTargetAlive() const {
     if (!killTarget)
         return false;
     const auto* self = killTarget->Get<PlayerController>();
@@ -126,7 +128,7 @@ void PvpMultiVirtualPlayerCtrl::HitTarget() {
         other->OnHit(aiEntity.damage, there, nullptr, 20, Normal(GameObjectUtil::IgnoreY(there - here)),
                      HitPos::Body, HitType::Npc);
     }
-    if (victim && !CanGoOn())
+    if (victim && !IsTargetAlive())
         ctrl_->CountKill(*this, *victim);
 }
 

@@ -35,6 +35,7 @@ protected:
     void HitTarget() override;
 
 private:
+    bool IsTargetAlive() const;
     bool Wards(HitType type) const; ///< and says why
     void Fall(HitPos pos, HitType type);
     void SetInvincible(bool invincible);

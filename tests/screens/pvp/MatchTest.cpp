@@ -1,7 +1,9 @@
 #include "app/GameController.h"
 #include "app/ui/FairyUIManager.h"
+#include "core/Layers.h"
 #include "core/PanelName.h"
 #include "core/settings/VariousTimesManager.h"
+#include "engine/physics/Colliders.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/things/FirstSeen.h"
 #include "engine/picture/things/ModelRenderer.h"
@@ -248,6 +250,28 @@ TEST_F(MatchTest, SomebodyWhoFellComesBackAfterAWhileOrForDiamonds) {
     EXPECT_TRUE(Teams().selfCtrl->IsInvincible());
     AwaitWindow(FightingPanel);
     EXPECT_FALSE(Sees(PvpTabWindow));
+}
+
+TEST_F(MatchTest, NobodyAimsThroughAHouse) {
+    Begin("Pvp_01_02");
+    PvpMultiVirtualPlayerCtrl& enemy = *Side(PvpCamp::Enemy)[0];
+    const auto found = [&] {
+        int times = 0;
+        for (int i = 0; i < 40; ++i) {
+            enemy.SeekTarget();
+            times += enemy.killTarget ? 1 : 0;
+        }
+        return times;
+    };
+    EXPECT_GT(found(), 0);
+    for (const glm::vec3 side : {glm::vec3(1, 0, 0), {-1, 0, 0}, {0, 0, 1}, {0, 0, -1}}) {
+        SceneObject& wall = GetWorld().Create("Wall");
+        wall.SetLayer(static_cast<int>(LayerType::Layer_Collider));
+        wall.place.SetPosition(enemy.GetPlace().Position() + side * 3.f);
+        wall.Add<physics::BoxCollider>().SetSize(glm::vec3(7, 40, 7) - glm::abs(side) * 6.f);
+    }
+    RunFrames(2);
+    EXPECT_EQ(found(), 0);
 }
 
 TEST_F(MatchTest, TheOfferToComeBackStays) {

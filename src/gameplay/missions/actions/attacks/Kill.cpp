@@ -3,7 +3,6 @@
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
 #include "gameplay/actors/BoneToHit.h"
-#include "gameplay/actors/LineOfSight.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
@@ -33,19 +32,6 @@ LateHit HitOn(NpcController& npc, const Kill::KillAction& order, glm::vec3 from)
             chest->OnHit(damage, chest->GetPlace().Position(), chest->CurCollider(), force, direction,
                          HitPos::Body, HitType::Npc);
     };
-}
-
-/// What is drawn of the place hides both from each other. Over a wall he sees with his head alone, and beside
-/// a post one sees the arms that aim.
-bool SeesPlayer(const NpcController& attacker) {
-    using enum animation::Limb;
-    const MissionCtrl* mission = MissionCtrl::Current();
-    const Place* eye = mission ? mission->EyePlace() : nullptr;
-    return !eye || std::ranges::any_of(
-                       std::array{Head, Spine, LowerArmLeft, LowerArmRight}, [&](animation::Limb limb) {
-                           const NpcCollider* bone = BoneToHit(&attacker, limb);
-                           return !bone || IsSightFree(eye->Position(), bone->GetPlace().Position());
-                       });
 }
 
 /// Its direction points at the attacker, for the arrow on the screen.
@@ -149,10 +135,12 @@ void Kill::PrepareHit(const KillAction& order) {
     const auto* attacker = Object().Get<NpcController>();
     if (!attacker)
         return;
+    const MissionCtrl* mission = MissionCtrl::Current();
     LateHit hit;
     if (auto* npc = order.curTarget->Get<NpcController>())
         hit = HitOn(*npc, order, GetPlace().Position());
-    else if (auto* player = order.curTarget->Get<PlayerController>(); player && SeesPlayer(*attacker))
+    else if (auto* player = order.curTarget->Get<PlayerController>();
+             player && (!mission || mission->SeesPlayer(*attacker)))
         hit = HitOn(*player, order, GetPlace().Position());
     if (attacker->CheckEquipSniperGun())
         attacker->Model()->hitCallback = hit;
