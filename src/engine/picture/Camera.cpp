@@ -36,7 +36,8 @@ glm::ivec2 Camera::PixelSize() const { return target ? target->Size() : ScreenSi
 
 Lens Camera::GetLens() const {
     const Transform place = SmoothMotion::Shown(Object());
-    return {place.position, place.rotation, fieldOfView, NearestFor(*this), farthest};
+    const float half = std::tan(glm::radians(fieldOfView) / 2) * part;
+    return {place.position, place.rotation, glm::degrees(2 * std::atan(half)), NearestFor(*this), farthest};
 }
 
 Camera::Ray Camera::RayAt(glm::vec2 pixel) const {

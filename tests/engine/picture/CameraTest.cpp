@@ -65,6 +65,17 @@ TEST_F(CameraTest, PhotosKeepWhatWasThere) {
     EXPECT_EQ(kept.Png()[1], 'P');
 }
 
+TEST_F(CameraTest, APartOfANarrowViewShowsAllThatStandsThere) {
+    Camera& camera = Look();
+    camera.fieldOfView = 8;
+    camera.part = 0.5f;
+    Box({0, 0, 0});
+    EXPECT_EQ(ColourAt({0, 0, 0}), red)
+        << "nearer things are left out only where the whole view is so narrow";
+    EXPECT_NEAR(camera.ToScreen({0, camera.GetLens().HeightAt(10) / 2, 0}).y, 360, 1);
+    EXPECT_NEAR(camera.GetLens().fieldOfView, 4, 0.01f);
+}
+
 TEST_F(CameraTest, RestBehindAWindowButNotWhenTheyDrawATarget) {
     Look();
     Camera& filming = Look();

@@ -154,21 +154,19 @@ int PlayerController::GetPhotoScoreAverage() const {
     return photoScoreList.empty() ? 0 : sum / static_cast<int>(photoScoreList.size());
 }
 
-/// The frame lies round the middle of the lens, so a narrower lens sees just that.
+/// The frame lies round the middle of the lens.
 PlayerController::Photo PlayerController::CaptureFrame() const {
     if (!skyCamera && !playerCamera)
         return nullptr;
     constexpr glm::vec2 part = PhotoFrameHigh - PhotoFrameLow;
     auto photo = std::make_shared<picture::Target>(glm::vec2(picture::ScreenSize()) * part);
-    std::vector<std::pair<picture::Camera*, float>> wide;
-    for (picture::Camera* camera : {skyCamera.Get(), playerCamera.Get()})
-        if (camera) {
-            wide.emplace_back(camera, camera->fieldOfView);
-            const float half = std::tan(glm::radians(camera->fieldOfView / 2)) * part.y;
-            camera->fieldOfView = glm::degrees(2 * std::atan(half));
-        }
+    const auto draw = [&](float height) {
+        for (const Ref<picture::Camera>& camera : {skyCamera, playerCamera})
+            if (camera)
+                camera->part = height;
+    };
+    draw(part.y);
     photo->Draw({skyCamera.Get(), playerCamera.Get()});
-    for (const auto& [camera, fieldOfView] : wide)
-        camera->fieldOfView = fieldOfView;
+    draw(1);
     return photo;
 }

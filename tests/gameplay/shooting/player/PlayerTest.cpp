@@ -190,7 +190,6 @@ TEST_F(PlayerTest, APhotoStopsTimeAndAFailedOneGivesItsTargetBack) {
     EngineNotifications::RaisePhotoValid(&bird, 1, false);
     ASSERT_EQ(player->photoElementList, (std::vector<PhotoElement>{{&bird, 2}}));
     const auto eye = player->playerCamera, sky = player->skyCamera;
-    const float lens = eye->fieldOfView;
     player->TakeShot(
         [&](const auto&, const PhotoElement*, int, PhotoError error) { answers.push_back(error); });
     player->playerCamera = player->skyCamera = nullptr; // no picture can come of this
@@ -203,7 +202,7 @@ TEST_F(PlayerTest, APhotoStopsTimeAndAFailedOneGivesItsTargetBack) {
     EXPECT_EQ(world.clock.scale, 0);
     ASSERT_EQ(player->textureList.size(), 1u);
     EXPECT_EQ(player->textureList.front()->Size(), glm::ivec2(640, 432)) << "what the frame shows";
-    EXPECT_EQ(eye->fieldOfView, lens);
+    EXPECT_EQ(eye->part, 1);
     EXPECT_TRUE(player->photoElementList.empty());
     EXPECT_EQ(answers, (std::vector<PhotoError>{PhotoError::Target, PhotoError::Target, PhotoError::None}));
 }
