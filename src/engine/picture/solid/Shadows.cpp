@@ -105,7 +105,7 @@ void Shadows::DrawStill(Layer layer, const Rectangle& part, StillWorld& still, c
     glScissor(part.low.x, part.low.y, pixels.x, pixels.y);
     map.Clear();
     // Large pixels need more room, or steep walls throw shadows on themselves.
-    glPolygonOffset(layer == Wide ? 4.0f : 1.5f, layer == Near ? 5 : 2);
+    glPolygonOffset(layer == Wide ? 4.0f : 1.5f, 2);
     shape.Set("toScreen", ToMap(area));
     const float pixel = area.size.x / static_cast<float>(map.Size());
     const Area seen{area.low + glm::vec3(glm::vec2(part.low) * pixel, 0),
@@ -170,7 +170,7 @@ void Shadows::Use(const Program& program, glm::vec3 eye) const {
     program.Set("wideShift", (sharp.low - wide.low - coarseGap) / wide.size);
     program.Set("nearScale", hasNear_ ? sharp.size / near.size : glm::vec3(0));
     program.Set("nearShift", hasNear_ ? (sharp.low - near.low) / near.size : glm::vec3(2));
-    program.Set("nearGap", near.size.x / sharp.size.x * 2);
+    program.Set("nearGap", near.size.x / sharp.size.x);
 }
 
 } // namespace picture
