@@ -7,13 +7,16 @@
 
 #include <optional>
 
+FIELDS(Startled, answered)
+
 void Startled::OnCreated() { Listen(EventsManager::Instance()->NotifEvent, &Startled::Hear); }
 
 void Startled::Hear(const EventsManager::Thrown& event) {
     SceneObject* fallen =
         event->eventType == EventsManager::EventType::TargetDead ? event->sender.Get() : nullptr;
     const auto* self = Object().Get<NpcController>();
-    if (!fallen || fallen == &Object() || !fallen->Get<NpcController>() || !self || !self->IsAlive())
+    if (!fallen || fallen == &Object() || !fallen->Get<NpcController>() || !self || !self->IsAlive() ||
+        std::ranges::count(answered, Ref(fallen)) > 0)
         return;
     if (Sees(fallen->place.Position(), Reach))
         Start(fallen->place.Position());

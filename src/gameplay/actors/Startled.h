@@ -15,9 +15,12 @@ public:
     static constexpr float FieldOfView = 200; ///< degrees
     static constexpr double SecondsOfLook = 2;
 
+    std::vector<Ref<SceneObject>> answered; ///< authored: people whose fall he answers in another way
+
     void OnCreated() override;
     void OnFrame() override;
     bool IsStartled() const { return since_ >= 0; }
+    const FieldList& Fields() const override;
 
 private:
     void Hear(const EventsManager::Thrown& event);

@@ -3,6 +3,7 @@
 #include "Unfair.h"
 #include "gameplay/actors/Startled.h"
 #include "gameplay/actors/props/ScenePropController.h"
+#include "levels/judge/Unmoved.h"
 
 namespace {
 
@@ -151,6 +152,7 @@ TEST(WordsTest, WhoeverStandsBesideTheFallenNoticesIt) {
     Played game(R"(
 spot opposite -5.5 -2 facing 270
 spot facing him -5.8 -0.6 facing 270
+spot near him -6 -3.4 facing 270
 spot turned away -8 0.6 facing 0
 spot behind him -9.4 -2 facing 270
 spot aside -8 -5.5 facing 180
@@ -163,6 +165,10 @@ Moro, waiter, steady
 Bram, waiter, steady
   facing him: wait
   when Rook falls
+    dance
+Ines, cook, steady
+  near him: wait
+  when Otto falls
     dance
 Nina, reader, steady
   turned away: wait
@@ -178,7 +184,9 @@ Vera, shopper
     game.trial.Person("Otto").OnHit(1e5, {}, nullptr, 0, {}, HitPos::Body, HitType::Collide); // silently
     game.trial.Run(0.5);
     EXPECT_TRUE(isStartled("Moro"));
-    EXPECT_FALSE(isStartled("Bram")) << "he has his own way with somebody's fall";
+    EXPECT_TRUE(isStartled("Bram")) << "he waits for somebody else's fall";
+    EXPECT_FALSE(isStartled("Ines")) << "she has her own way with this one";
+    EXPECT_TRUE(game.Does("Ines", "dance"));
     EXPECT_FALSE(isStartled("Nina")) << "she looks away";
     EXPECT_TRUE(game.trial.Person("Jory").EffectedPanic());
     EXPECT_FALSE(game.trial.Person("Vera").EffectedPanic()) << "it is too far behind her";
@@ -206,6 +214,26 @@ Moro, waiter, steady
         was = is;
     }
     EXPECT_EQ(starts, 1);
+}
+
+TEST(WordsTest, TheJudgeSeesWhoDoesNotMindAFall) {
+    Played game(R"(
+spot opposite -5.5 -2 facing 270
+spot facing him -5.8 -0.6 facing 270
+target Otto, cook
+  left: wait
+target Rook, cook
+  gate mouth: wait
+Moro, waiter, steady
+  opposite: wait
+Bram, waiter, steady
+  facing him: wait)");
+    const levels::Unmoved& eyes = levels::Unmoved::In(game.trial);
+    game.trial.Person("Bram").Object().Get<Startled>()->Destroy();
+    game.trial.Run(0.5);
+    game.trial.Person("Otto").OnHit(1e5, {}, nullptr, 0, {}, HitPos::Body, HitType::Collide);
+    game.trial.Run(3);
+    EXPECT_EQ(eyes.names, std::set<std::string>{"Bram"});
 }
 
 TEST(WordsTest, EachRowIsWonWithItsWeapon) {

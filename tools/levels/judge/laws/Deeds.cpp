@@ -2,6 +2,7 @@
 #include "levels/judge/Crowding.h"
 #include "levels/judge/Idleness.h"
 #include "levels/judge/Laws.h"
+#include "levels/judge/Unmoved.h"
 
 namespace levels {
 
@@ -19,15 +20,22 @@ void LookOn(Trial& trial, const Idleness& idleness, double longest) {
 /// whatever he can reach, and waits.
 using Deed = std::function<bool(Trial&)>;
 
-bool IsDesertedAfter(const Case& played, const Deed& deed, std::set<std::string>& inOneSpot) {
+/// What he sees meanwhile.
+struct Sights {
+    std::set<std::string> inOneSpot, unmoved;
+};
+
+bool IsDesertedAfter(const Case& played, const Deed& deed, Sights& seen) {
     constexpr double round = 75, moment = 1, longest = 60; // seconds
     Trial trial(played, true);
     const Idleness& idleness = Idleness::In(trial);
     const Crowding& crowding = Crowding::In(trial);
+    const Unmoved& unmoved = Unmoved::In(trial);
     if (!deed(trial))
         return false;
     LookOn(trial, idleness, round);
-    inOneSpot.insert(crowding.pairs.begin(), crowding.pairs.end());
+    seen.inOneSpot.insert(crowding.pairs.begin(), crowding.pairs.end());
+    seen.unmoved.insert(unmoved.names.begin(), unmoved.names.end());
     std::vector<std::string> rest = played.Openers();
     for (const Person* target : played.level.Targets())
         rest.push_back(target->name);
@@ -72,14 +80,17 @@ std::string WhatFollows(const Case& played, const Play& play) {
     if (play.hasCamera)
         return "";
     std::vector<std::string> deserted;
-    std::set<std::string> inOneSpot;
+    Sights seen;
     for (const auto& [name, deed] : DeedsIn(played, play.muffled))
-        if (IsDesertedAfter(played, deed, inOneSpot))
+        if (IsDesertedAfter(played, deed, seen))
             deserted.push_back(name);
     if (!deserted.empty())
         return "goes on for ever, with nobody and nothing left to shoot at, once this has fallen first: " +
                Join(deserted, ", ");
-    return InOneSpot(inOneSpot);
+    if (!seen.unmoved.empty())
+        return "somebody falls before their eyes, and they don't mind: " +
+               Join({seen.unmoved.begin(), seen.unmoved.end()}, ", ");
+    return InOneSpot(seen.inOneSpot);
 }
 
 constexpr RuleOfWatch deedRulesOfWatch[]{

@@ -5,11 +5,18 @@ namespace levels {
 
 namespace {
 
-/// He has his own way with it.
-bool AnswersAFall(const Person& person) {
-    return std::ranges::any_of(person.answers, [](const Answer& answer) {
-        return answer.reason.form == "* falls" || answer.reason.form == "any * falls";
-    });
+/// The people whose fall he answers in his own way.
+Json AnsweredFalls(const Actor& actor) {
+    Json answered = Json::array();
+    for (const auto& [reason, steps] : actor.person.answers) {
+        const Person* one = reason.form == "* falls" ? actor.draft.level.Find(reason.Text()) : nullptr;
+        if (one && !one->vehicle)
+            answered.push_back("@" + one->name);
+        if (reason.form == "any * falls")
+            for (const std::string& name : actor.draft.AllCalled(reason.Text(), reason.line))
+                answered.push_back("@" + name);
+    }
+    return answered;
 }
 
 constexpr Word<Draft> settingWords[]{
@@ -65,8 +72,8 @@ constexpr Word<Actor> traitWords[]{
      [](Actor& actor, const Phrase&) {
          actor.npc["affectedPanicLevel"] = "None";
          actor.flees = false;
-         if (!actor.person.vehicle && !AnswersAFall(actor.person)) {
-             actor.Set({{"type", "Startled"}});
+         if (!actor.person.vehicle) {
+             actor.Set({{"type", "Startled"}, {"answered", AnsweredFalls(actor)}});
              actor.Shows("question", {CallOf(actor.person.name, "is startled")}, 2);
          }
      }},
