@@ -13,6 +13,8 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/falls/Faller.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/shooting/cameras/CameraPlayer.h"
+#include "gameplay/shooting/player/PlayerController.h"
 #include "life/Fingers.h"
 #include "life/Runs.h"
 #include "rules/economy/ItemManager.h"
@@ -111,6 +113,10 @@ public:
             for (const Ref<NpcController>& person : MissionCtrl::Current()->AllNpcList)
                 person->curHp = person->maxHp *= 2;
         });
+    }
+    void WidenScope() {
+        World::Current().delays.AfterSeconds(0.5,
+                                             [] { MissionCtrl::Player()->playerCameraCtrl()->minFOV *= 3; });
     }
     void Hoard() { hoard_.emplace_back(30 << 20, '\1'); }
     void FreezeDead(MissionState, MissionState now) {
@@ -236,6 +242,9 @@ constexpr std::array Plants{
     Plant{"people take more than the map says",
           &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Harden>, &HearAdvice, "it takes 4",
           "Main_01_07"},
+    Plant{"a scope shows a third of what it says",
+          &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::WidenScope>, &HearAdvice,
+          "% of the picture's height", "Main_07_23"},
     Plant{"each scene stays in memory", &When<EngineNotifications::MissionEntitiesLoaded, &Gremlin::Hoard>,
           &RepeatForLong, "its memory grows"},
     Plant{"the dead stay on their feet",

@@ -11,6 +11,7 @@ from pathlib import Path
 HERE = Path(__file__).parent
 CONTENT = HERE.parent.parent / "content"
 TABLES = CONTENT / "tables"
+COMPILED = HERE.parent.parent / "build/release/generated/tables"  # says how near people stand, once it is built
 
 PARTS = ("ammo", "body", "clip", "muzzle", "scope")
 NEW = (0,) * len(PARTS)
@@ -75,7 +76,7 @@ VALUES.update(MANAGERS["HostService"]["parameters"])
 ITEMS = {row["id"]: int(row["initCount"]) for row in read(TABLES, "Item")}
 MISSIONS = {row["id"]: row for row in read(TABLES, "Mission")}
 STORY = [MISSIONS["Main_%02d_%02d" % (chapter, level)] for chapter in range(1, 11) for level in range(1, 31)]
-LEVELS = {row["id"]: row for row in read(TABLES, "Level")}
+LEVELS = {row["id"]: row for row in read(COMPILED if COMPILED.exists() else TABLES, "Level")}
 GEAR = {row["id"]: row for row in read(TABLES, "Equipment")}
 GUNS = {row["id"]: Gun(row) for row in read(TABLES, "Weapon")}
 for upgrade in read(TABLES, "WeaponUpgrade"):
@@ -103,6 +104,7 @@ def hits(level):
 def asked(level):
     """Of damage, range and zoom. Nobody needs more rounds, and a boss may take half as many hits again."""
     damage, reach, zoom = (float(STORY[level][demand]) for demand in ASKED[:3])
+    zoom = min(zoom, float(LEVELS[STORY[level]["level"]]["zoom"] or 0) or zoom)
     count = hits(STORY[level]["level"])
     return damage * count / max(1, count * 3 // 2), reach, zoom
 

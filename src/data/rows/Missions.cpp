@@ -2,7 +2,7 @@
 
 FIELDS(MissionEntity, id, level, range, damage, stability, clipSize, maxZoom, recomWeapon, equipHealth,
        rewards, freeGPS, upDiscount, cg, wantedManId, open, getSpin, fullPower, getItem, getItemIcon)
-FIELDS(LevelEntity, id, name, desc, title, tip, scene, wantedManId, hits, cgStart, cgEnd, trialWeapon,
+FIELDS(LevelEntity, id, name, desc, title, tip, scene, wantedManId, hits, zoom, cgStart, cgEnd, trialWeapon,
        showMission, whichMission, bossName, lockIcon, passIcon, spinAnime, characterModel)
 FIELDS(SceneEntity, id, name, bundle)
 FIELDS(CGEntity, id, name, desc, addScene, player)

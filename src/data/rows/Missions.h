@@ -40,7 +40,8 @@ struct LevelEntity {
     std::string name, desc, title, tip; ///< notes for authors
     std::string scene;
     RowIdOrNone<WantedManEntity> wantedManId; ///< in briefing and pause
-    int hits = 1; ///< that fell whoever has to fall, by what the mission asks; 0 where none can or may
+    int hits = 1;   ///< that fell whoever has to fall, by what the mission asks; 0 where none can or may
+    float zoom = 0; ///< from which on whoever has to fall is large wherever he stands; 0: nobody tells
     RowIdOrNone<CGEntity> cgStart;
     RowIdOrNone<CGEntity> cgEnd;
     RowIdOrNone<WeaponEntity> trialWeapon; ///< lent in the briefing

@@ -23,6 +23,7 @@
 #include "levels/judge/Means.h"
 #include "levels/writing/Catalogue.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/Fit.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
 
 namespace levels {
@@ -32,9 +33,10 @@ namespace {
 constexpr int LevelsWithLentRifle = 3;
 constexpr double SecondsOfHand = 0.5; ///< between seeing a chance and taking it
 
-/// The least figure on the scope of whoever meets the row with a rifle of his time. That of a weapon grows
-/// with each level of the scope.
+/// The least figure on the scope of whoever meets the row with a rifle of his time, and isn't told that
+/// people will look small. That of a weapon grows with each level of the scope.
 float LeastZoom(const MissionEntity& row, WeaponClassify kind) {
+    const FitFor fit(row);
     float least = std::numeric_limits<float>::max();
     const auto meet = [&](const WeaponEntity& weapon) {
         const WeaponProperty best = WeaponData(weapon, ComponentData::MAX_LEVEL).weaponProperty;
@@ -42,8 +44,9 @@ float LeastZoom(const MissionEntity& row, WeaponClassify kind) {
             best.damage < row.damage || best.range < row.range || best.clipSize < row.clipSize)
             return;
         for (int scope = 0; scope <= ComponentData::MAX_LEVEL; ++scope)
-            if (const float zoom = WeaponData(weapon, scope).weaponProperty.zoomLevels; zoom >= row.maxZoom)
-                least = std::min(least, zoom);
+            if (const WeaponProperty has = WeaponData(weapon, scope).weaponProperty;
+                fit.With(weapon, has).isNear)
+                least = std::min(least, has.zoomLevels);
     };
     for (int chapter = 1; chapter <= std::max(1, MissionId(row.id).chapter); ++chapter)
         for (const WeaponEntity* weapon : ConfigManager::Instance()->GetWeaponEntitiesByLevel(chapter))

@@ -1,5 +1,6 @@
 #include "levels/writing/Catalogue.h"
 
+#include "core/settings/ConstsHelper.h"
 #include "levels/reading/Translations.h"
 
 namespace levels {
@@ -120,6 +121,38 @@ int HitsFor(const Level& level) {
     return hits.empty() ? none : std::ranges::min(hits);
 }
 
+/// Where he does something. Who rides is wherever his vehicle is.
+std::vector<glm::vec3> PlacesOf(const Person& person, const Level& level) {
+    std::vector<glm::vec3> places;
+    if (person.vehicle) {
+        for (const auto& [step, pose] : person.Places())
+            places.push_back(pose.at);
+        return places;
+    }
+    for (const Step* step : person.AllSteps()) {
+        if (!step->spot || (step->spot->kind == Spot::Kind::Exit && step->doing.empty()))
+            continue;
+        places.push_back(step->spot->at);
+        if (const Person* vehicle = level.Find(step->spot->vehicle))
+            std::ranges::copy(PlacesOf(*vehicle, level), std::back_inserter(places));
+    }
+    return places;
+}
+
+/// With which the farthest of those who have to fall, or else of those who threaten somebody, is an eighth of
+/// the picture's height.
+float ZoomFor(const Level& level) {
+    constexpr float share = 0.12f, tall = 1.8f; // metres
+    const bool hasTargets = !level.Targets().empty();
+    float farthest = 0;
+    for (const Person& person : level.people)
+        if (hasTargets ? person.IsTarget() : person.IsEnemy())
+            for (const glm::vec3 place : PlacesOf(person, level))
+                farthest = std::max(farthest, glm::distance(level.View().eye, place));
+    const float zoom = share * 2 * farthest * std::tan(glm::radians(ConstsHelper::FOVDefault / 2)) / tall;
+    return std::ceil(10 * zoom) / 10;
+}
+
 Line SaidIn(const Phrase& phrase) { return {phrase.line.source, 0, phrase.Text()}; }
 
 } // namespace
@@ -168,6 +201,7 @@ void Catalogue::Add(const Level& level, const std::vector<Line>& texts) {
         texts_ += translations.Row(level.id + "_tip", SaidIn(*tip), untranslated);
     SetCell(level, "wantedManId", AddWanted(level, translations));
     SetCell(level, "hits", std::to_string(HitsFor(level)));
+    SetCell(level, "zoom", Json(Rounded(ZoomFor(level))).dump());
     translations.NameUnused(untranslated);
     if (std::ranges::any_of(level.Targets(), MustFallByAccident))
         CheckAccident(level, Split(briefing.substr(0, briefing.find('\n')), '\t'));

@@ -33,8 +33,12 @@ bool Fit::Meets(Demand demand) const {
 
 FitFor::FitFor(const MissionEntity& mission)
     : mission_(&mission), wanted_(MemberOf<WeaponClassify>(mission.recomWeapon)) {
-    if (const LevelEntity* level = ConfigManager::Instance()->GetLevelEntity(mission.level))
+    zoom_ = mission.maxZoom;
+    if (const LevelEntity* level = ConfigManager::Instance()->GetLevelEntity(mission.level)) {
         hits_ = level->hits;
+        if (level->zoom > 0)
+            zoom_ = std::min(zoom_, level->zoom);
+    }
 }
 
 Fit FitFor::With(const WeaponEntity& weapon, const WeaponProperty& has) const {
@@ -50,6 +54,6 @@ Fit FitFor::With(const WeaponEntity& weapon, const WeaponProperty& has) const {
     return {.isRightKind = !wanted_ || ServesAs(own, *wanted_),
             .isStrong = doesAny || shots <= hits_ * 3 / 2, // which only a boss can make more than one
             .shots = shots,
-            .isNear = has.zoomLevels >= mission_->maxZoom || isFree(Demand::Zoom),
+            .isNear = has.zoomLevels >= zoom_ || isFree(Demand::Zoom),
             .hasRounds = has.clipSize >= mission_->clipSize || isFree(Demand::Clip)};
 }

@@ -17,7 +17,7 @@ extern const std::array<StatAsked, 4> StatsAsked; ///< in the order of their dem
 
 /// Whether a weapon is good enough for a mission. Whoever has to know asks here: what a figure lacks counts
 /// by what that does in the fight. Too little range takes a fifth of the damage, so it does nothing where
-/// enough is left.
+/// enough is left; and a scope is good enough where those who have to fall stand near.
 struct Fit {
     bool isRightKind = true;
     bool isStrong = true;  ///< one shot fells each who has to fall; a boss takes several of any weapon
@@ -40,7 +40,8 @@ public:
 private:
     const MissionEntity* mission_;
     std::optional<WeaponClassify> wanted_; ///< nothing where any will do
-    int hits_ = 1;                         ///< that fell whoever has to fall, with the damage that is asked
+    float zoom_ = 0; ///< with which nobody who has to fall looks small, or else what is asked
+    int hits_ = 1;   ///< that fell whoever has to fall, with the damage that is asked
 };
 
 /// Where a mission wants a launcher, that of a festival serves as well.
