@@ -62,15 +62,20 @@ std::string ToolOf(const MissionEntity& mission) {
     return level ? level->trialWeapon : "";
 }
 
+/// Who holds one of his own that will do gets no other.
+bool HoldsEnough(const std::string& tool, const MissionEntity& mission) {
+    const WeaponManager& weapons = *WeaponManager::Instance();
+    return tool == weapons.GetCurWeaponID() && weapons.CheckWeaponUnlock(tool) &&
+           Fit::Of(*weapons.GetCurWeaponData(), mission).IsEnough();
+}
+
 } // namespace
 
 std::string WeaponTrials::HandedOutIn(const MissionEntity& mission) {
     const MissionId id(mission.id);
-    const WeaponManager& weapons = *WeaponManager::Instance();
     if (mission.recomWeapon == NameOf(WeaponClassify::Camera))
         return std::string(ConstsHelper::PHOTOGRAPH_CAMERA_ID);
-    if (const std::string tool = ToolOf(mission);
-        !tool.empty() && (tool != weapons.GetCurWeaponID() || !weapons.CheckWeaponUnlock(tool)))
+    if (const std::string tool = ToolOf(mission); !tool.empty() && !HoldsEnough(tool, mission))
         return tool;
     const bool isFirst = id.IsStory() && id.chapter == 1 && id.level <= LevelsWithLentRifle;
     return isFirst && !MissionsManager::Instance()->CheckMissionPass(1, LevelsWithLentRifle)
