@@ -9,6 +9,9 @@
 /// of what is past.
 std::string SayTimeLeft(std::string_view textId, Date end);
 
+/// "3 min", "2 h 15 min"
+std::string SayMinutes(int minutes);
+
 /// "07", for the fields of a clock.
 inline std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_string(number); }
 

@@ -163,6 +163,11 @@ int WeaponData::WaitOf(const ComponentData& part, int ahead) const {
     return static_cast<int>(std::trunc(part.steps.at(static_cast<std::size_t>(level)).waitTime) * SharedWait);
 }
 
+int WeaponData::WaitOf(ComponentCategory category) const {
+    const ComponentData* part = Part(NameOf(category));
+    return part ? WaitOf(*part) : 0;
+}
+
 void WeaponData::FollowClock() {
     for (auto& [name, ready] : upgradeData->upgradeDic) {
         const ComponentData* part = Part(name);

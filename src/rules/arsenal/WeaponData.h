@@ -68,7 +68,8 @@ struct WeaponData {
     void UpgradeMaxlevel();                       ///< all parts at once
     /// Minutes that the next level of a part takes, or one of those after it.
     int WaitOf(const ComponentData& part, int ahead = 0) const;
-    void FollowClock(); ///< it was set: no wait lasts longer than its whole length
+    int WaitOf(ComponentCategory category) const; ///< the next one's; 0 for a part that it does not have
+    void FollowClock();                           ///< it was set: no wait lasts longer than its whole length
 
 private:
     const ComponentData* Part(std::string_view category) const;

@@ -126,7 +126,6 @@ void ShengjiPanel::UpdateUpgradeProperty() {
     ShowPrice(*diamPrice, ItemType::Diamond, isGift ? 0 : step_.diamCost);
     if (isGift)
         diamPrice->SetTextId("free_title");
-    btn_upgrade_diam->SetTextId(step_.waitTime > 0 ? "upgrade_now" : "armory_upgrade");
     ShowPage();
     UpdateUI();
     UpdateTrans();
@@ -150,21 +149,16 @@ void ShengjiPanel::ShowPage() {
 
 /// What the gunsmith will need, for who is about to pay him.
 void ShengjiPanel::ShowWorkTime(PartStep::State state) {
-    const bool isForBoth = state == PartStep::State::CoinsOrDiamonds;
-    const auto part =
-        std::ranges::find(weaponData_->lstComponent, NameOf(selectCom_), &ComponentData::category);
-    const int minutes = part == weaponData_->lstComponent.end() ? 0 : weaponData_->WaitOf(*part);
-    const bool takesTime = minutes > 0 && (isForBoth || state == PartStep::State::Coins);
-    icon_time->SetVisible(takesTime);
+    const int minutes = weaponData_->WaitOf(selectCom_);
+    const bool isClocked = state == PartStep::State::Coins && minutes > 0;
+    icon_time->SetVisible(isClocked);
     if (state != PartStep::State::Waiting) // there the words stand beside a button
-        text_time->SetX(takesTime ? icon_time->Size().x + 10 : 0);
-    if (takesTime)
-        text_time->SetText(HoursToSeconds(minutes * 60) +
-                           (isForBoth ? "\n" + Texts::Say("upgrade_desc01") : ""));
-    else if (isForBoth)
-        text_time->SetTextId("upgrade_desc04");
-    else if (state == PartStep::State::Coins)
-        text_time->SetText("");
+        text_time->SetX(isClocked ? icon_time->Size().x + 10 : 0);
+    if (state == PartStep::State::Coins)
+        text_time->SetText(isClocked ? SayMinutes(minutes) : "");
+    else if (state == PartStep::State::CoinsOrDiamonds)
+        text_time->SetText(minutes > 0 ? Texts::Say("upgrade_desc05", {SayMinutes(minutes)})
+                                       : Texts::Say("upgrade_desc04"));
 }
 
 void ShengjiPanel::OnPhysicsStep() {
