@@ -42,7 +42,8 @@ protected:
         Show(Bench);
         Tap(Bench, "btn_scope");
         Tap(Bench, "btn_upgrade_coin");
-        EXPECT_TRUE(TextOf(Bench, "text_time").starts_with("00:0")) << "told before he pays";
+        EXPECT_TRUE(TextOf(Bench, "text_time").find("With coins it takes ") != std::string::npos)
+            << "told before he pays";
         Tap(Bench, "btn_upgrade_coin");
         ASSERT_EQ(Level(scope), 1);
         ASSERT_TRUE(IsOn("waiting"));
@@ -346,6 +347,7 @@ TEST_F(UpgradeTest, APartOnOfferCostsFourFifthsOfItsDiamonds) {
     constexpr PanelName Offer = PanelName::UpDiscountWindow;
     Give("4 diamonds");
     PartOffers::ShowUpDiscountWindow(body);
+    EXPECT_EQ(TextOf(Offer, "text_bench"), "At the bench: 320 coins, and no wait.");
     Tap(Offer, "btn_buy");
     EXPECT_EQ(Level(body), 0);
     Give("5 diamonds");
@@ -354,9 +356,10 @@ TEST_F(UpgradeTest, APartOnOfferCostsFourFifthsOfItsDiamonds) {
     EXPECT_EQ(Count(ItemType::Diamond), 0);
     EXPECT_FALSE(Sees(Offer));
 
-    Give("perfected weapon 101");
-    PartOffers::ShowUpDiscountWindow(body);
-    EXPECT_FALSE(Sees(Offer, "btn_buy"));
+    for (const char* other : {"perfected weapon 101", "holds weapon 109"}) { // whose parts cost tokens
+        Give(other);
+        EXPECT_FALSE(PartOffers::ShowUpDiscountWindow(body)) << other;
+    }
 }
 
 } // namespace

@@ -41,9 +41,10 @@ bool PartOffers::ShowFreeUpClipTip() {
     return true;
 }
 
-void PartOffers::ShowUpDiscountWindow(ComponentCategory part) {
-    FairyUIManager::Instance()->ShowPanelNew(PanelName::UpDiscountWindow,
-                                             UpDiscountWindowItem{.updiscountCategory = part});
+bool PartOffers::ShowUpDiscountWindow(ComponentCategory part) {
+    return UpDiscountWindow::DealOf(part).price > 0 &&
+           FairyUIManager::Instance()->ShowPanelNew(PanelName::UpDiscountWindow,
+                                                    UpDiscountWindowItem{.updiscountCategory = part});
 }
 
 bool PartOffers::PopUp(const std::vector<ComponentCategory>& parts) {

@@ -10,22 +10,27 @@ struct UpDiscountWindowItem {
 /// The next level of one part of the weapon in hand, at once and for a fifth less.
 class UpDiscountWindow : public FairyUIBase {
 public:
+    struct Deal {
+        ItemType currency = ItemType::Diamond; ///< or coins, where it has no price in diamonds
+        int full = 0, price = 0;               ///< 0: it is not offered
+    };
+    static Deal DealOf(ComponentCategory part);
+
     void OnAddEvent() override;
     void DoShowAnimation() override;
     const FieldList& Fields() const override;
 
 private:
-    void ShowPart();
+    void ShowDeal() const;
+    std::string SayBench() const;
     void BtnBuyClick();
 
-    Ref<ui::Text> text_title;
+    Ref<ui::Text> text_title, text_bench;
     Ref<ui::Group> text_oldprice;
     Ref<ui::Loader> gLoader_icon;
     Ref<ui::Button> btn_close, btn_buy;
     ui::Child<ui::Group> newPrice{"btn_buy.price"};
-    Ref<ui::Controller> priced;
 
     ComponentCategory category_ = ComponentCategory::none;
-    ItemType currency_ = ItemType::Coin;
-    int price_ = 0;
+    Deal deal_;
 };

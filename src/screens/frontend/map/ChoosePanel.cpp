@@ -41,12 +41,8 @@ bool OfferDiscount() {
     const MissionEntity* won = PartOffers::PlayedLevel();
     if (!times.canCheckUpDiacount || !won || times.GetMissionSuccessUpDiscountTimes(won->id) > 1)
         return false;
-    const WeaponData& weapon = *WeaponManager::Instance()->GetCurWeaponData();
     const auto part = MemberOf<ComponentCategory>(won->upDiscount);
-    if (!part || !MayOffer(weapon, *part))
-        return false;
-    PartOffers::ShowUpDiscountWindow(*part);
-    return true;
+    return part && PartOffers::ShowUpDiscountWindow(*part);
 }
 
 int PayOf(const PhotoData& job) {
