@@ -96,6 +96,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
     },
     // Photo
     {
+        .isFree = true,
         .quitsTo = PanelName::ChoosePanel,
         .fightsIn = AnyWindows,
         .choiceTab = 4,
@@ -105,6 +106,7 @@ constexpr auto Rows = std::to_array<ModeRules>({
     },
     // Tower
     {
+        .isFree = true,
         .quitsTo = PanelName::ChoosePanel,
         .fightsIn = AnyWindows,
         .choiceTab = 5,

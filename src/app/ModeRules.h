@@ -28,6 +28,7 @@ struct ModeRules {
     // The way in and out.
     bool canPause = true;
     std::optional<int> restartPrice = 0; ///< energy, from the pause; nothing: it cannot be begun anew there
+    bool isFree = false;                 ///< no energy is asked, however often it is begun
     PanelName quitsTo = PanelName::NewChoosePanel; ///< from the pause, or when it was won or lost
     std::span<const PanelName> fightsIn{};         ///< the windows that a restart hides
     std::optional<int> choiceTab{};    ///< on which the choice of modes opens afterwards; nothing: as it was

@@ -12,11 +12,13 @@
 
 namespace {
 
-constexpr int PriceAfterLoss = 1; ///< in every mode
+constexpr int PriceAfterLoss = 1;
 
+/// Beginning costs nothing either.
 bool IsFree() {
+    const ModeRules& mode = ModeRules::Current();
     const MissionEntity* level = GameController::Instance()->CurMissionEntity();
-    return level && ModeRules::Current().isCampaign && Campaign::EnergyFor(*level) == 0;
+    return mode.isFree || (level && mode.isCampaign && Campaign::EnergyFor(*level) == 0);
 }
 
 void BeginAnew(RestartFrom from) {

@@ -168,7 +168,7 @@ TEST_F(ModesTest, ThePauseRestartsAndQuitsAsTheModeSays) {
     }
 }
 
-TEST_F(ModesTest, ALossCostsOneEnergyInEveryMode) {
+TEST_F(ModesTest, AfterALossHePaysNoMoreThanToBegin) {
     for (const Mode mode : {Mode::Main, Mode::Special, Mode::Photo, Mode::Tower, Mode::Racing}) {
         SCOPED_TRACE(NameOf(mode));
         Enter(mode, MissionState::Fail);
@@ -179,7 +179,7 @@ TEST_F(ModesTest, ALossCostsOneEnergyInEveryMode) {
         EXPECT_EQ(Sees(FailedWindow, "btn_quit"), !isGuided);
         EXPECT_EQ(Sees(FailedWindow, "Guide_Hand"), isGuided);
         EXPECT_EQ(WayOf(FailedWindow, "btn_restart"), "anew");
-        EXPECT_EQ(Count(ItemType::Power), 4);
+        EXPECT_EQ(Count(ItemType::Power), mode == Mode::Photo || mode == Mode::Tower ? 5 : 4);
         EXPECT_TRUE(times.canUseFreeGPS);
         if (!isGuided) {
             EXPECT_EQ(WayOf(FailedWindow, "btn_quit"),
