@@ -110,6 +110,11 @@ std::string WuqikuPanel::WeaponForMission() const {
     return ofChapter == weaponDataList_.end() ? "" : (*ofChapter)->id;
 }
 
+bool WuqikuPanel::IsSentForIt() const {
+    return FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::ChooseToBuyGun &&
+           selected_->id == WantedWeapon();
+}
+
 bool WuqikuPanel::Focus(std::string_view weaponID) {
     const auto found = std::ranges::find(weaponDataList_, weaponID, &WeaponData::id);
     if (found == weaponDataList_.end())

@@ -29,6 +29,7 @@ private:
     // Choosing.
     std::string WantedWeapon() const;
     std::string WeaponForMission() const;
+    bool IsSentForIt() const; ///< by a mission that the map shows, for the weapon that is selected
     bool Focus(std::string_view weaponID); ///< false when it is not listed
     void Select(int index);
     void CheckGuid();

@@ -75,7 +75,11 @@ void WuqikuPanel::UpdateInfo() {
     ShowPrice(*coinPrice, ItemType::Coin, LibraryPrice(*selected_).coin);
     ShowPrice(*diamPrice, ItemType::Diamond, LibraryPrice(*selected_).diamond);
     btn_upgrade->SetVisible(selected_->IsUnlock() && Campaign::IsOpen(Campaign::Door::Upgrades));
-    parts->Turn(selected_->IsUnlock() && IsAtItsBest(*selected_) ? "best" : "better");
+    const bool isInHand = selected_->id == WeaponManager::Instance()->GetCurWeaponID();
+    parts->Turn(!selected_->IsUnlock()       ? "better"
+                : IsAtItsBest(*selected_)    ? "best"
+                : !isInHand && IsSentForIt() ? "enough"
+                                             : "better");
     TextLockShow();
     UpdateTrailBtnView();
 }
@@ -121,12 +125,8 @@ void WuqikuPanel::ShowStat(const StatBar& bar, const WeaponStat& stat) const {
 /// These only inform: whoever has the money may buy. The one that a mission sends him for isn't too early.
 void WuqikuPanel::TextLockShow() {
     const WeaponEntity& row = *selected_->weaponEntity;
-    const auto isSentFor = [this] {
-        return FairyUIManager::Instance()->CurTiaoZhuanType() == TiaoZhuanType::ChooseToBuyGun &&
-               selected_->id == WantedWeapon();
-    };
     com_lock->SetVisible(!selected_->IsUnlock() &&
-                         MissionsManager::Instance()->GetPassMaxChapter() < row.level && !isSentFor());
+                         MissionsManager::Instance()->GetPassMaxChapter() < row.level && !IsSentForIt());
     text_lock->SetText(Texts::Say("weapon_lock", {Texts::Say("newcity_" + std::to_string(row.level))}));
     const bool isOfChristmas = static_cast<Festival>(row.festival) == Festival::Christmas;
     text_lockfestival->SetTextId(isOfChristmas ? "weapon_lockchristmas" : "weapon_lockhalloween");

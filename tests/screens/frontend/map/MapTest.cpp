@@ -238,7 +238,7 @@ TEST_F(MapTest, ToTheWeaponsLeadsToOneThatWillDo) {
         AwaitWindow(WuqikuPanel);
         return WindowOf<::WuqikuPanel>(WuqikuPanel).SelectID();
     };
-    for (const Case& c : {Case{"passed up to 1-6, owns weapon 119, holds weapon 101", "btn_improve", "119",
+    for (const Case& c : {Case{"passed up to 1-6, owns weapon 102, holds weapon 101", "btn_improve", "102",
                                LevelTipPanel}, // better parts would do, too
                           {"passed up to 5-10, holds weapon 101", "btn_improve", "106", LevelTipPanel},
                           {"passed up to 5-11, holds weapon 108", "btn_arsenal",
@@ -321,6 +321,9 @@ TEST_F(MapTest, ALessonNamesTheUpgradesWhereTheLevelWouldLeadElsewhere) {
     const char* const save = "passed up to 1-6, owns weapon 119, holds weapon 101";
     OpenMap(save);
     EXPECT_EQ(TextOf(Map, "card.btn_upgrade"), Texts::Say("home_weapons"));
+    Tap(Map, "card.btn_upgrade");
+    AwaitWindow(PanelName::WuqikuPanel);
+    EXPECT_TRUE(IsOnPage(PanelName::WuqikuPanel, "parts", "enough")) << "it only has to be taken along";
     Restart();
     Give(save);
     Show(Map);
