@@ -4,9 +4,10 @@
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/models/WeaponDisplay.h"
+#include "screens/arsenal/showing/WeaponStats.h"
 #include "screens/common/purse/Price.h"
 
-FIELDS(WeaponWindow, btn_close, btn_buy, price, text_title, text_price, close)
+FIELDS(WeaponWindow, btn_close, btn_buy, price, text_title, text_facts, text_price, close)
 
 int WeaponWindow::PriceOf(const std::string& weaponID) {
     const WeaponManager::Weapon weapon = WeaponManager::Instance()->GetWeaponData(weaponID);
@@ -32,6 +33,7 @@ void WeaponWindow::DoShowAnimation() {
     if (priceNew_ == 0)
         return EndOffer();
     text_title->SetText(WeaponManager::GetWeaponName(weaponID_));
+    text_facts->SetText(SayFigures(*WeaponManager::Instance()->GetWeaponData(weaponID_)));
     text_price->SetText(WeaponManager::Instance()->GetWeaponData(weaponID_)->GetUnlockPrice().diamond);
     ShowPrice(*price, ItemType::Diamond, priceNew_);
     if (WeaponDisplay::HasInstance())

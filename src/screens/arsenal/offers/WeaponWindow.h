@@ -23,7 +23,7 @@ private:
 
     Ref<ui::Button> btn_close, btn_buy;
     ui::Child<ui::Group> price{"btn_buy.price"};
-    Ref<ui::Text> text_title;
+    Ref<ui::Text> text_title, text_facts;
     Ref<ui::Group> text_price;
     Ref<ui::Transition> close;
 

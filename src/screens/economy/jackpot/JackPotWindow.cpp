@@ -7,6 +7,7 @@
 #include "core/PanelName.h"
 #include "engine/files/Preferences.h"
 #include "rules/arsenal/WeaponManager.h"
+#include "rules/arsenal/dealing/WeaponPurchase.h"
 #include "rules/arsenal/gear/GearLooks.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/draws/BoxManager.h"
@@ -28,6 +29,14 @@ constexpr float SecondsOfRun = 5, SecondsOfBar = 0.5f;
 constexpr auto TakenGift = "ui://dbglzfg7h43x1si4p3e", WrappedGift = "ui://dbglzfg7h43x1si4p3d";
 
 LotteryManager& Jackpot() { return *LotteryManager::Instance(); }
+
+/// A weapon that the library has for coins.
+std::string SayOtherWay(const ItemSnatch& prize) {
+    const WeaponManager::Weapon weapon =
+        prize.isWeapon ? WeaponManager::Instance()->GetWeaponData(prize.id) : nullptr;
+    const int coins = weapon && !weapon->IsUnlock() ? LibraryPrice(*weapon).coin : 0;
+    return coins > 0 ? "\n" + Texts::Say("weapon_incoins", {std::to_string(coins)}) : "";
+}
 
 } // namespace
 
@@ -80,7 +89,7 @@ void JackPotWindow::Refresh() {
     RefreshButtons();
     const std::string left = std::to_string(jackpot.DrawsLeft());
     n29->SetText(Texts::Say("lottery_daytimes", {left}));
-    text_lefttime->SetText(Texts::Say("jackpot_lefttime", {left}));
+    text_lefttime->SetText(Texts::Say("jackpot_lefttime", {left}) + SayOtherWay(jackpot.GetNineItemSnatch()));
     text_lefttime->SetVisible(jackpot.DrawsLeft() > 0);
 }
 

@@ -1,9 +1,13 @@
 #include "screens/economy/refills/PowerWindow.h"
 
+#include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
+#include "data/rows/Economy.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/economy/RefillTimer.h"
+#include "rules/economy/shop/RewardManager.h"
+#include "rules/economy/shop/ShopManager.h"
 #include "rules/services/QVSDKManager.h"
 
 FIELDS(PowerWindow, lab_ads, lab_mid, text_note, btn_quit, close)
@@ -11,6 +15,27 @@ FIELDS(PowerWindow, lab_ads, lab_mid, text_note, btn_quit, close)
 namespace {
 constexpr int EnergyPlacement = -7;
 constexpr int FilmEnergy = 1, BoughtEnergy = 10, EnergyPrice = 60;
+
+int EnergyIn(const ShopEntity& row) {
+    const RewardList goods(row.code);
+    const auto energy = std::ranges::find(goods, NameOf(ItemType::Power), &GetRewardItem::id);
+    return energy == goods.end() ? 0 : energy->getCount;
+}
+
+/// Where a film still brings more today.
+std::string SayBetterFilm() {
+    ShopManager& shop = *ShopManager::Instance();
+    for (const ShopEntity* row : shop.DailyDeals())
+        if (MemberOf<ShopPriceType>(row->priceType) == ShopPriceType::Ads && EnergyIn(*row) > FilmEnergy &&
+            !shop.IsSoldOut(*row))
+            return Texts::Say("power_in_shop", {std::to_string(EnergyIn(*row))});
+    const RewardManager& gifts = *RewardManager::Instance();
+    const bool mayFly = GameManager::Instance()->IsClickBallonGift.Get() == 0;
+    return mayFly && gifts.itemType == ItemType::Power && gifts.ballonGiftRewardNum > FilmEnergy
+               ? Texts::Say("power_by_balloon", {std::to_string(gifts.ballonGiftRewardNum)})
+               : "";
+}
+
 } // namespace
 
 void PowerWindow::OnAddEvent() {
@@ -34,9 +59,13 @@ void PowerWindow::DoShowAnimation() {
     buyPowerAction_ = FairyUIManager::Instance()->buyPowerAction;
     if (!buyPowerAction_)
         CloseForLackOfPayload();
+    betterFilm_ = SayBetterFilm();
 }
 
-void PowerWindow::OnFrame() { text_note->SetText(PowerManager::Instance()->SayNextTime("power_full")); }
+void PowerWindow::OnFrame() {
+    text_note->SetText(PowerManager::Instance()->SayNextTime("power_full") +
+                       (betterFilm_.empty() ? "" : "\n" + betterFilm_));
+}
 
 /// A retry that still finds too little shows this window anew, and then it stays.
 void PowerWindow::Refill(int energy) {

@@ -22,5 +22,6 @@ private:
     Ref<ui::Text> text_note;
     Ref<ui::Button> btn_quit;
     Ref<ui::Transition> close;
+    std::string betterFilm_;
     std::optional<ActionItem> buyPowerAction_; ///< until it is tried
 };
