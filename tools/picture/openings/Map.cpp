@@ -20,7 +20,7 @@ const Opening taught(PanelName::NewChoosePanel, "taught", [] {
 });
 
 const Opening weakWeapon(PanelName::LevelTipPanel, "", [] {
-    const MissionEntity* level = ConfigManager::Instance()->GetMissionEntity(10, 30);
+    const MissionEntity* level = ConfigManager::Instance()->GetMissionEntity(5, 10);
     const MissionsManager& missions = *MissionsManager::Instance();
     FairyUIManager::Instance()->tipItem = {.entity = level,
                                            .gunCheck = missions.ContrastWeaponAndChapterData(*level),
