@@ -31,12 +31,12 @@ bool TakesPresses(const ui::Object& object) {
     return object.clicked.HasActions() || dynamic_cast<const ui::Button*>(&object);
 }
 
-/// Whether a finger on its middle would press it now, and not what stands above it or in it.
+/// Whether a finger on its middle would meet it, and not what stands above it or in it.
 bool IsReached(const ui::Root& root, const ui::Object& object) {
     const ui::Object* hit = &root.At(object.InRoot().Middle());
     while (hit && hit != &object && !TakesPresses(*hit))
         hit = hit->Parent();
-    return hit == &object && ui::Root::Current().TakesPress(object);
+    return hit == &object;
 }
 
 std::string NameIn(const ui::Object& object, const ui::Group& window) {
@@ -62,6 +62,29 @@ std::string LookAt(const ui::Root& root, glm::vec2 point) {
     const ui::Object* button = ButtonAt(root, point);
     const std::string name = PressableAt(root, point), words = button ? button->GetText() : "";
     return words.empty() ? name : name.substr(0, name.rfind('.') + 1) + words;
+}
+
+/// All that show and work, also while they are too new to take a press.
+std::vector<Pressable> Reachables(const ui::Root& root) {
+    std::vector<Pressable> found;
+    for (const PanelName window : OpenWindows()) {
+        const ui::Group* top = FairyUIManager::Instance()->GetPanelObj(window);
+        if (!top)
+            continue;
+        const auto look = [&](const auto& self, const ui::Group& group) -> void {
+            for (const auto& child : group.Children()) {
+                if (!child->IsVisible())
+                    continue;
+                if (TakesPresses(*child) && child->IsEnabled() && IsReached(root, *child))
+                    found.push_back(
+                        {child.get(), window, std::string(NameOf(window)) + "." + NameIn(*child, *top)});
+                if (const auto* inner = dynamic_cast<const ui::Group*>(child.get()))
+                    self(self, *inner);
+            }
+        };
+        look(look, *top);
+    }
+    return found;
 }
 
 } // namespace
@@ -124,25 +147,21 @@ std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace, std:
     return "";
 }
 
+std::string SightOf(const ui::Root& root) {
+    std::string sight;
+    for (const Pressable& each : Reachables(root))
+        sight += each.name + ' ' + KindOf(each.object->GetText()) + '\n';
+    return sight;
+}
+
+bool HasNothingAt(const ui::Root& root, glm::vec2 point) {
+    const ui::Object* button = ButtonAt(root, point);
+    return !button || !button->IsEnabled();
+}
+
 std::vector<Pressable> Pressables(const ui::Root& root) {
-    std::vector<Pressable> found;
-    for (const PanelName window : OpenWindows()) {
-        const ui::Group* top = FairyUIManager::Instance()->GetPanelObj(window);
-        if (!top)
-            continue;
-        const auto look = [&](const auto& self, const ui::Group& group) -> void {
-            for (const auto& child : group.Children()) {
-                if (!child->IsVisible())
-                    continue;
-                if (TakesPresses(*child) && child->IsEnabled() && IsReached(root, *child))
-                    found.push_back(
-                        {child.get(), window, std::string(NameOf(window)) + "." + NameIn(*child, *top)});
-                if (const auto* inner = dynamic_cast<const ui::Group*>(child.get()))
-                    self(self, *inner);
-            }
-        };
-        look(look, *top);
-    }
+    std::vector<Pressable> found = Reachables(root);
+    std::erase_if(found, [](const Pressable& each) { return !ui::Root::Current().TakesPress(*each.object); });
     return found;
 }
 

@@ -26,6 +26,10 @@ std::vector<Pressable> Pressables(const ui::Root& root);
 /// The name of what a finger there would press; empty when there is nothing.
 std::string PressableAt(const ui::Root& root, glm::vec2 point);
 
+/// What he sees that could be pressed: where it is the same as before, nothing moves any more.
+std::string SightOf(const ui::Root& root);
+bool HasNothingAt(const ui::Root& root, glm::vec2 point); ///< nothing that works
+
 /// All cells of a list are of one kind: a name without its numbers.
 std::string KindOf(const std::string& name);
 /// By its name, a button that leaves a window. Who presses it has spent nothing.
@@ -37,6 +41,10 @@ constexpr double ShowsAfter = 1.6; ///< seconds until a press has shown what it 
 /// for coins, which each level brings.
 std::string PressOnAt(ScriptedPlayer& player, glm::vec2 place, double pace,
                       std::set<std::string> pressed = {});
+
+/// Presses there, and then on and on to hurry along what comes of it, until nothing moves any more. Answers
+/// which diamonds he pays by that, or which film he begins; empty for nothing.
+std::string HurryAt(ScriptedPlayer& player, glm::vec2 place, double pace);
 
 /// Before that window he presses on wherever it takes money, in haste and a little beside his last press, and
 /// when it has just come under his hand. What `waits` there for something he presses too, whatever it takes.

@@ -22,6 +22,7 @@ namespace {
 
 constexpr std::array Pauses{0.07, 0.2, 0.4}; ///< seconds from one press to the next
 constexpr std::array SlowPaces{0.8, 1.2, 1.5};
+constexpr std::array HurryingPaces{0.8, 0.4, 2.0, 1.2};
 constexpr double LongestWait = 12; ///< seconds until something can be pressed
 constexpr const char* Enter = "Return";
 
@@ -43,6 +44,7 @@ struct Sequel {
     std::string gains, windows;
     std::string second; ///< what the second press met, when that was something else
     bool isInMenus = false;
+    bool takesTime = false; ///< he has got something, or waits where he has pressed
 };
 
 /// Stands in a window of the menus and presses whatever he finds there and behind it.
@@ -130,6 +132,8 @@ private:
         }
         if (!patient.isInMenus)
             return;
+        if (one.place && patient.takesTime)
+            Hurry(one, pauses.size() > 1 ? HurryingPaces.size() : 1);
         pressed_.insert(one.name);
         Press(one);
         hand_ = one.place.value_or(hand_);
@@ -163,6 +167,16 @@ private:
             diary_.Fault(one.name + ": " + fault.what());
         }
     }
+    /// To see what he gets.
+    void Hurry(const Target& one, std::size_t paces) {
+        for (std::size_t i = 0; i < paces; ++i) {
+            const double pace = HurryingPaces.at(hurries_++ % HurryingPaces.size());
+            const std::string bought = Foresee(diary_, [&] { return HurryAt(player_, *one.place, pace); });
+            if (!bought.empty())
+                diary_.Fault(one.name + ", hurried along every " + std::to_string(pace).substr(0, 3) +
+                             " s, also takes " + bought);
+        }
+    }
     void Press(const Target& one) {
         if (one.place)
             player_.TapAt(*one.place);
@@ -174,11 +188,11 @@ private:
         const std::string said = Foresee(diary_, [&] {
             const Sequel outcome = Live(one, pause);
             return outcome.gains + '\n' + outcome.windows + '\n' + outcome.second + '\n' +
-                   (outcome.isInMenus ? "yes" : "no");
+                   (outcome.isInMenus ? "yes" : "no") + '\n' + (outcome.takesTime ? "yes" : "no");
         });
         std::vector<std::string> lines = GameUtil::ToListString(said, '\n');
-        lines.resize(4);
-        return {lines[0], lines[1], lines[2], lines[3] == "yes"};
+        lines.resize(5);
+        return {lines[0], lines[1], lines[2], lines[3] == "yes", lines[4] == "yes"};
     }
 
     Sequel Live(const Target& one, std::optional<double> pause) {
@@ -203,6 +217,7 @@ private:
         }
         outcome.gains = Changes(before, Owned());
         outcome.windows = Names(OpenWindows());
+        outcome.takesTime = !outcome.gains.empty() || (one.place && HasNothingAt(Root(), *one.place));
         outcome.isInMenus = !MissionCtrl::Current() && !LoadingSceneManager::IsLoading();
         return outcome;
     }
@@ -218,6 +233,7 @@ private:
     ScriptedPlayer player_;
     std::map<std::string, int> presses_; ///< by kind
     std::set<std::string> pressed_;
+    std::size_t hurries_ = 0;
     glm::vec2 hand_{0}; ///< where he has pressed last
 };
 
@@ -232,6 +248,7 @@ std::vector<Start> Starts(const Order& order) {
                              {PanelName::GambleLoseWindow, "far"},
                              {PanelName::SupplyBoxOpenPanel, "ten"},
                              {PanelName::WeaponWindow},
+                             {PanelName::GamePassPanel, "tasks"},
                              {PanelName::RacingGaragePanel, "diamonds"},
                              {PanelName::EquipmentUpgradeWinow, "cheap"},
                              {PanelName::ShengjiPanel, "part"},

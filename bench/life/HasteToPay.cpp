@@ -4,6 +4,8 @@
 #include "core/HouseNews.h"
 #include "core/Types.h"
 #include "engine/ui/Ui.h"
+#include "gameplay/missions/MissionCtrl.h"
+#include "host/HostService.h"
 #include "life/Diary.h"
 #include "life/Fingers.h"
 #include "life/Possessions.h"
@@ -113,6 +115,39 @@ std::map<std::string, glm::vec2> Tills(ScriptedPlayer& player, Diary& diary, Pan
 }
 
 } // namespace
+
+std::string HurryAt(ScriptedPlayer& player, glm::vec2 place, double pace) {
+    constexpr double longest = 30, gives = 8; ///< seconds; the second while nothing comes
+    const ui::Root& root = player.GetGame().root;
+    desk::Films& films = HostService::Current()->films;
+    const auto now = [&] { return player.GetWorld().clock.realNow; };
+    const auto press = [&] {
+        const double next = now() + pace;
+        player.TapAt(place);
+        player.Run(next - now());
+    };
+    std::string sight = SightOf(root);
+    press();
+    if (films.IsRunning())
+        player.WatchFilm(); // that one he has meant
+    const int seen = films.Number();
+    Payments payments;
+    double came = now();
+    for (const double end = now() + longest;
+         now() < std::min(end, came + gives) && !MissionCtrl::Current();) {
+        const std::string before = std::exchange(sight, SightOf(root)), name = PressableAt(root, place);
+        if (sight != before)
+            came = now();
+        else if (!HasNothingAt(root, place))
+            break;
+        press();
+        if (const std::vector<int> paid = payments.Take(); !paid.empty())
+            return name + ": " + std::to_string(paid.front()) + " diamonds";
+        if (films.Number() > seen)
+            return name + ": a film";
+    }
+    return "";
+}
 
 void PayBlindly(ScriptedPlayer& player, Diary& diary, PanelName window,
                 const std::function<std::any()>& payload, const std::string& waits, bool isShort) {

@@ -1,5 +1,6 @@
 #include "Opening.h"
 
+#include "app/ui/payloads/Modes.h"
 #include "core/PanelName.h"
 #include "rules/liveops/gifts/SevenDayManager.h"
 #include "rules/liveops/pass/PermitManager.h"
@@ -28,6 +29,7 @@ std::any GiftOfDay(int day) {
 
 const Opening earlySeason(PanelName::GamePassPanel, "early", [] { return SeasonAt(395); });
 const Opening lateSeason(PanelName::GamePassPanel, "late", [] { return SeasonAt(2950); });
+const Opening tasks(PanelName::GamePassPanel, "tasks", [] { return GamePassPanelItem{.showsTasks = true}; });
 const Opening thirdGift(PanelName::DaySevenPanel, "", [] { return GiftOfDay(3); });
 
 } // namespace
