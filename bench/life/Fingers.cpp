@@ -154,9 +154,9 @@ std::string SightOf(const ui::Root& root) {
     return sight;
 }
 
-bool HasNothingAt(const ui::Root& root, glm::vec2 point) {
+bool Works(const ui::Root& root, glm::vec2 point) {
     const ui::Object* button = ButtonAt(root, point);
-    return !button || !button->IsEnabled();
+    return button && button->IsEnabled();
 }
 
 std::vector<Pressable> Pressables(const ui::Root& root) {

@@ -28,7 +28,7 @@ std::string PressableAt(const ui::Root& root, glm::vec2 point);
 
 /// What he sees that could be pressed: where it is the same as before, nothing moves any more.
 std::string SightOf(const ui::Root& root);
-bool HasNothingAt(const ui::Root& root, glm::vec2 point); ///< nothing that works
+bool Works(const ui::Root& root, glm::vec2 point); ///< there stands something that could be pressed
 
 /// All cells of a list are of one kind: a name without its numbers.
 std::string KindOf(const std::string& name);

@@ -37,6 +37,7 @@ struct Start {
 struct Target {
     std::string name;
     std::optional<glm::vec2> place; ///< nothing: the key of that name
+    std::string words{};            ///< on it
 };
 
 /// What somebody has gained and sees after a press, or two.
@@ -44,7 +45,6 @@ struct Sequel {
     std::string gains, windows;
     std::string second; ///< what the second press met, when that was something else
     bool isInMenus = false;
-    bool takesTime = false; ///< he has got something, or waits where he has pressed
 };
 
 /// Stands in a window of the menus and presses whatever he finds there and behind it.
@@ -95,14 +95,15 @@ private:
         return false;
     }
 
-    /// What he has pressed least, where all cells of a list count as one, and so do both arrows; his hand
-    /// stays where it is when it can. First what stands in his window or above it, and last what leads out of
-    /// it.
+    /// What he has pressed least, where all cells of a list that say the same count as one, and so do both
+    /// arrows; his hand stays where it is when it can. First what stands in his window or above it, and last
+    /// what leads out of it.
     Target Choose() {
         std::vector<Target> all{{Enter, {}}};
         for (const Pressable& one : Pressables(Root()))
-            all.push_back(
-                {one.name, PressableAt(Root(), hand_) == one.name ? hand_ : one.object->InRoot().Middle()});
+            all.push_back({one.name,
+                           PressableAt(Root(), hand_) == one.name ? hand_ : one.object->InRoot().Middle(),
+                           one.object->GetText()});
         const auto times = [this](const Target& one) {
             const bool isElsewhere =
                 one.name.starts_with("ZhuangtaiWindow") || one.name.starts_with("HomePanel");
@@ -116,7 +117,7 @@ private:
         return chosen;
     }
     std::string KindOf(const Target& one) const {
-        std::string kind = (one.place ? "" : Names(OpenWindows())) + ::KindOf(one.name);
+        std::string kind = (one.place ? "" : Names(OpenWindows())) + ::KindOf(one.name + one.words);
         if (const auto side = kind.rfind("left"); side != kind.npos)
             kind.replace(side, 4, "right");
         return kind;
@@ -132,7 +133,7 @@ private:
         }
         if (!patient.isInMenus)
             return;
-        if (one.place && patient.takesTime)
+        if (one.place)
             Hurry(one, pauses.size() > 1 ? HurryingPaces.size() : 1);
         pressed_.insert(one.name);
         Press(one);
@@ -167,7 +168,7 @@ private:
             diary_.Fault(one.name + ": " + fault.what());
         }
     }
-    /// To see what he gets.
+    /// To see what comes of it.
     void Hurry(const Target& one, std::size_t paces) {
         for (std::size_t i = 0; i < paces; ++i) {
             const double pace = HurryingPaces.at(hurries_++ % HurryingPaces.size());
@@ -188,11 +189,11 @@ private:
         const std::string said = Foresee(diary_, [&] {
             const Sequel outcome = Live(one, pause);
             return outcome.gains + '\n' + outcome.windows + '\n' + outcome.second + '\n' +
-                   (outcome.isInMenus ? "yes" : "no") + '\n' + (outcome.takesTime ? "yes" : "no");
+                   (outcome.isInMenus ? "yes" : "no");
         });
         std::vector<std::string> lines = GameUtil::ToListString(said, '\n');
-        lines.resize(5);
-        return {lines[0], lines[1], lines[2], lines[3] == "yes", lines[4] == "yes"};
+        lines.resize(4);
+        return {lines[0], lines[1], lines[2], lines[3] == "yes"};
     }
 
     Sequel Live(const Target& one, std::optional<double> pause) {
@@ -217,7 +218,6 @@ private:
         }
         outcome.gains = Changes(before, Owned());
         outcome.windows = Names(OpenWindows());
-        outcome.takesTime = !outcome.gains.empty() || (one.place && HasNothingAt(Root(), *one.place));
         outcome.isInMenus = !MissionCtrl::Current() && !LoadingSceneManager::IsLoading();
         return outcome;
     }

@@ -138,7 +138,7 @@ std::string HurryAt(ScriptedPlayer& player, glm::vec2 place, double pace) {
         const std::string before = std::exchange(sight, SightOf(root)), name = PressableAt(root, place);
         if (sight != before)
             came = now();
-        else if (!HasNothingAt(root, place))
+        else if (Works(root, place))
             break;
         press();
         if (const std::vector<int> paid = payments.Take(); !paid.empty())
