@@ -9,15 +9,14 @@ namespace {
 
 constexpr double HalfASecond = 0.5;
 constexpr double Seen = 3;        ///< seconds in sight
-constexpr double Haste = 2;       ///< seconds after which nobody presses on any more
 constexpr double PressesOn = 3.5; ///< seconds between two presses of a hand that hasn't looked up
 constexpr float Reach = 32;       ///< points that it wanders meanwhile
 
-/// What a press on this object reaches.
+/// What a press on this object reaches, if that works.
 Object* TakerOf(Object* object) {
     while (object && !dynamic_cast<const Button*>(object) && !object->clicked.HasActions())
         object = object->Parent();
-    return object;
+    return object && object->IsEnabled() ? object : nullptr;
 }
 
 bool LeadsBack(const Object* object) {
@@ -44,11 +43,17 @@ bool Presses::IsTooEarly(const One& press, const Newcomer& newcomer) const {
     return press.began < newcomer.came + HalfASecond || (pressesOn && !wasSeen);
 }
 
+bool Presses::IsUnseenFilm(const Object& hit, const One& press) const {
+    const auto* button = dynamic_cast<const Button*>(under_.what.Get());
+    return button && button->BeginsFilm() && StandsIn(&hit, *button) && press.began < under_.came + Seen;
+}
+
 bool Presses::IsMeant(const Object& hit, const One& press) const {
     const auto isTooNew = [&](const Newcomer& each) {
         return each.what && StandsIn(&hit, *each.what) && IsTooEarly(press, each);
     };
-    return std::ranges::none_of(newcomers_, isTooNew) && !(press.by == last_.by && isTooNew(under_));
+    return std::ranges::none_of(newcomers_, isTooNew) &&
+           !(press.by == last_.by && (isTooNew(under_) || IsUnseenFilm(hit, press)));
 }
 
 void Presses::Add(const One& press, Object* hit, bool isMeant) {
@@ -58,20 +63,22 @@ void Presses::Add(const One& press, Object* hit, bool isMeant) {
     for (Newcomer& each : newcomers_)
         if (isHit(each) && IsTooEarly(press, each))
             each.tried = press.began;
-    CountRest(press);
+    Object* const taker = TakerOf(hit);
+    CountRest(press, !taker);
     last_ = press;
-    Object* const under = press.by == By::Escape ? nullptr : TakerOf(hit);
+    Object* const under = press.by == By::Escape ? nullptr : taker;
     if (isMeant || under != under_.what.Get())
         under_ = {under};
     under_.tried = press.began;
 }
 
-void Presses::CountRest(const One& press) {
+void Presses::CountRest(const One& press, bool isInVain) {
     Hand& hand = HandOf(press.by);
     const bool isNear = press.by != By::Finger || glm::distance(press.place, hand.last.place) <= Reach;
     if (!isNear || press.began > hand.last.began + PressesOn)
-        hand.rest = {.number = ++rests_};
+        hand.rest = {.number = ++rests_, .inVain = hand.rest.inVain};
     ++hand.rest.presses;
+    hand.rest.inVain += isInVain;
     hand.last = press;
 }
 
@@ -97,7 +104,7 @@ void Presses::Forget() {
 }
 
 void Presses::Follow(const Root& root, double now) {
-    if (now > last_.began + Haste || last_.by == By::Escape)
+    if (now > last_.began + PressesOn || last_.by == By::Escape)
         return;
     Object* const under = last_.by == By::Enter ? root.UnderEnter() : TakerOf(&root.At(last_.place));
     if (under == under_.what.Get())

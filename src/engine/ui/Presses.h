@@ -12,7 +12,8 @@ class Root;
 /// one of somebody who presses on, wherever that is.
 ///
 /// New is what comes by `Came`; and what lies under the last press in place of what that has hit, for whoever
-/// presses in the same way again. Who only goes back may do so at once.
+/// presses in the same way again. Who only goes back may do so at once. A film that comes there waits until
+/// it has been in sight for those three seconds.
 class Presses {
 public:
     enum class By { Finger, Enter, Escape }; ///< the mouse is a finger, too
@@ -31,6 +32,7 @@ public:
     struct Rest {
         int number = 0;
         int presses = 0; ///< up to the last one
+        int inVain = 0;  ///< of all that this hand has ever done, those that met nothing to press
     };
     Rest RestOfLast() { return HandOf(last_.by).rest; }
     void Follow(const Root& root, double now); ///< what lies under the last one
@@ -49,8 +51,9 @@ private:
         Rest rest;
     };
     bool IsTooEarly(const One& press, const Newcomer& newcomer) const;
+    bool IsUnseenFilm(const Object& hit, const One& press) const;
     Hand& HandOf(By by) { return hands_.at(static_cast<std::size_t>(by)); }
-    void CountRest(const One& press);
+    void CountRest(const One& press, bool isInVain);
 
     std::vector<Newcomer> newcomers_;
     One last_;

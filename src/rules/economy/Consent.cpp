@@ -28,21 +28,28 @@ std::optional<Consent::Deal> Consent::DealOf(const Goods& goods, int diamonds) {
     const ui::Root::Clicking& click = *ui::Root::Current().UnderWay();
     if (IsAnswer(click.what.Get()))
         return std::nullopt;
-    return Deal{goods.name, diamonds, click.what, click.rest.number, World::Current().clock.realNow};
+    return Deal{.goods = goods.name,
+                .of = goods.of,
+                .diamonds = diamonds,
+                .button = click.what,
+                .rest = click.rest.number,
+                .presses = click.rest.presses,
+                .inVain = click.rest.inVain,
+                .when = World::Current().clock.realNow};
 }
 
 bool Consent::IsGiven(const Goods& goods, int diamonds) {
     std::optional<Deal> deal = DealOf(goods, diamonds);
     if (!deal)
         return true;
-    const bool isSame = last_.goods == deal->goods;
-    const bool isAgreed = agreed_.goods == deal->goods && diamonds <= agreed_.diamonds;
+    const bool isAgreed = agreed_ && deal->IsFor(*agreed_) && diamonds <= agreed_->diamonds;
+    const bool isSame = deal->IsFor(last_) && deal->inVain == last_.inVain;
     const bool buysOn = isSame && last_.isAgreed && deal->when <= last_.when + BuysOn;
-    const bool isMore = buysOn ? diamonds <= MostForTheNext(last_.diamonds)
-                               : isSame && last_.rest == deal->rest && diamonds <= last_.diamonds;
+    const bool isNext = deal->rest == last_.rest && deal->presses == last_.presses + 1;
+    const bool isMore =
+        buysOn ? diamonds <= MostForTheNext(last_.diamonds) : isSame && isNext && diamonds <= last_.diamonds;
     const bool isDearer = goods.isDearer || (last_.button == deal->button && last_.diamonds <= 0);
-    const bool pressesOn = ui::Root::Current().UnderWay()->rest.presses > 1;
-    if (diamonds > 0 && !isAgreed && (isDearer || (pressesOn && !isMore))) {
+    if (diamonds > 0 && !isAgreed && (agreed_ || isDearer || (deal->presses > 1 && !isMore))) {
         Ask(*deal);
         return false;
     }
@@ -61,7 +68,7 @@ void Consent::Ask(const Deal& deal) {
         agreed_ = deal;
         if (deal.button)
             ui::Root::Current().ClickAgain(*deal.button);
-        agreed_ = {};
+        agreed_.reset();
     };
     FairyUIManager::Instance()->ShowPanelNew(
         PanelName::PvpShopBuyTipWindow,

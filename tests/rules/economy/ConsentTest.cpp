@@ -2,6 +2,7 @@
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "rules/arsenal/gear/EquipmentManager.h"
+#include "rules/services/QVSDKManager.h"
 #include "screens/arsenal/gear/EquipmentUpgradeWinow.h"
 #include "screens/arsenal/upgrade/ShengjiPanel.h"
 #include "support/GameTest.h"
@@ -34,6 +35,15 @@ protected:
         }
         return questions;
     }
+    /// Presses there, and goes on every 0.8 s to hurry along what comes of it.
+    void Hurry(PanelName window, std::string_view button) {
+        Wait("the button", [&] { return CanTap(window, button); });
+        const glm::vec2 place = Child(window, button).InRoot().Middle();
+        for (int press = 0; press < 15; ++press) {
+            TapAt(place);
+            Run(0.8);
+        }
+    }
 };
 
 TEST_F(ConsentTest, WhoBuysOneAfterTheOtherIsAskedOnceOrNever) {
@@ -60,6 +70,51 @@ TEST_F(ConsentTest, WhoRaisesAPartToItsBestIsAskedOnce) {
     }
     EXPECT_EQ(Count(ItemType::Diamond),
               9000 - (7 + 14 + 24 + 38 + 58) - (6 + 11 + 19 + 30 + 45) - (4 + 7 + 12 + 19 + 29));
+}
+
+TEST_F(ConsentTest, WhoRaisesOneRifleHasSaidNothingAboutTheNext) {
+    Give("passed up to 4-12, 9000 diamonds, owns weapon 102, holds weapon 110");
+    for (const char* rifle : {"110", "102"}) {
+        Show(PanelName::ShengjiPanel, ShengjiPanelItem{.weaponID = rifle, .part = ComponentCategory::ammo});
+        EXPECT_EQ(Buy(PanelName::ShengjiPanel, "btn_upgrade_diam", 2, 0.8), 1) << rifle;
+    }
+}
+
+TEST_F(ConsentTest, WhoOnlyHurriesABoxAlongIsAskedBeforeTheNext) {
+    Give("900 diamonds");
+    Show(PanelName::CommonBoxPanel);
+    Tap(PanelName::CommonBoxPanel, "boxes.btn_one");
+    Hurry(PanelName::SupplyBoxOpenPanel, "btn_open");
+    EXPECT_TRUE(Sees(Question));
+    EXPECT_EQ(Count(ItemType::Diamond), 900 - 2 * 160);
+}
+
+TEST_F(ConsentTest, WhoClicksRewardsAwayIsAskedBeforeHeBuysMoreAndThenNoMore) {
+    Give("9000 diamonds");
+    Show(PanelName::ShopPanel, ShopPanelItem{3});
+    Hurry(PanelName::ShopPanel, "list_coin[0].btn_buy");
+    ASSERT_TRUE(Sees(Question));
+    EXPECT_EQ(Count(ItemType::Diamond), 9000 - 20);
+    Tap(Question, "btn_yes");
+    Tap(PanelName::GetRewardWindow, "btn_close");
+    Hurry(PanelName::ShopPanel, "list_coin[0].btn_buy");
+    EXPECT_FALSE(Sees(Question));
+    EXPECT_LT(Count(ItemType::Diamond), 9000 - 4 * 20);
+}
+
+TEST_F(ConsentTest, AYesIsForThePriceThatItWasAskedAbout) {
+    Give("900 diamonds");
+    Show(PanelName::JackPotWindow);
+    Hurry(PanelName::JackPotWindow, "btn_cost");
+    ASSERT_TRUE(Sees(Question));
+    EXPECT_EQ(Count(ItemType::Diamond), 900 - 25);
+    QVSDKManager::Instance()->JackpotCostNum = 40; // it has gone up meanwhile
+    Tap(Question, "btn_yes");
+    Run(1);
+    EXPECT_EQ(Count(ItemType::Diamond), 900 - 25);
+    EXPECT_NE(TextOf(Question, "text_info").find("40"), std::string::npos);
+    Tap(Question, "btn_yes");
+    EXPECT_EQ(Count(ItemType::Diamond), 900 - 25 - 40);
 }
 
 TEST_F(ConsentTest, ADearerPriceInTheSamePlaceAsksAndANoCostsNothing) {

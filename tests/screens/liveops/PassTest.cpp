@@ -11,6 +11,7 @@
 #include "data/rows/Missions.h"
 #include "data/tables/ConfigManager.h"
 #include "gameplay/missions/settlement/MissionExit.h"
+#include "host/HostService.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/economy/ItemManager.h"
 #include "rules/liveops/pass/PassTask.h"
@@ -73,6 +74,21 @@ TEST_F(PassTest, ATaskTurnsTheLevelAndBothRewardsAreTakenOnce) {
     EXPECT_EQ(Count(ItemType::Coin), coins + 2000);
     EXPECT_EQ(Count(ItemType::Diamond), diamonds + 10);
     EXPECT_FALSE(Pass().CanCollect(1, PermitType::Normal) || Pass().CanCollect(1, PermitType::Special));
+}
+
+TEST_F(PassTest, AFilmThatComesUnderTheHandWaitsUntilItHasBeenSeen) {
+    Show(Window, GamePassPanelItem{.showsTasks = true});
+    const auto& films = HostService::Current()->films;
+    Wait("the task", [&] { return CanTap(Window, "list_mission[0].btn_get"); });
+    const glm::vec2 place = Child(Window, "list_mission[0].btn_get").InRoot().Middle();
+    for (int press = 0; press < 4; ++press) {
+        TapAt(place);
+        EXPECT_FALSE(films.IsRunning()) << press;
+        Run(0.7);
+    }
+    Run(0.5);
+    TapAt(place);
+    EXPECT_TRUE(films.IsRunning());
 }
 
 TEST_F(PassTest, EnergyThatWouldNotFitWaitsWithoutASign) {

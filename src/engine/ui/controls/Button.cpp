@@ -18,6 +18,11 @@ void Button::SetChosen(bool isChosen) {
         chosen->Turn(isChosen ? 1 : 0);
 }
 
+bool Button::BeginsFilm() const {
+    const Controller* look = FindController("look");
+    return look && look->Count() > 0 && look->Page() == look->Find("ad");
+}
+
 void Button::Click() {
     if (!isEnabled_)
         return;

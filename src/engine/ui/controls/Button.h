@@ -5,7 +5,8 @@
 namespace ui {
 
 /// Something to press. Its file may have the controllers `touch` with the pages `up down off offDown` and
-/// `chosen` with `no yes`. One with the word `switch` is chosen and left by every click.
+/// `chosen` with `no yes`. One with the word `switch` is chosen and left by every click. While its controller
+/// `look` shows the page `ad`, it begins a film.
 class Button : public Group {
 public:
     Button() { isOpaque_ = true; }
@@ -16,7 +17,8 @@ public:
     void SetChosen(bool isChosen);
     bool IsMain() const { return isMain_; } ///< Enter presses it
     bool IsBack() const { return isBack_; } ///< Escape presses it
-    void Click();                           ///< as a finger or a key does; nothing when disabled
+    bool BeginsFilm() const;
+    void Click(); ///< as a finger or a key does; nothing when disabled
 
     bool Apply(const Setting& setting) override;
 

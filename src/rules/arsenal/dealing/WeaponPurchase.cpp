@@ -64,5 +64,6 @@ bool BuyPeiJian(const std::string& weaponID, const std::string& part, ItemType c
         upgrade();
         LogDeed(weaponID, WeaponDeed::Upgraded, currency, price);
     };
-    return ItemManager::Instance()->Cost(currency, price, paid, {}, CostType::BuyParts, {part});
+    return ItemManager::Instance()->Cost(currency, price, paid, {}, CostType::BuyParts,
+                                         {.name = part, .of = weaponID});
 }

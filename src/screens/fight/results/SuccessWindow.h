@@ -21,7 +21,7 @@ private:
     };
     struct PartCell : ui::View {
         Ref<ui::Loader> gloader_partIcon;
-        Ref<ui::Controller> price; ///< film, free
+        Ref<ui::Controller> look; ///< ad, free
         const FieldList& Fields() const;
     };
     /// What the candy defence has paid, and how much of the day's most that is.

@@ -8,7 +8,7 @@
 #include "screens/fight/results/SuccessWindow.h"
 #include "screens/frontend/guide/GuidManager.h"
 
-FIELDS(SuccessWindow::PartCell, gloader_partIcon, price)
+FIELDS(SuccessWindow::PartCell, gloader_partIcon, look)
 
 void SuccessWindow::InitUpagradeList() {
     ShowOffers(isVideoUpgradePart_ ? UpgradeOffers::Parts() : UpgradeOffers::Draw());
@@ -29,7 +29,7 @@ void SuccessWindow::PointAtFreePart() {
 void SuccessWindow::ItemRenderUpgrade(const PartCell& cell, ComponentCategory part) {
     cell.gloader_partIcon->SetIcon(PartOffers::IconOf(part));
     cell.self->SetTextId(PartOffers::TextIdOf(part));
-    cell.price->Turn(UpgradeOffers::IsFree() ? "free" : "film");
+    cell.look->Turn(UpgradeOffers::IsFree() ? "free" : "ad");
     OnClick(cell.self, [this, part] { UpgradeParts(part); });
 }
 
