@@ -174,6 +174,23 @@ target Moro, waiter
     EXPECT_EQ(across.size(), 5);
 }
 
+TEST(VehiclesTest, WhoRidesOnATrainDoesNotWaitForItToPass) {
+    Driven game(R"(
+road line: west -40 3, east 400 3
+Mail, mail train on line
+  west: wait 1
+  east: wait
+target Moro, waiter
+  Mail door: wait 3
+  Mail step: wait)");
+    const auto aboard = [&] { return game.Vehicle("Mail").GetPlace().World().FromWorld(game.Where("Moro")); };
+    game.trial.Run(2);
+    const glm::vec3 door = aboard();
+    game.trial.Run(4);
+    EXPECT_GT(game.Vehicle("Mail").CurMoveSpeed(), 0);
+    EXPECT_GT(glm::distance(aboard(), door), 0.5f);
+}
+
 TEST(VehiclesTest, WhoIsDrivenAwayHasGotAway) {
     Driven game(R"(
 Van, van on lane

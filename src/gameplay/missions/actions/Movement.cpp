@@ -143,8 +143,8 @@ bool Movement::IsBeforeTrain(glm::vec3 goal) const {
                     ahead = here + step * Normal(GameObjectUtil::IgnoreY(goal - here));
     return std::ranges::any_of(mission->AllVehicleList, [&](const Ref<VehicleController>& train) {
         const float soon = npc->hitByVehicle ? 0 : seconds;
-        return train && train->category == VehicleCategory::Train && train->Passes(ahead, soon) &&
-               !train->Passes(here, soon);
+        return train && train->category == VehicleCategory::Train && train != npc->CurVehicle() &&
+               train->Passes(ahead, soon) && !train->Passes(here, soon);
     });
 }
 
