@@ -92,6 +92,8 @@ std::string MainController::ReasonOfLoss() const {
                                 why == MissionFailType::PlayerKilledTarget;
     if (isSomebodyElse && judge_->hasShotThrough)
         return "popup_lose_desc08";
+    if (isSomebodyElse && judge_->HasBlastGoneFurther())
+        return "popup_lose_desc10";
     return TextOfLoss(why);
 }
 

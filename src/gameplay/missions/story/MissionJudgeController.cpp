@@ -63,8 +63,17 @@ void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitTy
         const NpcController* first = weapon->FirstMet();
         hasShotThrough = first && !HasToLive(*first);
     }
+    if (type == HitType::RPG)
+        RememberBlast(*actor);
     AfterFrames(1, &MissionJudgeController::JudgeDeath);
 }
+
+void MissionJudgeController::RememberBlast(const IBehaviorAble& fallen) {
+    const auto* npc = dynamic_cast<const NpcController*>(&fallen);
+    const bool isEnemy = npc ? !HasToLive(*npc) : CheckTarget(fallen);
+    (isEnemy ? blastOnEnemies_ : blastOnOthers_) = GetWorld().clock.now;
+}
+
 void MissionJudgeController::MissionOverTimeCallback() { AfterFrames(1, &MissionJudgeController::JudgeTime); }
 void MissionJudgeController::PlayerBulletExhaustCallback() {
     AfterFrames(1, &MissionJudgeController::JudgeBullets);
@@ -225,7 +234,7 @@ const FailElement* MissionJudgeController::Find(MissionFailType type) const {
     return found == failElements_.end() ? nullptr : &*found;
 }
 
-bool MissionJudgeController::CheckTarget(IBehaviorAble& actor) const {
+bool MissionJudgeController::CheckTarget(const IBehaviorAble& actor) const {
     const PassElement* kill = Find(KillTargets);
     return kill && IsAmong(kill->Targets, dynamic_cast<const Component&>(actor).Object());
 }

@@ -16,7 +16,9 @@ public:
 
     /// `pass` is the list of the controller on the same object: targets that are added later show there.
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
-    bool CheckTarget(IBehaviorAble& actor) const; ///< has to be killed
+    /// Who fell and has to live was reached by the blast of a rocket that also felled who may fall.
+    bool HasBlastGoneFurther() const { return blastOnOthers_ && blastOnOthers_ == blastOnEnemies_; }
+    bool CheckTarget(const IBehaviorAble& actor) const; ///< has to be killed
     bool HasToLive(const NpcController& npc) const;
     bool PassElementsCompleted() const;
     void Pardon(); ///< the player goes on after a loss, and what it took is back
@@ -29,6 +31,7 @@ private:
     void BehaviorAbleDieCallback(IBehaviorAble* actor, HitType type);
     void MissionOverTimeCallback();
     void PlayerBulletExhaustCallback();
+    void RememberBlast(const IBehaviorAble& fallen);
     void JudgeEvent(const EventsManager::Event& event);
     void JudgeDeath();
     void JudgeArrival();
@@ -50,4 +53,6 @@ private:
     std::optional<MissionFailType> recorded_;          ///< the first failure
     bool ableJudge_ = true;                            ///< until a failure was told
     bool awaitsBlast_ = false;                         ///< and all is done
+    /// When a rocket last felled one of them.
+    std::optional<double> blastOnEnemies_, blastOnOthers_;
 };

@@ -127,6 +127,17 @@ TEST_F(StoryTest, WhereSomeMayFallTheOthersAreNamed) {
     EXPECT_EQ(After(3), MissionState::Fail);
 }
 
+TEST_F(StoryTest, ABlastThatReachesSomebodyBesideTheTargetIsTheReason) {
+    Judge({{KillTargets, {Object("Ann"), Object("Cid")}}}, {{NonTargetDied, {}}});
+    Kill("Ann", HitType::RPG);
+    EXPECT_EQ(After(3), MissionState::Sniping);
+    Kill("Ben", HitType::RPG);
+    EXPECT_FALSE(judge->HasBlastGoneFurther()) << "that was another rocket";
+    Kill("Cid", HitType::RPG);
+    EXPECT_TRUE(judge->HasBlastGoneFurther());
+    EXPECT_EQ(After(3), MissionState::Fail);
+}
+
 TEST_F(StoryTest, VictoryWaitsForWhatAFallHasLit) {
     Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}, {MissionTimeout, {}}});
     auto& bomb = Object("Ann")->Add<Bomb>();
