@@ -60,6 +60,13 @@ bool IsUnderFire(const Spot& refuge, const Level& level) {
     });
 }
 
+/// Those whom the player waits for come out of it.
+bool HidesTarget(const Spot& refuge, const Level& level) {
+    return std::ranges::any_of(level.people, [&](const Person& person) {
+        return person.IsTarget() && !person.vehicle && person.Home().name == refuge.name;
+    });
+}
+
 } // namespace
 
 std::pair<Way, Way> Actor::WhileSeen(const Way& way, float speed, float behind) const {
@@ -165,7 +172,8 @@ std::optional<Way> Actor::WayOut(const Spot& from) const {
         return Way{from.at};
     std::vector<const Spot*> refuges;
     for (const auto& [name, spot] : draft.level.spots.All())
-        if (spot.IsHidden() && (person.IsTarget() || !IsUnderFire(spot, draft.level)))
+        if (spot.IsHidden() &&
+            (person.IsTarget() || !(IsUnderFire(spot, draft.level) || HidesTarget(spot, draft.level))))
             refuges.push_back(&spot);
     std::ranges::stable_sort(refuges, {}, [&](const Spot* spot) {
         return std::pair(person.IsTarget() && spot->kind == Spot::Kind::Door,
