@@ -2,6 +2,7 @@
 #include "Played.h"
 #include "Unfair.h"
 #include "gameplay/missions/story/MainController.h"
+#include "levels/judge/Strollers.h"
 #include "rules/arsenal/WeaponData.h"
 #include "rules/arsenal/WeaponManager.h"
 
@@ -51,12 +52,38 @@ TEST(LossesTest, NobodyAskedForAPasserBy) {
         }
 }
 
+TEST(LossesTest, APasserByNearWhereARocketsTargetWaitsIsNamed) {
+    Court court;
+    const levels::Level level =
+        court.stock.Read("Main_03_24", "Title\ncourt, noon, from attic\nBriefing.\ncrowd 4\n"
+                                       "target Moro, waiter\n  left: wait");
+    const levels::Case played{level, court.stock.SiteOf(*level.place), court.stock.vocabulary,
+                              levels::TemplateOf(level, court.stock), level.id};
+    levels::Trial trial(played, true);
+    for (const auto& [metres, isNamed] : {std::pair(14.f, false), std::pair(12.f, true)}) {
+        levels::Strollers strollers;
+        for (int look = 0; look < 8; ++look, trial.Run(0.2)) {
+            for (const Ref<NpcController>& npc : MissionCtrl::Current()->AllNpcList)
+                if (npc->Name() != "Moro")
+                    npc->GetPlace().SetPosition(Played::Where("Moro") + glm::vec3(metres, 0, 0));
+            strollers.See(trial, "Moro");
+        }
+        EXPECT_EQ(!strollers.faults.empty(), isNamed) << metres;
+    }
+}
+
 const Unfair untrueLosses[]{
     {"GotAwayInSight", "crowd 14\ntarget Moro, waiter, steady\n  left: sweep 14, gone",
-     "a loss says \"Your target got away.\", and Moro stands in sight"},
+     "a loss says \"Your target got away.\", and Moro is still in sight"},
+    {"GotAwayOnASeatOffTheGround", "crowd 14\ntarget Moro, waiter, steady\n  cloud: sweep 14, gone",
+     "a loss says \"Your target got away.\", and Moro is still in sight"},
+    {"GotAwayAboard",
+     "crowd 14\nroad drive: 9 8, stop 9 -3, kerb 9 -9\nVan, van on drive\n  stop: wait 14\n  kerb\n"
+     "target Moro, waiter, steady\n  Van: drive",
+     "a loss says \"Your target got away.\", and Moro is still in sight"},
     {"GotAwayByAnExitInSight",
      "crowd 14\nexit lane 8 -2 to 10 -2\ntarget Moro, waiter, steady\n  left: sweep 14\n  lane",
-     "a loss says \"Your target got away.\", and Moro stands in sight"},
+     "a loss says \"Your target got away.\", and Moro is still in sight"},
     {"ADoubleToBeKept",
      "crowd 14\nlimit 14\nalike Briefing\nknown by bow\ntarget Moro, waiter, steady\n  left: bow\n"
      "keep Otto, waiter, steady\n  right: wait",

@@ -1,8 +1,12 @@
 #include "levels/judge/Losses.h"
 
 #include "app/ui/Texts.h"
+#include "core/FightNews.h"
 #include "gameplay/actors/NpcController.h"
+#include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/actors/vehicles/VehicleModelController.h"
 #include "gameplay/missions/story/MainController.h"
+#include "gameplay/shooting/weapons/VitalPartCtrl.h"
 #include "levels/judge/Watch.h"
 #include "rules/arsenal/WeaponData.h"
 #include "rules/arsenal/WeaponManager.h"
@@ -24,12 +28,70 @@ bool IsMistaken(const Level& level, const Person& person) {
                                [&](const Person* target) { return LooksLike(person, *target); });
 }
 
-/// On his feet, or on what will carry him off. Who stands in sight has not got away, by whatever exit.
-bool IsLeaving(const Trial& trial, const NpcController& person) {
-    const glm::vec3 where = person.GetPlace().Position();
-    return Doing{std::stoi(person.CurAnimId())}.IsGait() || person.CurVehicle() ||
-           !trial.played.site.ground.Floor(where);
+bool IsInSight(const Trial& trial, const VehicleController& vehicle) {
+    const VehicleKind* kind = trial.played.vocabulary.FindVehicle(vehicle.entity.name);
+    const float half = kind ? kind->size.z / 2 : 0;
+    return std::ranges::any_of(std::array{0.f, half, -half}, [&](float ahead) {
+        return trial.IsSeen(vehicle.GetPlace().World().ToWorld({0, 1, ahead}));
+    });
 }
+
+/// Or the tank of what carries him.
+bool CanBeHit(const Trial& trial, const NpcController& person) {
+    const VehicleController* vehicle = person.CurVehicle();
+    return trial.LineTo(person).first != LineOfFire::Blocked ||
+           (vehicle && std::ranges::any_of(vehicle->Model()->vitalPartCtrlList, [&](const auto& tank) {
+                return tank && !tank->invincible && trial.IsSeen(tank->GetPlace().Position());
+            }));
+}
+
+/// Whoever can still be shot has not got away, by whatever exit, and whatever carries him off. Further out he
+/// is seen to have.
+bool IsInSight(const Trial& trial, const IBehaviorAble& actor) {
+    constexpr float farOut = 120; // metres
+    const auto* vehicle = dynamic_cast<const VehicleController*>(&actor);
+    const auto* person = dynamic_cast<const NpcController*>(&actor);
+    const Component& body = dynamic_cast<const Component&>(actor);
+    return glm::distance(body.GetPlace().Position(), trial.played.level.View().eye) < farOut &&
+           IsLarge(trial, body) &&
+           (vehicle ? IsInSight(trial, *vehicle) : person && CanBeHit(trial, *person));
+}
+
+/// Of a fight that has just been lost: what it says, and what was seen. Empty: that is so.
+std::string UntruthOf(const Trial& trial) {
+    const Level& level = trial.played.level;
+    const std::string said = MainController::Instance->ReasonOfLoss();
+    if (said == GotAway) {
+        // With a vehicle go all who ride on it at any time.
+        const auto& arrived = MissionCtrl::Current()->ArrivedBehaviorAbleList;
+        if (!arrived.empty() && std::ranges::all_of(arrived, [&](const Ref<IBehaviorAble>& actor) {
+                return actor && IsInSight(trial, *actor);
+            }))
+            return Says(said, arrived.back()->Name() + " is still in sight");
+    }
+    if (said == WasToBeKept) {
+        const auto isLost = [&](const Person& person) {
+            return person.Is("keep") && !Trial::IsAlive(person.name) && !IsMistaken(level, person);
+        };
+        if (std::ranges::none_of(level.people, isLost))
+            return Says(said, "nobody has fallen who was to be kept");
+    }
+    return "";
+}
+
+/// While all still stand where they stood.
+class HearsLoss : public Component {
+public:
+    const Trial* trial = nullptr;
+
+    void OnCreated() override { Listen(EngineNotifications::MissionFail, &HearsLoss::Hear); }
+
+private:
+    void Hear(MissionFailType) {
+        if (const std::string untruth = UntruthOf(*trial); !untruth.empty())
+            trial->played.untrue->insert(untruth);
+    }
+};
 
 /// Keeps somebody behind another one, in the player's line.
 class StaysBehind : public Component {
@@ -49,24 +111,7 @@ public:
 
 } // namespace
 
-std::string Losses::UntruthOf(const Trial& trial) {
-    const Level& level = trial.played.level;
-    const std::string said = MainController::Instance->ReasonOfLoss();
-    if (said == GotAway) {
-        const auto& arrived = MissionCtrl::Current()->ArrivedBehaviorAbleList;
-        const auto* last = arrived.empty() ? nullptr : dynamic_cast<NpcController*>(arrived.back().Get());
-        if (last && !IsLeaving(trial, *last) && trial.LineTo(*last).first != LineOfFire::Blocked)
-            return Says(said, last->Name() + " stands in sight");
-    }
-    if (said == WasToBeKept) {
-        const auto isLost = [&](const Person& person) {
-            return person.Is("keep") && !Trial::IsAlive(person.name) && !IsMistaken(level, person);
-        };
-        if (std::ranges::none_of(level.people, isLost))
-            return Says(said, "nobody has fallen who was to be kept");
-    }
-    return "";
-}
+void Losses::HearOf(Trial& trial) { Trial::GetWorld().Create("Ears").Add<HearsLoss>().trial = &trial; }
 
 std::string Losses::UntruthBehind(const Case& played, const Person& enemy, bool isTooWeak) {
     constexpr double patience = 20, soon = 2; // seconds

@@ -441,7 +441,7 @@ const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json
     {MissionFailType::TargetArrived, LettingGo}, {MissionFailType::NonTargetDied, HitOnBystander},
 };
 
-bool CanBeLost(const Case& played, const Json& element, std::set<std::string>& untrue) {
+bool CanBeLost(const Case& played, const Json& element) {
     const MissionFailType way = MemberOf<MissionFailType>(element["type"].get<std::string>()).value();
     const auto isKept = [&](const Person& person) { return person.Is("keep"); };
     if (way == MissionFailType::MissionTimeout &&
@@ -454,12 +454,9 @@ bool CanBeLost(const Case& played, const Json& element, std::set<std::string>& u
                                                                   : Dawdling;
     return std::ranges::any_of(blunders(played, element), [&](const Blunder& blunder) {
         Trial trial(played, false);
+        Losses::HearOf(trial);
         blunder(trial);
-        if (trial.AwaitLoss(LongestFlight) != way)
-            return false;
-        if (const std::string untruth = Losses::UntruthOf(trial); !untruth.empty())
-            untrue.insert(untruth);
-        return true;
+        return trial.AwaitLoss(LongestFlight) == way;
     });
 }
 
@@ -498,8 +495,9 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])
-        if (!CanBeLost(played, element, untrue))
+        if (!CanBeLost(played, element))
             notLost.push_back(element["type"]);
+    untrue = *played.untrue;
 }
 
 } // namespace levels

@@ -21,6 +21,8 @@ struct Case {
     Json written;
     std::string mission;
     int framesPerSecond = 30; ///< of the machine
+    /// What losses said that was not so, in all that was played of it.
+    std::shared_ptr<std::set<std::string>> untrue = std::make_shared<std::set<std::string>>();
 
     /// That can be shot; of this type alone, if one is given.
     std::vector<std::string> Things(std::string_view type = "") const;

@@ -10,6 +10,7 @@
 #include "gameplay/missions/MissionCtrl.h"
 #include "gameplay/shooting/player/PlayerController.h"
 #include "levels/judge/Crowding.h"
+#include "levels/judge/Losses.h"
 
 namespace levels {
 
@@ -166,6 +167,7 @@ std::vector<TimeLine::Chance> TimeLine::Chances() const {
 
 Watch::Watch(const Case& played, const std::vector<Shot>& before) {
     Trial trial(played, false);
+    Losses::HearOf(trial);
     const MissionEntity& row = *ConfigManager::Instance()->GetMissionEntity(played.mission);
     askedClip = row.clipSize, askedHealth = row.equipHealth;
     if (!before.empty() && !trial.Follow(before))
@@ -204,7 +206,7 @@ void Watch::SeeTargets(Trial& trial) {
                 records[i][k].Add(*means[i][k], trial);
             lines[i].isEverLarge |= lines[i].picture > 0 || IsLarge(trial, trial.BodyOf(lines[i].name));
             if (lines[i].picture == 0)
-                falls.See(trial, lines[i].name);
+                falls.See(trial, lines[i].name), strollers.See(trial, lines[i].name);
         }
         if (steps % StepsBetweenShots == 0)
             SeeShots(trial);
@@ -258,6 +260,7 @@ void Watch::LookFurther(const Case& played) {
             falls.faults.insert(later.falls.faults.begin(), later.falls.faults.end());
             blows.faults.insert(later.blows.faults.begin(), later.blows.faults.end());
             misses.faults.insert(later.misses.faults.begin(), later.misses.faults.end());
+            strollers.faults.insert(later.strollers.faults.begin(), later.strollers.faults.end());
             for (TimeLine& line : lines)
                 for (const TimeLine& other : later.lines)
                     if (line.name == other.name && line.Chances().empty() && !other.Chances().empty())

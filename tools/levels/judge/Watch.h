@@ -5,6 +5,7 @@
 #include "levels/judge/Means.h"
 #include "levels/judge/Misses.h"
 #include "levels/judge/Refusals.h"
+#include "levels/judge/Strollers.h"
 #include "levels/judge/Traffic.h"
 
 namespace levels {
@@ -71,6 +72,7 @@ struct Watch {
     Blows blows;
     Misses misses;
     Refusals refusals;
+    Strollers strollers;
 
 private:
     void SeeFirstPicture(const Trial& trial);

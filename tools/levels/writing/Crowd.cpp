@@ -42,6 +42,9 @@ public:
         for (const Json& thing : draft.things)
             if (const Json& part = thing["components"][0]; part.contains("damageRadius"))
                 dangers_.push_back({level_.place->things.at(thing["id"]).Point(), part["damageRadius"]});
+        if (level_.Setting("rockets"))
+            for (const Person* target : level_.Targets())
+                MindRocketsAt(*target);
     }
 
     std::vector<Person> Draw(int wanted) {
@@ -111,6 +114,20 @@ private:
             if (const auto way = draft_.FindWay(std::exchange(here, spot), spot))
                 ways_.push_back(*way);
         }
+    }
+
+    /// Where he waits.
+    void MindRocketsAt(const Person& target) {
+        constexpr float reach = 13; // metres, with what the player is off
+        if (target.vehicle) {
+            for (const auto& [step, pose] : target.Places())
+                if (!step->doing.empty())
+                    dangers_.push_back({pose.at, reach});
+            return;
+        }
+        for (const Step* step : target.AllSteps())
+            if (step->spot)
+                dangers_.push_back({step->spot->at, reach});
     }
 
     bool IsInPicture(glm::vec3 feet) const {

@@ -56,6 +56,12 @@ constexpr MeansMaker rowMeans[]{
 };
 
 constexpr RuleOfWatch rowRules[]{
+    [](const Level&, const Watch& watch) -> std::string {
+        std::vector<std::string> all;
+        for (const auto& [target, fault] : watch.strollers.faults)
+            all.push_back(fault);
+        return Join(all, "; ");
+    },
     [](const Level& level, const Watch& watch) -> std::string {
         const auto shoots = [](const Person& person) {
             return std::ranges::any_of(person.AllSteps(),

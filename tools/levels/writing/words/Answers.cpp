@@ -27,6 +27,7 @@ void AwaitAll(Cue& cue, const std::string& group, const std::vector<std::string>
 constexpr Word<Draft> answerSettings[]{
     {"once"}, // for the judge, like the next
     {"beat"},
+    {"rockets"},
 };
 
 constexpr Word<Leg> answerOrders[]{
