@@ -35,13 +35,15 @@ TEST(TimetableTest, WhoLooksAboutTurnsWhereHeStandsAndBack) {
 target Moro, waiter
   east: talk 2
   greet 2, facing west
-  east: cheer 2, facing deck)");
-    for (int round = 0; round < 2; ++round)
-        for (const auto& [doing, facing] : {std::pair("talk", 172.f), {"greet", 270.f}, {"cheer", 38.f}}) {
+  east: cheer 2, facing deck
+  bow 2, facing bench)");
+    for (int round = 0; round < 3; ++round)
+        for (const auto& [doing, facing] :
+             {std::pair("talk", 188.f), {"greet", 270.f}, {"cheer", 38.f}, {"bow", 280.f}}) {
             game.Await("Moro", doing);
             const Place& moro = game.trial.Person("Moro").GetPlace();
-            EXPECT_LT(glm::distance(moro.Position(), {7, 0, 12}), 0.2f) << doing;
-            EXPECT_GT(glm::dot(moro.Forward(), levels::Ahead(facing)), 0.93f) << doing;
+            EXPECT_LT(glm::distance(moro.Position(), {7, 0, 12}), 0.1f) << doing;
+            EXPECT_GT(glm::dot(moro.Forward(), levels::Ahead(facing)), 0.99f) << doing;
         }
 }
 

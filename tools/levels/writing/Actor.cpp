@@ -455,6 +455,8 @@ std::string Actor::TrapAt(const Step& step, const Spot& goal) const {
 /// Only who looks about where he stands has to turn back for his other lines. In an answer he does
 /// so once it has led him somewhere.
 void Actor::TurnAbout(Route& route, const Step& step, const Spot& here) const {
+    if (FindPhrase(step.endings, "facing *") && (here.kind == Spot::Kind::Seat || !here.vehicle.empty()))
+        step.line.Refuse("nobody turns round on a seat or aboard: give him another spot");
     const bool isThere = !answering_ || (!here.name.empty() && here.name != home_.name);
     if (person.LooksAbout() && here.kind != Spot::Kind::Seat && isThere)
         route.TurnAbout(here.at, FacingAt(step, here).value_or(FirstFacing()),

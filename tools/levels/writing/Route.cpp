@@ -83,8 +83,9 @@ void Route::Turn(float yaw) {
 }
 
 void Route::TurnAbout(glm::vec3 at, float yaw, const std::string& gait) {
-    Add(Pinned(at + Ahead(yaw) * (StopsShort + TurningStep / 2)), gait);
-    waypoints_.back()["speedMul"] = Rounded(TurningPace / 2);
+    constexpr float far = 5; // metres, since he may stand a little beside his spot
+    Add(Pinned(at + Ahead(yaw) * far), gait);
+    waypoints_.back()["isFaced"] = true;
 }
 
 Json& Route::Actions(const std::string& animation) {

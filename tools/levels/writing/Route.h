@@ -33,7 +33,7 @@ public:
     void Go(const Way& way, const std::string& gait, double speed = 1);
     /// The last step of a way, when it has led another way.
     void Turn(float yaw);
-    /// On the spot, by a small step.
+    /// Where he stands.
     void TurnAbout(glm::vec3 at, float yaw, const std::string& gait);
     void Stay(const std::string& animation, float seconds);
     void Throw(const Json& event, double delay = 0);

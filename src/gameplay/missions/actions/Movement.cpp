@@ -7,7 +7,7 @@
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
-FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive, thing)
+FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive, thing, isFaced)
 FIELDS_AFTER(ActionEntry, Movement::MoveAction, originWaitTime, originAnimId, waypoints, mode, keepHorizontal,
              reverseMove, countsEntries, heldUpEvents)
 
@@ -122,6 +122,8 @@ void Movement::LogicMove(MoveAction& action) {
     if ((next->thing && next->thing->isActive) || StandsBehindOthers(action))
         return StandBefore(action);
     const glm::vec3 point = next->point->place.Position();
+    if (next->isFaced)
+        return IsFacing(point) ? Arrive(action) : TurnAlong(point - Actor()->CurTransform().Position());
     if (const bool before = std::exchange(action.stands, IsBeforeTrain(point)); action.stands)
         return Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
     else if (before)
@@ -214,6 +216,13 @@ void Movement::Arrive(MoveAction& action) {
         next->waited = false;
     if (!CheckNodeWait(action, reached))
         Actor()->ChangeAnim(GetMoveAnim(action));
+}
+
+bool Movement::IsFacing(glm::vec3 point) const {
+    constexpr float nearly = 0.999f; // the cosine of 2.5 degrees
+    const Place& place = Actor()->CurTransform();
+    const auto level = [](glm::vec3 way) { return Normal(GameObjectUtil::IgnoreY(way)); };
+    return glm::dot(level(place.Forward()), level(point - place.Position())) > nearly;
 }
 
 void Movement::StepToPoint(MoveAction& action, glm::vec3 point) {

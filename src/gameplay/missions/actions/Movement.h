@@ -24,7 +24,8 @@ public:
         float speedMul = 1;     ///< on the way to this point; 0 or less counts as 1
         MissionAction onArrive; ///< with an animation in it the actor stays for a while
         Ref<ScenePropController>
-            thing; ///< that leads there: once it has given way, the actor stops before it
+            thing;            ///< that leads there: once it has given way, the actor stops before it
+        bool isFaced = false; ///< he only turns towards it, where he stands
 
         bool waited = false; ///< did so on this visit
         AnimElement* Wait();
@@ -94,6 +95,7 @@ private:
     bool StandsBehindOthers(MoveAction& action) const;
     void LogicNode(MoveAction& action);
     void Arrive(MoveAction& action);
+    bool IsFacing(glm::vec3 point) const;
     void StepToPoint(MoveAction& action, glm::vec3 point);
     static State AfterWait(const MoveAction& action) {
         return action.waypoints.empty() ? State::Complete : State::Move;
