@@ -122,8 +122,10 @@ void SceneTrapPropController::DropPeople() {
         if (!npc || !npc->IsAlive())
             continue;
         HandleRelationTrap(false, *person);
-        if (const NpcCollider* shin = BoneToHit(npc, animation::Limb::LowerLegRight))
-            npc->OnHit(npc->curHp, shin->GetPlace().Position(), shin->CurCollider(), force, Normal(forceNpc),
+        // Who leans on a railing falls over it.
+        using enum animation::Limb;
+        if (const NpcCollider* limb = BoneToHit(npc, type == Type::Railing ? Spine : LowerLegRight))
+            npc->OnHit(npc->curHp, limb->GetPlace().Position(), limb->CurCollider(), force, Normal(forceNpc),
                        HitPos::Body, HitType::Drop);
         if (auto* faller = npc->Object().GetBelow<Faller>(); faller && type == Type::ManholeCover)
             faller->FallInto(GetPlace().Position());
