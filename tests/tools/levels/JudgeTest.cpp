@@ -102,6 +102,10 @@ const Unfair unfairLevels[]{
     {"WonOutOfSight",
      "limit 60\ncrowd 14\n" + lone + "keep Nora, reader, steady\n  east: sweep 6\n  deck, arrives",
      "is won out of sight, by Nora"},
+    {"SomebodyRunsInHisBack",
+     brief + "spot behind -8.6 -2\n" + lone +
+         "Nina, reader, steady\n  behind: sweep\n  when Moro is frightened\n    run gate",
+     "who shoots at Moro on his way, a moment too late, mostly kills somebody else, such as Nina"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };

@@ -9,6 +9,7 @@
 #include "gameplay/shooting/player/PlayerController.h"
 #include "levels/judge/Idleness.h"
 #include "levels/judge/Losses.h"
+#include "levels/judge/Runners.h"
 
 namespace levels {
 
@@ -441,7 +442,7 @@ const std::map<MissionFailType, std::vector<Blunder> (*)(const Case&, const Json
     {MissionFailType::TargetArrived, LettingGo}, {MissionFailType::NonTargetDied, HitOnBystander},
 };
 
-bool CanBeLost(const Case& played, const Json& element) {
+bool CanBeLost(const Case& played, const Json& element, std::string& hurried) {
     const MissionFailType way = MemberOf<MissionFailType>(element["type"].get<std::string>()).value();
     const auto isKept = [&](const Person& person) { return person.Is("keep"); };
     if (way == MissionFailType::MissionTimeout &&
@@ -455,8 +456,12 @@ bool CanBeLost(const Case& played, const Json& element) {
     return std::ranges::any_of(blunders(played, element), [&](const Blunder& blunder) {
         Trial trial(played, false);
         Losses::HearOf(trial);
+        const Runners& runners = Runners::In(trial);
         blunder(trial);
-        return trial.AwaitLoss(LongestFlight) == way;
+        const bool isLost = trial.AwaitLoss(LongestFlight) == way;
+        if (hurried.empty())
+            hurried = runners.Fault();
+        return isLost;
     });
 }
 
@@ -495,7 +500,7 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
     }
     for (const Json& element :
          played.written["components"][0][hasCamera ? "photoFailElements" : "failElements"])
-        if (!CanBeLost(played, element))
+        if (!CanBeLost(played, element, hurried))
             notLost.push_back(element["type"]);
     untrue = *played.untrue;
 }

@@ -29,6 +29,7 @@ struct Play {
     bool hasCamera = false, isPhotographed = false; ///< in place of them: whether taking all pictures wins
     std::vector<std::string> notLost;    ///< ways to lose that the level lists, and that do not come about
     std::set<std::string> untrue;        ///< what losses say that is not so
+    std::string hurried;                 ///< what is wrong with shots at who runs
     std::vector<std::string> calledBack; ///< people, from their flight
     bool hangsAfterFright = false;       ///< it can neither be won nor ends once all have been frightened
     /// In which the player has nothing left to do, and somebody is still on his way.

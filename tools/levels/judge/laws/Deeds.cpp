@@ -2,6 +2,7 @@
 #include "levels/judge/Crowding.h"
 #include "levels/judge/Idleness.h"
 #include "levels/judge/Laws.h"
+#include "levels/judge/Runners.h"
 #include "levels/judge/Unmoved.h"
 
 namespace levels {
@@ -23,6 +24,7 @@ using Deed = std::function<bool(Trial&)>;
 /// What he sees meanwhile.
 struct Sights {
     std::set<std::string> inOneSpot, unmoved;
+    std::string hurried; ///< what is wrong with shots at who runs
 };
 
 bool IsDesertedAfter(const Case& played, const Deed& deed, Sights& seen) {
@@ -31,11 +33,14 @@ bool IsDesertedAfter(const Case& played, const Deed& deed, Sights& seen) {
     const Idleness& idleness = Idleness::In(trial);
     const Crowding& crowding = Crowding::In(trial);
     const Unmoved& unmoved = Unmoved::In(trial);
+    const Runners& runners = Runners::In(trial);
     if (!deed(trial))
         return false;
     LookOn(trial, idleness, round);
     seen.inOneSpot.insert(crowding.pairs.begin(), crowding.pairs.end());
     seen.unmoved.insert(unmoved.names.begin(), unmoved.names.end());
+    if (seen.hurried.empty())
+        seen.hurried = runners.Fault();
     std::vector<std::string> rest = played.Openers();
     for (const Person* target : played.level.Targets())
         rest.push_back(target->name);
@@ -90,7 +95,7 @@ std::string WhatFollows(const Case& played, const Play& play) {
     if (!seen.unmoved.empty())
         return "somebody falls before their eyes, and they don't mind: " +
                Join({seen.unmoved.begin(), seen.unmoved.end()}, ", ");
-    return InOneSpot(seen.inOneSpot);
+    return seen.inOneSpot.empty() ? seen.hurried : InOneSpot(seen.inOneSpot);
 }
 
 constexpr RuleOfWatch deedRulesOfWatch[]{

@@ -2,6 +2,7 @@
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
 #include "levels/judge/Laws.h"
+#include "levels/judge/Runners.h"
 
 namespace levels {
 
@@ -27,14 +28,17 @@ bool AnswersFright(const Person& person) {
 }
 
 std::string WhoIsFrightenedInVain(const Case& played) {
-    constexpr double early = 1, later = 10, soon = 5, step = 0.2; // seconds
+    constexpr double early = 1, later = 5, soon = 5, away = 12; // seconds
+    constexpr double step = 0.2;
     if (played.level.hasCamera)
         return "";
     for (const double moment : {early, later}) {
         Trial trial(played, false);
+        Runners& runners = Runners::In(trial);
         trial.RunUntil(moment);
         if (Trial::IsOver())
             continue;
+        runners.Begin();
         MissionCtrl::Current()->CreatePanic(played.level.View().eye, 1000, PanicLevel::Level_2);
         std::vector<const Person*> calm;
         for (const Person* target : played.level.Targets())
@@ -44,6 +48,9 @@ std::string WhoIsFrightenedInVain(const Case& played) {
             std::erase_if(calm, [&](const Person* target) { return ShowsFear(trial, *target); });
         if (!calm.empty() && !Trial::IsOver()) // whoever was in a house has got away
             return calm.front()->name + " is said to be frightened, and doesn't mind";
+        trial.AwaitLoss(moment + away - trial.Now());
+        if (const std::string fault = runners.Fault(); !fault.empty())
+            return fault;
     }
     return "";
 }
