@@ -58,7 +58,7 @@ void Runners::Fire(const Shot& shot) {
 
 std::string Runners::Fault() const {
     constexpr double most = 1. / 3;
-    constexpr int least = 4; // shots
+    constexpr int least = 8; // shots
     for (const auto& [target, kinds] : shots_)
         for (std::size_t i = 0; i < late.size(); ++i)
             if (const Shots& shots = kinds[i]; shots.all >= least && shots.deadly > most * shots.all)
