@@ -8,7 +8,7 @@ namespace {
 
 const std::string brief = "limit 14\ncrowd 14\n", lone = "target Moro, waiter\n  left: wait\n";
 const Unfair unfairLevels[]{
-    {"Fair", brief + lone, ""},
+    {"Fair", brief + "target Moro, waiter, steady\n  left: wait", ""},
     {"BehindTheShed", brief + "target Moro, waiter\n  cover: wait", "Moro gives no chance of 2.5 s"},
     {"SomebodyBehindHim", brief + "spot behind -8.2 -1\n" + lone + "Nina, reader\n  behind: wait",
      "Moro gives no chance of 2.5 s"},
@@ -31,7 +31,8 @@ const Unfair unfairLevels[]{
          "spot one -3 6\nspot two -2.4 6\nspot three 4 6\nlooks middle\nNina, reader, steady\n  one\n  two\n"
          "  three: wait",
      "who fires before he has moved the mouse hits Nina"},
-    {"SomebodyStandsThereAndIsLookedPast", brief + lone + "looks right\nNina, reader, steady\n  right: wait",
+    {"SomebodyStandsThereAndIsLookedPast",
+     brief + "looks right\ntarget Moro, waiter, steady\n  left: wait\nNina, reader, steady\n  right: wait",
      ""},
     {"SomebodyMostlyBehindHim",
      "limit 40\ncrowd 14\nspot behind -8.2 -1\ntarget Moro, waiter, steady\n  left: wait\nNina, reader, "

@@ -54,7 +54,7 @@ const Unfair unfairRides[]{
                "Van: ride",
      "Moro misses his ride"},
     {"InTow",
-     onRoads + "target Moro, waiter\n  left: wait\nVan, van on lane\n  customs: wait\n"
+     onRoads + "target Moro, waiter, steady\n  left: wait\nVan, van on lane\n  customs: wait\n"
                "Car, car behind Van",
      ""},
     {"RunOverByHisOwnFault",

@@ -31,7 +31,6 @@ namespace levels {
 namespace {
 
 constexpr int LevelsWithLentRifle = 3;
-constexpr double SecondsOfHand = 0.5; ///< between seeing a chance and taking it
 
 /// The least figure on the scope of whoever meets the row with a rifle of his time, and isn't told that
 /// people will look small. That of a weapon grows with each level of the scope.
@@ -143,7 +142,7 @@ double Case::Seconds() const {
 Trial::Trial(const Case& level, bool isMuffled, std::uint64_t seed, bool takesHint)
     : ScriptedPlayer(
           {.save = SaveBefore(level.mission), .seed = seed, .framesPerSecond = level.framesPerSecond}),
-      played(level) {
+      played(level), shots_(static_cast<int>(seed) * 3) {
     const ConfigManager& tables = *ConfigManager::Instance();
     const MissionEntity* row = tables.GetMissionEntity(played.mission);
     const LevelEntity* place = row ? tables.GetLevelEntity(row->level) : nullptr;
@@ -342,13 +341,34 @@ bool Trial::IsFreeToFall(const VehicleController& vehicle, const NpcController* 
 
 bool Trial::Fire(const std::function<glm::vec3()>& aim, const std::function<bool()>& isGood,
                  const std::function<bool()>& isOn, double longest) {
+    struct Sight {
+        double at;
+        glm::vec3 point;
+        bool isGood;
+    };
+    std::deque<Sight> seen;
+    const auto share = [number = ++shots_](double each) { // evenly spread, so a few shots show them all
+        return static_cast<float>(std::fmod(each * number, 1));
+    };
+    const float aside = hand.aside * (isThing_ ? 0.3f : 1) * std::sqrt(share(0.7549)),
+                turn = glm::radians(360 * share(0.5698));
+    const auto where = [&] {
+        const glm::vec3 point = aim();
+        seen.push_back({Now(), point, isGood()});
+        while (seen.size() > 1 && seen[1].at <= Now() - hand.late)
+            seen.pop_front();
+        const glm::vec3 right = Ahead(YawOf(point - played.level.View().eye) + 90);
+        return (isCarried_ ? point : seen.front().point) +
+               aside * (std::cos(turn) * right + glm::vec3(0, std::sin(turn), 0));
+    };
+    const double found = Now() + hand.finds;
     double goodSince = Now();
     const auto isMoment = [&] {
-        if (!isGood())
+        if (!seen.front().isGood)
             goodSince = Now();
-        return Now() - goodSince >= SecondsOfHand && isOn();
+        return Now() >= found && Now() - goodSince >= hand.seconds && (hand.aside > 0 || isOn());
     };
-    return Track(aim, isMoment, longest);
+    return Track(where, isMoment, longest);
 }
 
 bool Trial::FireBy(const AllMeans& means, double longest) {
@@ -377,6 +397,7 @@ bool Trial::Fell(const std::string& name, double longest) {
     const auto person = std::ranges::find(played.level.people, name, &levels::Person::name);
     if (person == played.level.people.end()) {
         const AllMeans means = MeansToBreak(*this, name);
+        isThing_ = true;
         for (int shot = 0; !Thing(name).isActive && shot < mostShots; ++shot, Run(0.5))
             if (!FireBy(means, longest))
                 return false;
@@ -390,6 +411,8 @@ bool Trial::Fell(const std::string& name, double longest) {
         return !IsAlive(name);
     }
     for (int shot = 0; IsAlive(name) && shot < mostShots; ++shot) {
+        isThing_ = person->Is("by accident");
+        isCarried_ = person->vehicle || Person(name).CurVehicle();
         if (means.empty() || !FireBy(means, end - Now()))
             return !IsAlive(name); // another's fall may have been enough
         if (IsOver())              // the rest is shown by the kill camera

@@ -47,6 +47,14 @@ struct Shot {
 /// Crowded: somebody who has to live is in it.
 enum class LineOfFire { Blocked, Crowded, Clean };
 
+/// How he takes a chance.
+struct Hand {
+    double finds = 0;     ///< seconds until he has found whom he aims at
+    double seconds = 0.5; ///< between seeing it and firing
+    double late = 0;      ///< seconds, as old is what he sees
+    float aside = 0;      ///< metres that he aims beside it, at the most
+};
+
 /// One go at a level in the real game, with the weakest weapon and gear that its row
 /// allows. Stands at the first moment of the fight.
 class Trial : public ScriptedPlayer {
@@ -106,16 +114,20 @@ public:
     bool TakePictures();
 
     const Case& played;
+    Hand hand;
 
 private:
     bool IsMuzzleFree(glm::vec3 point) const;
-    /// When `isGood` has held for a moment, and `isOn` holds now.
+    /// When `isGood` has held for a moment, and `isOn` holds now; an unsteady hand only believes that.
     bool Fire(const std::function<glm::vec3()>& aim, const std::function<bool()>& isGood,
               const std::function<bool()>& isOn, double longest);
     /// By whichever of them is good first.
     bool FireBy(const std::vector<std::unique_ptr<Means>>& means, double longest);
 
     double began_ = 0;
+    bool isCarried_ = false; ///< his target, by something that goes steadily: anybody keeps up with that
+    bool isThing_ = false;   ///< that he aims at, or what hangs above his target: it stands still
+    int shots_;
 };
 
 } // namespace levels
