@@ -107,6 +107,9 @@ const Unfair unfairLevels[]{
      brief + "spot behind -8.6 -2\n" + lone +
          "Nina, reader, steady\n  behind: sweep\n  when Moro is frightened\n    run gate",
      "who shoots at Moro on his way, a moment too late, mostly kills somebody else, such as Nina"},
+    {"TheLimitLeavesNoChance",
+     "limit 60\ncrowd 14\ntarget Moro, waiter, steady\n  left: sweep 30\n  cover: wait",
+     "the last ten seconds are announced when the last chance is over: Moro"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };
