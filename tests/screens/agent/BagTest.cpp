@@ -202,8 +202,8 @@ TEST_F(BagTest, AFilmThatIsClosedEarlyRaisesNobody) {
     HostService::Current()->films.outcome = Films::Outcome::Failed;
     Tap(AgentFailedWindow, "btn_re");
     WatchFilm();
-    RunFrames(40);
-    EXPECT_TRUE(CanTap(AgentFailedWindow, "btn_re"));
+    Wait(
+        "the offer of another film", [&] { return CanTap(AgentFailedWindow, "btn_re"); }, 4);
     EXPECT_EQ(Run().playerRePlayTime, 0);
     HostService::Current()->films.outcome = Films::Outcome::Watched;
     Tap(AgentFailedWindow, "btn_quit");
