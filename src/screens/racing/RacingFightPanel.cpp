@@ -79,7 +79,8 @@ void RacingFightPanel::OnAddEvent() {
     steer(btn_leftarrow, &RacingFightPanel::SteerLeft);
     steer(btn_rightarrow, &RacingFightPanel::SteerRight);
     OnClick(btn_pause, &MissionCtrl::Pause);
-    OnClick(btn_dash, &RacingFightPanel::Dash);
+    OnClick(btn_dash, &RacingFightPanel::Dash); // for the key; a finger doesn't wait until it is lifted
+    btn_dash->touchBegan.Set({this, [this](const ui::Touch&) { Dash(); }});
 }
 
 void RacingFightPanel::OnLanguageChange() {

@@ -184,6 +184,20 @@ TEST_F(RaceTest, TheKeyThatTheTipOfTheNitroNamesEndsItAndBurnsTheNitro) {
     EXPECT_EQ(GetWorld().clock.scale, 1);
 }
 
+TEST_F(RaceTest, AFingerThatHasWaitedForTheNitroBurnsItAtOnce) {
+    BeginEndless();
+    const glm::vec2 place = Child(RacingFightPanel, "btn_dash").InRoot().Middle();
+    for (int press = 0; press < 3; ++press) {
+        TapAt(place);
+        Run(0.2);
+    }
+    EXPECT_EQ(Van().runningMode, Car::RunningMode::Normal);
+    Van().AddEnergy(100);
+    Run(0.1);
+    TapAt(place);
+    EXPECT_EQ(Van().runningMode, Car::RunningMode::Burst);
+}
+
 TEST_F(RaceTest, ATouchOfTheWheelMovesItALittleAndAHeldOneFar) {
     BeginEndless();
     Wait("the top speed", [] { return Van().Speed.z == Van().MaxSpeed; });
@@ -272,8 +286,10 @@ TEST_F(RaceTest, TheEndlessRunLastsAsLongAsTheVan) {
     EXPECT_EQ(Van().runningMode, Car::RunningMode::Normal);
     auto& runner = Place<RacingZombieChase>("Prefabs/Racing/Zombie/Zombie_Chase", {3, 0, -7});
     Ref<RacingZombieChase> clings = &runner;
-    Wait("a rider",
-         [] { return std::ranges::any_of(Van().attachZombiesPool, [](auto& each) { return !!each; }); });
+    Wait("a rider", [] {
+        Van().Speed.z = 5; // as behind something in its way
+        return std::ranges::any_of(Van().attachZombiesPool, [](auto& each) { return !!each; });
+    });
     Van().AddEnergy(100);
     Press("Space");
     EXPECT_EQ(Van().runningMode, Car::RunningMode::Burst);
