@@ -61,7 +61,7 @@ const Unfair unfairRides[]{
      onRoads + "has barrier\nspot rails 6 3\ntarget Moro, waiter, careless, steady by accident\n"
                "  barrier: pass\n  rails: read\nVan, van on lane\n  customs: wait 5\n  gate: wait 1",
      ""},
-    {"Traffic", onRoads + "traffic 3 on lane\ntarget Moro, waiter\n  left: wait", ""},
+    {"Traffic", onRoads + "traffic 3 on lane\ntarget Moro, waiter, steady\n  left: wait", ""},
     {"BehindSteam",
      onRoads +
          "spot vent -7.7 -3.4\nVent, machine steam at vent\n  puff 60\ntarget Moro, waiter\n  left: wait",
