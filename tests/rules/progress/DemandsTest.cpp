@@ -33,10 +33,10 @@ TEST_F(DemandsTest, TheWeaponInHandAsItIsAndAtItsBest) {
                           {"101", 1, 11, "d", ""}, // range and zoom are exactly enough
                           {"101", 3, 28, "drzh", "rh"},
                           {"102", 1, 5, "t", "t"},
-                          {"205", 2, 28, "trh", "trh"},  // its zoom does not count
-                          {"301", 2, 28, "h", "h"},      // nothing exempts the gear
-                          {"101", 3, 12, "h", "h"},      // made for a launcher, which it hands out
-                          {"201", 3, 12, "trzch", "th"}, // he has one
+                          {"205", 2, 28, "trh", "trh"}, // its zoom does not count
+                          {"301", 2, 28, "h", "h"},     // nothing exempts the gear
+                          {"101", 3, 12, "h", "h"},     // made for a launcher, which it hands out
+                          {"201", 3, 12, "h", "h"},     // also in place of a plain one of his own
                           {"101", 11, 29, "", ""}}) {
         Give(std::string("holds weapon ") + c.weapon);
         SCOPED_TRACE(std::string(c.weapon) + " in level " + std::to_string(c.level));
