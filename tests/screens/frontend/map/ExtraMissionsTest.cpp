@@ -72,6 +72,7 @@ TEST_F(ExtraMissionsTest, AWonRaceLeadsBackToTheNextLink) {
 TEST_F(ExtraMissionsTest, ItsCardKnowsWhetherBetterPartsWillDo) {
     auto& mission = const_cast<MissionEntity&>(*ConfigManager::Instance()->GetMissionEntity("Main_11_01"));
     mission.maxZoom = 11;
+    const_cast<LevelEntity&>(*ConfigManager::Instance()->GetLevelEntity(mission.level)).zoom = 11;
     Give("passed up to 1-12, holds weapon 110, passed Racing_01_01");
     OpenStrip();
     EXPECT_EQ(Chosen(), "Task_01_02");
