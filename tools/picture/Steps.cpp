@@ -60,7 +60,8 @@ void TapChild(Sitting& sitting, const std::string& what) {
 void PlayMission(Sitting& sitting, const std::string& id) {
     sitting.player.StartMission(id);
     sitting.player.RunFrames(2); // a fight takes no key in its first frame
-    sitting.window = PanelName::FightingPanel;
+    sitting.window = ScriptedPlayer::Sees(PanelName::CameraFightPanel) ? PanelName::CameraFightPanel
+                                                                       : PanelName::FightingPanel;
 }
 
 void ShowBriefing(Sitting& sitting, const std::string& id) {
