@@ -110,6 +110,12 @@ const Unfair unfairLevels[]{
     {"TheLimitLeavesNoChance",
      "limit 60\ncrowd 14\ntarget Moro, waiter, steady\n  left: sweep 30\n  cover: wait",
      "the last ten seconds are announced when the last chance is over: Moro"},
+    {"TheSecondRoundIsAnother",
+     "crowd 14\ntarget Moro, waiter, watchful 30\n  left: sweep 20, facing west\n  read, facing right\n"
+     "  when frightened\n    look 1, too late\n"
+     "target Otto, cook, watchful 30\n  right: sweep 20, facing east\n  read, facing left\n"
+     "  when frightened\n    look 1, too late",
+     "is lost by who looks about first"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };

@@ -9,7 +9,7 @@ std::span<const Law* const> AllLaws() {
                                        &GuardLaw,   &BossLaw,   &PhotoLaw,      &RowLaw,      &StageLaw,
                                        &OfferLaw,   &FallLaw,   &FirstLookLaw,  &BehindLaw,   &FrightLaw,
                                        &OutcomeLaw, &LossLaw,   &SingledOutLaw, &DeedLaw,     &StepLaw,
-                                       &FrameLaw,   &RunnerLaw, &BeginnerLaw,   &LimitLaw};
+                                       &FrameLaw,   &RunnerLaw, &BeginnerLaw,   &LimitLaw,    &LatenessLaw};
     return laws;
 }
 

@@ -494,8 +494,8 @@ Play::Play(const Case& played, const Watch& watch) : hasCamera(played.level.hasC
             secondsUndressed = SecondsUndressed(played, loud), harmless = FindHarmless(played, loud);
         if (!muffled.empty())
             lostDraws = CountLostDraws(played, muffled), ends = Ends(played, muffled),
-            outcomes = Outcomes(played, muffled), traps = FindTraps(played, muffled),
-            hangsAfterFright = HangsAfterFright(played, muffled),
+            outcomes = Outcomes(played, muffled), lateness = Lateness(played, watch, muffled),
+            traps = FindTraps(played, muffled), hangsAfterFright = HangsAfterFright(played, muffled),
             idleBeforeVictory = IdleBeforeVictory(played, muffled);
     }
     for (const Json& element :

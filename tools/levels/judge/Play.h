@@ -1,6 +1,7 @@
 #pragma once
 
 #include "levels/judge/Ends.h"
+#include "levels/judge/Lateness.h"
 #include "levels/judge/Outcomes.h"
 #include "levels/judge/ShotDown.h"
 #include "levels/judge/Watch.h"
@@ -36,6 +37,7 @@ struct Play {
     double idleBeforeVictory = 0;
     Ends ends;
     Outcomes outcomes;
+    Lateness lateness;
     ShotDown shotDown;
 };
 
