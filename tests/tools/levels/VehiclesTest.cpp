@@ -264,6 +264,24 @@ target Moro, waiter
     game.Await("the next round", [&] { return IsNear(game.Where("Bus"), {-4, 0, -6}); });
 }
 
+TEST(VehiclesTest, WhatHasGoneRoundTwiceBeginsAgainWithoutTurningBack) {
+    Driven game(R"(
+road block round: stop -4 -6, next stop -4 -14, 10 -14, 10 -6
+Bus, camper on block
+  stop: wait 1
+  next stop
+  stop
+  next stop: wait 1
+target Moro, waiter
+  left: wait)");
+    const auto forward = [&] { return game.Vehicle("Bus").GetPlace().World().Forward(); };
+    for (int second = 0; second < 40; ++second) {
+        const glm::vec3 before = forward();
+        game.trial.Run(1);
+        ASSERT_GT(glm::dot(before, forward()), -0.5f) << "after " << second << " s";
+    }
+}
+
 TEST(VehiclesTest, PeopleWalkOnADeckAndWhatIsTowedStaysBehind) {
     Driven game(R"(
 road bay smooth: west -12 -11, 0 -13, east 12 -11

@@ -229,7 +229,7 @@ void Actor::WriteTimetable() {
     const bool goesRound = WriteSteps(route, person.steps, here) ||
                            (!road && person.IsCalledOn() && !person.steps.back().IsLast());
     if (goesRound && road)
-        DriveOn(route, road->isRound ? person.Begins() + road->Length() : road->Length());
+        DriveOn(route, EndOfRound());
     else if (goesRound)
         WalkTo(route, person.steps.front(), here);
     if (npc["type"] == "BossTeleport") // has a will of his own

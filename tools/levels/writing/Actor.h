@@ -37,6 +37,7 @@ private:
     Json VehicleValues() const;
     void DriveTo(Route& route, const Step& step, Spot& here);
     void DriveOn(Route& route, float place, bool leaves = false); ///< to a place of its road
+    float EndOfRound() const; ///< the place where its timetable begins again
     /// Somebody's last way, parted where he has been out of sight for a moment: nobody waits until he is at
     /// its end. The second part is empty when it is about there.
     std::pair<Way, Way> WhileSeen(const Way& way, float speed, float behind = 0) const;

@@ -79,6 +79,15 @@ void Actor::DriveOn(Route& route, float place, bool leaves) {
         draft.AimAlong(way);
 }
 
+float Actor::EndOfRound() const {
+    constexpr float nearly = 0.001f; // of a round
+    const Road& road = *person.vehicle->road;
+    if (!road.isRound)
+        return road.Length();
+    const float rounds = std::ceil((place_ - person.Begins()) / road.Length() - nearly);
+    return person.Begins() + std::max(1.f, rounds) * road.Length();
+}
+
 /// Joins at the nearest of many points, so that it never turns back.
 void Actor::DriveFromAnywhere(const Json& triggers, const Spot& goal,
                               const std::function<void(Route&)>& arrive) {
