@@ -63,7 +63,7 @@ void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitTy
         const NpcController* first = weapon->FirstMet();
         hasShotThrough = first && !HasToLive(*first);
     }
-    if (type == HitType::RPG)
+    if (type == HitType::RPG || type == HitType::Bomb)
         RememberBlast(*actor);
     AfterFrames(1, &MissionJudgeController::JudgeDeath);
 }

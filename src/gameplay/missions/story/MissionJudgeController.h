@@ -16,7 +16,7 @@ public:
 
     /// `pass` is the list of the controller on the same object: targets that are added later show there.
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
-    /// Who fell and has to live was reached by the blast of a rocket that also felled who may fall.
+    /// Who fell and has to live was reached by the blast of a rocket or drum that also felled who may fall.
     bool HasBlastGoneFurther() const { return blastOnOthers_ && blastOnOthers_ == blastOnEnemies_; }
     bool CheckTarget(const IBehaviorAble& actor) const; ///< has to be killed
     bool HasToLive(const NpcController& npc) const;
@@ -53,6 +53,6 @@ private:
     std::optional<MissionFailType> recorded_;          ///< the first failure
     bool ableJudge_ = true;                            ///< until a failure was told
     bool awaitsBlast_ = false;                         ///< and all is done
-    /// When a rocket last felled one of them.
+    /// When a blast last felled one of them.
     std::optional<double> blastOnEnemies_, blastOnOthers_;
 };

@@ -131,9 +131,9 @@ TEST_F(StoryTest, ABlastThatReachesSomebodyBesideTheTargetIsTheReason) {
     Judge({{KillTargets, {Object("Ann"), Object("Cid")}}}, {{NonTargetDied, {}}});
     Kill("Ann", HitType::RPG);
     EXPECT_EQ(After(3), MissionState::Sniping);
-    Kill("Ben", HitType::RPG);
-    EXPECT_FALSE(judge->HasBlastGoneFurther()) << "that was another rocket";
-    Kill("Cid", HitType::RPG);
+    Kill("Ben", HitType::Bomb);
+    EXPECT_FALSE(judge->HasBlastGoneFurther()) << "that was another blast";
+    Kill("Cid", HitType::Bomb);
     EXPECT_TRUE(judge->HasBlastGoneFurther());
     EXPECT_EQ(After(3), MissionState::Fail);
 }
