@@ -100,6 +100,11 @@ void MeshCollider::SetTriangles(Triangles triangles) {
     Rebuild();
 }
 
+void MeshCollider::SetMargin(float metres) {
+    margin_ = metres;
+    Rebuild();
+}
+
 std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(glm::vec3 scale, bool falls) const {
     if (!triangles_ || triangles_->empty() || triangles_->size() % 3)
         return nullptr;
@@ -114,6 +119,7 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(glm::vec3 scale, bool 
         auto hull = std::make_unique<btConvexHullShape>();
         for (const btVector3& vertex : vertices)
             hull->addPoint(vertex, false);
+        hull->setMargin(margin_);
         hull->recalcLocalAabb();
         hull->optimizeConvexHull();
         return hull;

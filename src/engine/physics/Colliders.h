@@ -52,10 +52,14 @@ public:
     /// Three vertices for each triangle. May be shared by many colliders.
     using Triangles = std::shared_ptr<const std::vector<glm::vec3>>;
     void SetTriangles(Triangles triangles);
+    /// How far from it others are kept once forces move it. With little, what is thin and fast falls through
+    /// a floor; with much, it comes to lie above it.
+    void SetMargin(float metres);
 
 private:
     std::unique_ptr<btCollisionShape> MakeShape(glm::vec3 scale, bool falls) const override;
     Triangles triangles_;
+    float margin_ = 0.04f;
 };
 
 } // namespace physics

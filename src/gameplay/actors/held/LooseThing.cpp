@@ -2,6 +2,7 @@
 
 #include "engine/models/Model.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Colliders.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "engine/world/Clock.h"
 
@@ -29,6 +30,8 @@ void LooseThing::OnPhysicsStep() {
     constexpr float slowest = 60, fastest = 240; // degrees a second
     auto* body = Object().Get<physics::Body>();
     loose_ += static_cast<float>(Clock::PhysicsStep);
+    if (body)
+        LieClose(*body);
     if (!body || axis_ == glm::vec3(0) || loose_ < landed || loose_ > latest)
         return;
     const glm::vec3 axis = GetPlace().Rotation() * axis_, level(axis.x, 0, axis.z);
@@ -38,4 +41,17 @@ void LooseThing::OnPhysicsStep() {
     const float angle = glm::degrees(std::acos(glm::clamp(glm::dot(axis, wanted), -1.f, 1.f)));
     if (angle > leans_)
         body->SetSpin(Normal(glm::cross(axis, wanted)) * glm::clamp(4 * angle, slowest, fastest));
+}
+
+/// A telephone is thinner than what keeps it from falling through the ground, and lay above its shadow.
+void LooseThing::LieClose(const physics::Body& body) {
+    constexpr float slow = 0.5f;    // metres a second
+    constexpr float rests = 0.2f;   // seconds: longer than it hangs in the air
+    constexpr float close = 0.004f; // metres
+    if (still_ > rests)
+        return;
+    still_ = glm::length(body.Speed()) < slow ? still_ + static_cast<float>(Clock::PhysicsStep) : 0;
+    if (still_ > rests)
+        for (physics::MeshCollider* collider : Object().GetAll<physics::MeshCollider>())
+            collider->SetMargin(close);
 }

@@ -324,21 +324,27 @@ TEST(FallerTest, ArmsSlideOffTheChest) {
     }
 }
 
-TEST(FallerTest, WhatSomebodyHeldFallsToTheGround) {
+TEST(FallerTest, WhatSomebodyHeldLiesOnTheGround) {
     Resources packed(CONTENT);
     Dolls dolls;
     PhysicsScene park;
     park.MakeGround();
-    SceneObject& reader = park.Make("reader", "Layer_Dead");
-    reader.Add<picture::ModelRenderer>().SetModel("people/courier");
-    Ragdoll& doll = dolls.Add(reader, "reading");
-    reader.Add<animation::Body>().Strike("people/reading");
-    const SceneObject& paper = *reader.Get<animation::Body>()->Held();
-    EXPECT_GT(paper.place.Position().y, 0.8f);
-    Fell(doll);
-    for (double seconds = 0; seconds < 3; seconds += 0.02)
-        park.world.Step(0.02);
-    EXPECT_NEAR(paper.place.Position().y, 0.1f, 0.1f);
+    for (const std::string clip : {"reading", "phoning"}) {
+        SceneObject& person = park.Make("person", "Layer_Dead");
+        person.Add<picture::ModelRenderer>().SetModel("people/courier");
+        Ragdoll& doll = dolls.Add(person, clip);
+        person.Add<animation::Body>().Strike("people/" + clip);
+        const SceneObject& thing = *person.Get<animation::Body>()->Held();
+        EXPECT_GT(thing.place.Position().y, 0.8f) << clip;
+        Fell(doll);
+        for (double seconds = 0; seconds < 3; seconds += 0.02)
+            park.world.Step(0.02);
+        float lowest = 9;
+        for (const models::Point& point : thing.Get<picture::ModelRenderer>()->Shown()->points)
+            lowest = std::min(lowest, thing.place.World().ToWorld(point.place).y);
+        EXPECT_NEAR(lowest, 0, 0.015f) << clip;
+        person.DestroyNow();
+    }
 }
 
 /// One thing that keeps him from lying flat at once, and what he goes through.
