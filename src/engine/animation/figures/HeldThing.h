@@ -10,6 +10,7 @@ enum class Grip {
     BothHands, ///< from the right hand to the left one
     Aimed,     ///< where the eyes look over it
     Hanging,   ///< ahead, and upright below the hand
+    LeftHand,  ///< on the left one, along its arm
 };
 
 /// What somebody holds while a clip plays.

@@ -15,7 +15,7 @@ using Error = models::ExpressionError;
 
 const std::string channelNames[channelCount] = {"hips",  "pelvis", "chest",  "head",   "footL", "footR",
                                                 "handL", "handR",  "elbowL", "elbowR", "kneeL", "kneeR"};
-const std::string gripNames[] = {"hand", "hands", "aimed", "hanging"};  ///< in the order of Grip
+const std::string gripNames[] = {"hand", "hands", "aimed", "hanging", "left"}; ///< in the order of Grip
 const std::string kindNames[] = {"place", "angles", "scale", "active"}; ///< in the order of PartKeys::Kind
 
 std::size_t IndexIn(std::span<const std::string> names, const std::string& name, const std::string& what) {
@@ -93,8 +93,8 @@ void ClipReader::ReadGrip(const Words& words) {
     const bool hasModel = words[0] == "holds";
     const std::size_t grip = hasModel ? 2 : 1;
     if (words.size() <= grip || words.size() > grip + 1 + hasModel)
-        throw Error("write 'holds model hand|hands|aimed|hanging', perhaps with a setting, or 'grip "
-                    "hand|hands|aimed|hanging'");
+        throw Error("write 'holds model hand|left|hands|aimed|hanging', perhaps with a setting, or 'grip "
+                    "hand|left|hands|aimed|hanging'");
     clip_.held = {hasModel ? words[1] : "", words.size() == 4 ? words[3] : "",
                   static_cast<Grip>(IndexIn(gripNames, words[grip], "grip"))};
 }

@@ -329,7 +329,7 @@ TEST(FallerTest, WhatSomebodyHeldLiesOnTheGround) {
     Dolls dolls;
     PhysicsScene park;
     park.MakeGround();
-    for (const std::string clip : {"reading", "phoning"}) {
+    for (const std::string clip : {"reading", "phoning", "trayLeft"}) {
         SceneObject& person = park.Make("person", "Layer_Dead");
         person.Add<picture::ModelRenderer>().SetModel("people/courier");
         Ragdoll& doll = dolls.Add(person, clip);
