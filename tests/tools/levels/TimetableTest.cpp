@@ -1,5 +1,6 @@
 // What the words become, seen in the real game.
 #include "Played.h"
+#include "app/effects/EffectController.h"
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
@@ -212,6 +213,21 @@ Jory, musician, steady
     game.trial.Thing("radio").Break(HitType::Bullet);
     game.Await("Moro", "cheer");
     game.Await("Otto", "cheer");
+}
+
+TEST(TimetableTest, WhoRunsLeavesHisBubbleBehind) {
+    Played game(R"(
+target Moro, waiter, steady
+  left: wait
+Nina, reader
+  right: wait, thinks sleep)");
+    const auto bubbles = [] { return World::Current().FindAll<EffectController>().size(); };
+    game.trial.Run(1);
+    EXPECT_EQ(bubbles(), 1u);
+    MissionCtrl::Current()->CreatePanic(game.Where("Nina"), 5, PanicLevel::Level_2);
+    game.trial.Run(0.5);
+    EXPECT_TRUE(game.trial.Person("Nina").EffectedPanic());
+    EXPECT_EQ(bubbles(), 0u);
 }
 
 } // namespace

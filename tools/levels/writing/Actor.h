@@ -63,6 +63,7 @@ private:
     void WriteAnswer(const Answer& answer);
     void WriteFlight();
     void WriteWaysOfFlight();
+    void LeaveBubbles();
     bool StandsBelowSomething() const; ///< that can be shot down
     void WriteLeaving();
     std::vector<std::string> WhatFellsHim() const; ///< nothing, if some of it is never spent

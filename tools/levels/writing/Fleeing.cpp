@@ -216,6 +216,17 @@ void Actor::WriteFlight() {
         }
     WriteWaysOfFlight();
     draft.holes.clear();
+    LeaveBubbles();
+}
+
+/// Or a sleeper runs on under his. First of all that he shows, so a bubble for his fright stays.
+void Actor::LeaveBubbles() {
+    const auto thinks = [](const Step* step) { return FindPhrase(step->endings, "thinks *") != nullptr; };
+    if (draft.level.Setting("known by *") || std::ranges::none_of(person.AllSteps(), thinks))
+        return;
+    const Json nothing{{"triggerEvents", Frights()}, {"effectElement", {{"type", "Emoji"}}}};
+    Json& shown = scripts_["Effect"]["effectActions"];
+    shown.insert(shown.begin(), nothing);
 }
 
 void Actor::WriteWaysOfFlight() {
