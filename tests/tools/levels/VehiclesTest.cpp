@@ -211,6 +211,21 @@ Nina, reader
     EXPECT_TRUE(IsNear(game.Where("Van"), {26, 0, 13}, 2));
 }
 
+TEST(VehiclesTest, WhoIsLeftBehindHasNotGotAway) {
+    Driven game(R"(
+Van, van on lane
+  customs: wait 3
+  right end
+Hanno, docker
+  Van: drive
+target Kroll, waiter
+  left: wait 60
+  Van: ride)");
+    game.Await("the end of the road", [&] { return IsNear(game.Where("Van"), {26, 0, 13}, 2); });
+    EXPECT_EQ(game.trial.AwaitLoss(3), std::nullopt);
+    EXPECT_EQ(game.trial.Person("Kroll").CurAnimId(), "101");
+}
+
 TEST(VehiclesTest, WhoIsFrightenedRunsAtOnceAndTurnsBackWhenHisRideIsGone) {
     Driven game(R"(
 Car, car on drive

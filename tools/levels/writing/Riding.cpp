@@ -130,19 +130,21 @@ void Actor::GetOutOfAll(Route& route) {
             GetOut(route, *step->spot, 0);
 }
 
-/// The dead do not hear that their vehicle has got away.
+/// Neither the dead hear that their vehicle has got away, nor whoever it has left behind.
 void Actor::GoneWithVehicles() {
-    Json triggers = Json::array();
-    for (const Person& vehicle : draft.level.people)
-        if (vehicle.vehicle && vehicle.GetsAway() && person.RidesOn(vehicle.name))
-            triggers.push_back(CallOf(vehicle.name, "has gone"));
-    if (!person.IsTarget() || person.vehicle || triggers.empty())
+    if (!person.IsTarget() || person.vehicle)
         return;
-    Route route(person.name, "2104");
-    route.Throw(EventOf("ReachEndPoint", person.name));
-    route.Stay("2104", Route::Forever);
-    Add("Move", "moveActions", route.Order(triggers, "Once"));
-    draft.LostBy("TargetArrived", person.name);
+    for (const Person& vehicle : draft.level.people) {
+        if (!vehicle.vehicle || !vehicle.GetsAway() || !person.RidesOn(vehicle.name))
+            continue;
+        Route route(person.name, "2104");
+        route.Throw(EventOf("ReachEndPoint", person.name));
+        route.Stay("2104", Route::Forever);
+        Json order = route.Order(Json::array({CallOf(vehicle.name, "has gone")}), "Once");
+        order["aboard"] = "@" + vehicle.name;
+        Add("Move", "moveActions", std::move(order));
+        draft.LostBy("TargetArrived", person.name);
+    }
 }
 
 /// Or he would stand beside it during the briefing.

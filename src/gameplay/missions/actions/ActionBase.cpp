@@ -1,6 +1,8 @@
 #include "gameplay/missions/actions/ActionBase.h"
 
-FIELDS(ActionEntry, triggerEvents, anewEvents, completeEvents, delay, forGood)
+#include "gameplay/actors/vehicles/VehicleController.h"
+
+FIELDS(ActionEntry, triggerEvents, anewEvents, completeEvents, delay, forGood, aboard)
 
 void ActionBase::OnCreated() { Init(); }
 
@@ -40,7 +42,7 @@ void ActionBase::TestTriggers(const EventsManager::Event& event) {
     for (std::size_t i = 0; ActionEntry* entry = Entry(i); ++i) {
         const bool isAnew = std::ranges::any_of(entry->anewEvents, waitsForIt);
         if ((!isAnew && std::ranges::none_of(entry->triggerEvents, waitsForIt)) ||
-            (!entry->forGood && IsLedForGood()))
+            (!entry->forGood && IsLedForGood()) || (entry->aboard && !entry->aboard->Carries(Object())))
             continue;
         if (isAnew)
             Rewind(*entry);

@@ -4,13 +4,16 @@
 #include "core/EventsManager.h"
 #include "engine/world/Component.h"
 
+class VehicleController;
+
 /// One order of a script: what it waits for, and what it throws when it is done. Scripts derive theirs.
 struct ActionEntry {
     std::vector<EventsManager::Event> triggerEvents; ///< any of them begins it, one frame after it was thrown
     std::vector<EventsManager::Event> anewEvents;    ///< the same, and it begins from its start
     std::vector<EventsManager::Event> completeEvents;
-    float delay = 0;      ///< seconds before the work begins; used up the first time
-    bool forGood = false; ///< from then on only others of this kind begin
+    float delay = 0;               ///< seconds before the work begins; used up the first time
+    bool forGood = false;          ///< from then on only others of this kind begin
+    Ref<VehicleController> aboard; ///< begins only while this one carries the actor
     const FieldList& Fields() const;
 };
 
