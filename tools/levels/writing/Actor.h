@@ -36,7 +36,8 @@ private:
     // Of vehicles: see Driving.cpp.
     Json VehicleValues() const;
     void DriveTo(Route& route, const Step& step, Spot& here);
-    void DriveOn(Route& route, float place, bool leaves = false); ///< to a place of its road
+    /// To a place of its road, at so many times its speed.
+    void DriveOn(Route& route, float place, double speed = 1, bool leaves = false);
     float EndOfRound() const; ///< the place where its timetable begins again
     /// Somebody's last way, parted where he has been out of sight for a moment: nobody waits until he is at
     /// its end. The second part is empty when it is about there.

@@ -62,19 +62,19 @@ void Actor::DriveTo(Route& route, const Step& step, Spot& here) {
     if (!road->isRound && (place == 0 || place == road->Length()))
         here.kind = Spot::Kind::Exit; // nobody sees the ends of a road
     if (place > place_)
-        DriveOn(route, place, here.IsHidden() && IsFollowed() && step.Leaves());
+        DriveOn(route, place, step.gait == "run" ? 2 : 1, here.IsHidden() && IsFollowed() && step.Leaves());
 }
 
-void Actor::DriveOn(Route& route, float place, bool leaves) {
+void Actor::DriveOn(Route& route, float place, double speed, bool leaves) {
     const Vehicle& vehicle = *person.vehicle;
     const Way way = vehicle.road->Between(place_ - vehicle.behind, place - vehicle.behind);
     place_ = place;
-    const float speed = npc["moveSpeed"];
+    const auto metres = static_cast<float>(speed * double(npc["moveSpeed"])); // a second
     const auto [seen, rest] =
-        leaves ? WhileSeen(way, speed, vehicle.kind->size.z / 2) : std::pair(way, Way());
-    route.Go(seen, Drives);
+        leaves ? WhileSeen(way, metres, vehicle.kind->size.z / 2) : std::pair(way, Way());
+    route.Go(seen, Drives, speed);
     if (!rest.empty())
-        GetAway(route), route.Go(rest, Drives);
+        GetAway(route), route.Go(rest, Drives, speed);
     if (IsFollowed())
         draft.AimAlong(way);
 }
