@@ -124,6 +124,24 @@ TEST_F(MatchTest, ABulletMeetsAllThatIsDrawnOfTheOpponent) {
     EXPECT_EQ(hit, drawn);
 }
 
+TEST_F(MatchTest, WhoFallsWhileHeReloadsSeesHisOpponentWithoutTheScope) {
+    Begin("Pvp_01_01");
+    const picture::Camera& eye = *MissionCtrl::Player()->playerCamera;
+    const float view = eye.fieldOfView;
+    Run(1);
+    Press("MouseRight");
+    Run(1);
+    EXPECT_LT(eye.fieldOfView, view);
+    Press("MouseLeft");
+    Run(2);
+    Press("R");
+    Run(1.5);
+    Hit(*Duel().selfCtrl, Body);
+    RunFrames(2);
+    for (int looks = 0; looks < 25; ++looks, Run(0.1))
+        ASSERT_EQ(eye.fieldOfView, view) << looks;
+}
+
 TEST_F(MatchTest, ADuelShowsTheTwoWhoFightBeforeAndAfterIt) {
     Give("owns gear 4, wears 4");
     LoadMission("Pvp_01_01");

@@ -185,8 +185,9 @@ void WeaponController::SetCross(float zoom) {
     FollowZoom();
 }
 
+/// Nobody who has fallen looks through it again.
 void WeaponController::FollowZoom() {
-    if (isReload_ || isLS_)
+    if (isReload_ || isLS_ || !playerCtrl_->IsAlive())
         return;
     if (curValue_ > ScopeEdge && (state_ == State::Idle || state_ == State::Down) && !gate_.IsShooting())
         LiftUp();
