@@ -64,6 +64,19 @@ target Moro, waiter
     game.Await("Moro", "look");
 }
 
+TEST(TimetableTest, WhoCowersOnHisSeatStaysSeated) { // or his head would be in the table
+    Played game(R"(
+Jory, musician
+  middle: play 1, call end
+  sweep
+target Moro, waiter
+  bench: read
+  when end
+    cower)");
+    const std::string seated = std::to_string(game.court.stock.vocabulary.doings.at("cower").seated);
+    game.trial.Wait("Moro to cower", [&] { return game.trial.Person("Moro").CurAnimId() == seated; });
+}
+
 TEST(TimetableTest, WhoAnswersLooksAboutToo) {
     Played game(R"(
 Jory, musician

@@ -238,8 +238,9 @@ void Actor::WriteWaysOfFlight() {
             return isAboard || (!WayOut(leg.first) && !WayOut(leg.second));
         });
         if (trail.empty()) {
-            Route route(person.name, cower);
-            route.Stay(cower, Route::Forever);
+            const std::string there = AnimationOf("cower", "", person.StaysPut() ? home_ : Spot{});
+            Route route(person.name, there);
+            route.Stay(there, Route::Forever);
             return Add("Move", "moveActions", route.Order(Frights(), "Once"));
         }
     }
