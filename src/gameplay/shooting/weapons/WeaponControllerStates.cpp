@@ -187,7 +187,7 @@ void WeaponController::SetCross(float zoom) {
 
 /// Nobody who has fallen looks through it again.
 void WeaponController::FollowZoom() {
-    if (isReload_ || isLS_ || !playerCtrl_->IsAlive())
+    if (isReload_ || isLS_ || (playerCtrl_ && !playerCtrl_->IsAlive()))
         return;
     if (curValue_ > ScopeEdge && (state_ == State::Idle || state_ == State::Down) && !gate_.IsShooting())
         LiftUp();
