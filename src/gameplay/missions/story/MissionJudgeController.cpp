@@ -63,7 +63,7 @@ void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitTy
         const NpcController* first = weapon->FirstMet();
         hasShotThrough = first && !HasToLive(*first);
     }
-    if (type == HitType::RPG || type == HitType::Bomb)
+    if (type == HitType::RPG || type == HitType::Bomb || type == HitType::Npc)
         RememberBlast(*actor);
     AfterFrames(1, &MissionJudgeController::JudgeDeath);
 }
@@ -71,7 +71,10 @@ void MissionJudgeController::BehaviorAbleDieCallback(IBehaviorAble* actor, HitTy
 void MissionJudgeController::RememberBlast(const IBehaviorAble& fallen) {
     const auto* npc = dynamic_cast<const NpcController*>(&fallen);
     const bool isEnemy = npc ? !HasToLive(*npc) : CheckTarget(fallen);
-    (isEnemy ? blastOnEnemies_ : blastOnOthers_) = GetWorld().clock.now;
+    const double now = GetWorld().clock.now;
+    (isEnemy ? blastOnEnemies_ : blastOnOthers_) = now;
+    if (awaitsBlast_) // it is what the last target carried
+        blastOnEnemies_ = now;
 }
 
 void MissionJudgeController::MissionOverTimeCallback() { AfterFrames(1, &MissionJudgeController::JudgeTime); }

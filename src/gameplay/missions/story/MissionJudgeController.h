@@ -16,7 +16,8 @@ public:
 
     /// `pass` is the list of the controller on the same object: targets that are added later show there.
     void Init(std::vector<PassElement>& pass, std::vector<FailElement> fail);
-    /// Who fell and has to live was reached by the blast of a rocket or drum that also felled who may fall.
+    /// Who fell and has to live was reached by the blast of a rocket, drum or parcel that also felled who may
+    /// fall.
     bool HasBlastGoneFurther() const { return blastOnOthers_ && blastOnOthers_ == blastOnEnemies_; }
     bool CheckTarget(const IBehaviorAble& actor) const; ///< has to be killed
     bool HasToLive(const NpcController& npc) const;

@@ -152,6 +152,20 @@ TEST_F(StoryTest, VictoryWaitsForWhatAFallHasLit) {
     EXPECT_EQ(After(8), MissionState::Pass);
 }
 
+TEST_F(StoryTest, WhatTheLastTargetCarriedCanReachSomebodyElse) {
+    Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
+    auto& bomb = Object("Ann")->Add<Bomb>();
+    bomb.bombActions.emplace_back().triggerEvents = {{EventType::TargetDead, {}, Object("Ann"), {}}};
+    bomb.bombActions.front().originWaitTime = 0.5f;
+    After(1);
+    Kill("Ann");
+    EventsManager::Instance()->ThrowEvent(EventType::TargetDead, nullptr, Object("Ann").Get());
+    EXPECT_EQ(After(3), MissionState::Sniping) << "it ticks";
+    EXPECT_FALSE(judge->HasBlastGoneFurther());
+    Kill("Ben", HitType::Npc);
+    EXPECT_TRUE(judge->HasBlastGoneFurther());
+}
+
 TEST_F(StoryTest, AccidentsAndTheLastBulletAreForgiven) {
     Judge({{KillTargets, {Object("Ann")}}},
           {{TargetKilledNotByAccident, {Object("Ben")}}, {BulletsExhausted, {}}});
