@@ -43,17 +43,18 @@ bool Presses::IsTooEarly(const One& press, const Newcomer& newcomer) const {
     return press.began < newcomer.came + HalfASecond || (pressesOn && !wasSeen);
 }
 
-bool Presses::IsUnseenFilm(const Object& hit, const One& press) const {
-    const auto* button = dynamic_cast<const Button*>(under_.what.Get());
-    return button && button->BeginsFilm() && StandsIn(&hit, *button) && press.began < under_.came + Seen;
+Button* Presses::UnseenFilm(double now) const {
+    auto* button = dynamic_cast<Button*>(under_.what.Get());
+    return button && button->BeginsFilm() && now < under_.came + Seen ? button : nullptr;
 }
 
 bool Presses::IsMeant(const Object& hit, const One& press) const {
     const auto isTooNew = [&](const Newcomer& each) {
         return each.what && StandsIn(&hit, *each.what) && IsTooEarly(press, each);
     };
+    const Button* const film = UnseenFilm(press.began);
     return std::ranges::none_of(newcomers_, isTooNew) &&
-           !(press.by == last_.by && (isTooNew(under_) || IsUnseenFilm(hit, press)));
+           !(press.by == last_.by && (isTooNew(under_) || (film && StandsIn(&hit, *film))));
 }
 
 void Presses::Add(const One& press, Object* hit, bool isMeant) {

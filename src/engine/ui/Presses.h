@@ -4,6 +4,7 @@
 
 namespace ui {
 
+class Button;
 class Root;
 
 /// Tells which presses are meant. People press twice, and press on to hurry something along, and mean nothing
@@ -13,7 +14,7 @@ class Root;
 ///
 /// New is what comes by `Came`; and what lies under the last press in place of what that has hit, for whoever
 /// presses in the same way again. Who only goes back may do so at once. A film that comes there waits until
-/// it has been in sight for those three seconds.
+/// it has been in sight for those three seconds, and looks disabled as long.
 class Presses {
 public:
     enum class By { Finger, Enter, Escape }; ///< the mouse is a finger, too
@@ -39,6 +40,8 @@ public:
     void Choose();                             ///< with the arrow keys: then he knows what Enter means
     void Scroll(const Root& root); ///< with the wheel: then he knows what has come under his mouse
     void Forget();                 ///< the next one has nothing to do with the last
+    /// That has come under the last press, and takes none yet; null: there is none.
+    Button* UnseenFilm(double now) const;
 
 private:
     struct Newcomer {
@@ -51,7 +54,6 @@ private:
         Rest rest;
     };
     bool IsTooEarly(const One& press, const Newcomer& newcomer) const;
-    bool IsUnseenFilm(const Object& hit, const One& press) const;
     Hand& HandOf(By by) { return hands_.at(static_cast<std::size_t>(by)); }
     void CountRest(const One& press, bool isInVain);
 

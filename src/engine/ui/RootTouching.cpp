@@ -68,6 +68,7 @@ Object& Root::At(glm::vec2 point) const {
 void Root::ReadInput() {
     Resize(picture::ScreenSize());
     input_.HoldsMouse() ? presses_.Forget() : presses_.Follow(*this, world_.clock.realNow);
+    ShowUnseenFilm();
     const auto toPoint = [&](glm::vec2 pixel) {
         return screenFrame.FromScreen({pixel.x, static_cast<float>(pixels_.y) - pixel.y});
     };
@@ -113,6 +114,17 @@ void Root::ReadInput() {
         focus_.Follow(*this);
     }
     ReadKeys();
+}
+
+void Root::ShowUnseenFilm() {
+    Button* const film = presses_.UnseenFilm(world_.clock.realNow);
+    if (unseenFilm_.Get() == film)
+        return;
+    if (unseenFilm_)
+        unseenFilm_->SetReady(true);
+    unseenFilm_ = film;
+    if (film)
+        film->SetReady(false);
 }
 
 void Root::ReadKeys() {

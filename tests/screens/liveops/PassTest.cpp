@@ -84,9 +84,11 @@ TEST_F(PassTest, AFilmThatComesUnderTheHandWaitsUntilItHasBeenSeen) {
     for (int press = 0; press < 4; ++press) {
         TapAt(place);
         EXPECT_FALSE(films.IsRunning()) << press;
+        EXPECT_TRUE(IsOnPage(Window, "list_mission[0].btn_get.touch", "off")) << press;
         Run(0.7);
     }
     Run(0.5);
+    EXPECT_TRUE(IsOnPage(Window, "list_mission[0].btn_get.touch", "up"));
     TapAt(place);
     EXPECT_TRUE(films.IsRunning());
 }

@@ -7,6 +7,11 @@ void Button::Press(bool isDown) {
     ShowState();
 }
 
+void Button::SetReady(bool isReady) {
+    isReady_ = isReady;
+    ShowState();
+}
+
 void Button::SetEnabled(bool isEnabled) {
     isEnabled_ = isEnabled;
     ShowState();
@@ -37,7 +42,7 @@ void Button::Click() {
 
 void Button::ShowState() {
     if (Controller* touch = FindController("touch"))
-        touch->Turn((isEnabled_ ? 0 : 2) + (isDown_ ? 1 : 0));
+        touch->Turn((isEnabled_ && isReady_ ? 0 : 2) + (isDown_ ? 1 : 0));
 }
 
 /// `turns=tab.boxes`: turns the nearest controller of this name, and is chosen while that page shows.

@@ -25,11 +25,12 @@ public:
 private:
     friend class Root;
     void Press(bool isDown);
+    void SetReady(bool isReady); ///< else it only looks disabled
     bool Link(std::string_view page);
     void ShowState();
 
-    bool isEnabled_ = true, isDown_ = false, isMain_ = false, isBack_ = false, isSwitch_ = false,
-         isChosen_ = false;
+    bool isEnabled_ = true, isReady_ = true, isDown_ = false, isMain_ = false, isBack_ = false,
+         isSwitch_ = false, isChosen_ = false;
     Ref<Controller> turns_;
     int page_ = 0;
 };

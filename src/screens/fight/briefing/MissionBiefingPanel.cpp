@@ -22,8 +22,7 @@
 #include "screens/fight/results/Restart.h"
 #include "screens/frontend/guide/GuidManager.h"
 
-FIELDS(MissionBiefingPanel, btn_start, btn_gps, com_zuan, btn_ontrial, btn_pause, Com_info, con_Gps, course,
-       hide)
+FIELDS(MissionBiefingPanel, btn_start, btn_gps, btn_ontrial, btn_pause, Com_info, con_Gps, hint, course, hide)
 
 namespace {
 
@@ -97,8 +96,7 @@ void MissionBiefingPanel::DoShowAnimation() {
     Com_info.Show();
     course->Turn(IsFirstDay() ? 1 : 0);
     con_Gps->Turn(IsPassed(6) && ModeRules::Current().hasHint && !IsMarked() ? 0 : 1);
-    btn_gps->SetTextId(gpsFree_ ? "free_title" : "film_hint");
-    com_zuan->SetVisible(!gpsFree_);
+    hint->Turn(gpsFree_ ? "free" : "film");
     ShowWeaponsButton();
     btn_pause->SetVisible(HasWayOut());
     AudioManager::Instance()->PlaySound(UISound::Alert);
@@ -134,8 +132,7 @@ bool MissionBiefingPanel::TeachMarks() {
 
 void MissionBiefingPanel::GiveGps() {
     gpsFree_ = true;
-    btn_gps->SetTextId("free_title");
-    com_zuan->SetVisible(false);
+    hint->Turn("free");
     GuidManager::Instance()->ShowGuidPanel_New(btn_gps);
 }
 

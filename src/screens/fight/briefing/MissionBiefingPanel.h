@@ -23,9 +23,8 @@ private:
     Routine CheckTutorial();
 
     Ref<ui::Button> btn_start, btn_gps, btn_ontrial, btn_pause;
-    ui::Child<ui::Object> com_zuan{"btn_gps.com_zuan"}; ///< says that the hint costs a film
     MissionInfo Com_info;
-    Ref<ui::Controller> con_Gps, course;
+    Ref<ui::Controller> con_Gps, hint, course;
     Ref<ui::Transition> hide;
     bool gpsFree_ = false;
     bool isStartPressed_ = false;
