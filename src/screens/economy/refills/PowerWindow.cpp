@@ -1,6 +1,5 @@
 #include "screens/economy/refills/PowerWindow.h"
 
-#include "app/GameManager.h"
 #include "app/audio/AudioManager.h"
 #include "app/ui/FairyUIManager.h"
 #include "data/rows/Economy.h"
@@ -9,6 +8,7 @@
 #include "rules/economy/shop/RewardManager.h"
 #include "rules/economy/shop/ShopManager.h"
 #include "rules/services/QVSDKManager.h"
+#include "screens/frontend/home/Balloon.h"
 
 FIELDS(PowerWindow, lab_ads, lab_mid, text_note, btn_quit, close)
 
@@ -30,8 +30,7 @@ std::string SayBetterFilm() {
             !shop.IsSoldOut(*row))
             return Texts::Say("power_in_shop", {std::to_string(EnergyIn(*row))});
     const RewardManager& gifts = *RewardManager::Instance();
-    const bool mayFly = GameManager::Instance()->IsClickBallonGift.Get() == 0;
-    return mayFly && gifts.itemType == ItemType::Power && gifts.ballonGiftRewardNum > FilmEnergy
+    return Balloon::IsAround() && gifts.itemType == ItemType::Power && gifts.ballonGiftRewardNum > FilmEnergy
                ? Texts::Say("power_by_balloon", {std::to_string(gifts.ballonGiftRewardNum)})
                : "";
 }

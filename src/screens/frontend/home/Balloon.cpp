@@ -13,6 +13,8 @@ FIELDS(Balloon, icon, count, drift)
 
 namespace {
 
+Ref<ui::Group> lastCome;
+
 /// A stored time that cannot be read counts as long ago.
 bool IsBalloonDue(Date now) {
     const GameManager& today = *GameManager::Instance();
@@ -55,5 +57,10 @@ void Balloon::Show() const {
         NoteBalloonShown(now);
         self->SetVisible(true);
         drift->Play();
+        lastCome = self;
     });
+}
+
+bool Balloon::IsAround() {
+    return (lastCome && lastCome->IsOnScreen()) || IsBalloonDue(TimeMgr::Instance()->NowTime());
 }

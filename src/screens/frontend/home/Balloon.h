@@ -7,6 +7,7 @@
 struct Balloon : ui::View {
     void Join(FairyUIBase& window) const; ///< once, in OnAddEvent
     void Show() const;                    ///< at each show of the window: it comes if it is due, or goes
+    static bool IsAround();               ///< in sight, or about to come with the next of these windows
 
     Ref<ui::Loader> icon;
     Ref<ui::Text> count;

@@ -4,12 +4,14 @@
 #include "core/PanelName.h"
 #include "core/settings/TestNeed.h"
 #include "core/settings/VariousTimesManager.h"
+#include "data/rows/Economy.h"
 #include "gameplay/actors/figure/EqimentPlayerCtrl.h"
 #include "gameplay/missions/story/MainController.h"
 #include "rules/agent/AgentMgr.h"
 #include "rules/arsenal/WeaponManager.h"
 #include "rules/arsenal/dealing/WeaponTrials.h"
 #include "rules/economy/shop/RewardManager.h"
+#include "rules/economy/shop/ShopManager.h"
 #include "screens/frontend/guide/GuidManager.h"
 #include "screens/frontend/guide/GuidPanel.h"
 #include "support/GameTest.h"
@@ -258,6 +260,26 @@ TEST_F(HomeTest, TheBalloonComesNowAndThenUntilItIsPressed) {
         ComeHome();
         EXPECT_EQ(Sees(Hub, "balloon"), away == 24h);
     }
+}
+
+TEST_F(HomeTest, WhoLacksEnergyIsSentToTheBalloonOnlyWhenItIsThere) {
+    ComeHomeSeasoned();
+    ShopManager& shop = *ShopManager::Instance();
+    for (const ShopEntity* deal : shop.DailyDeals())
+        shop.SaveDayBuyShopId(deal->id); // the shop would come first
+    const auto isNamed = [&] {
+        Windows().ShowPowerWindow({});
+        RunFrames(3);
+        const bool isNamed = TextOf(PanelName::PowerWindow, "text_note").find("balloon") != std::string::npos;
+        Tap(PanelName::PowerWindow, "btn_quit");
+        AwaitGone(PanelName::PowerWindow);
+        return isNamed;
+    };
+    EXPECT_TRUE(isNamed()) << "it drifts over the hub";
+    ShowAgain();
+    EXPECT_FALSE(isNamed()) << "the next one takes half an hour";
+    Skip(std::chrono::seconds(RewardManager::Instance()->ballonGiftIntervalTime + 1));
+    EXPECT_TRUE(isNamed()) << "it comes with the next window";
 }
 
 TEST_F(HomeTest, BadgesFollowWhatWaits) {
