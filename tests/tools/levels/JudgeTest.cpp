@@ -107,6 +107,10 @@ const Unfair unfairLevels[]{
      brief + "spot behind -8.6 -2\n" + lone +
          "Nina, reader, steady\n  behind: sweep\n  when Moro is frightened\n    run gate",
      "who shoots at Moro on his way, a moment too late, mostly kills somebody else, such as Nina"},
+    {"SomebodyRunsJustAheadOfHim",
+     brief + "spot ahead -7.6 -1.9\n" + lone +
+         "Nina, reader, steady\n  ahead: sweep\n  when Moro is frightened\n    run gate",
+     "who shoots at Moro on his way, a moment too early, mostly kills somebody else, such as Nina"},
     {"TheLimitLeavesNoChance",
      "limit 60\ncrowd 14\ntarget Moro, waiter, steady\n  left: sweep 30\n  cover: wait",
      "the last ten seconds are announced when the last chance is over: Moro"},
@@ -116,6 +120,11 @@ const Unfair unfairLevels[]{
      "target Otto, cook, watchful 30\n  right: sweep 20, facing east\n  read, facing left\n"
      "  when frightened\n    look 1, too late",
      "is lost by who looks about first"},
+    {"ACallComesFromElsewhereInTheNextRound",
+     "crowd 14\ntarget Moro, waiter, steady\n  left: read\n  right: sweep\n  when lunch\n    go on\n"
+     "Nina, reader, steady\n  west: sweep 8, call lunch\n  line 1: sweep 8, call lunch\n"
+     "  east: sweep 8, call lunch",
+     "a later round is not as the first: Nina is no longer there for Moro"},
     {"NeverLost", brief + lone + "keep Nora, reader, steady\n  shed: wait",
      "cannot be lost as it says: TargetDied"},
 };

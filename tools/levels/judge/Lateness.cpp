@@ -56,6 +56,8 @@ Lateness::Lateness(const Case& played, const Watch& watch, const Order& winning)
     };
     std::vector<Plan> plans;
     const auto add = [&](const Order& order, double between) {
+        if (order.size() == 1) // that has won already
+            return plans.push_back({order, between, 0});
         Trial trial(played, true);
         if (trial.Wins(BegunAt(played.level, order, order.front().from, between)))
             plans.push_back({order, between, trial.Now() - order.front().from});

@@ -49,7 +49,7 @@ std::string AccountOf(const char* how, const std::vector<Shot>& order) {
 }
 
 void Note(Complaints& complaints, const std::string& about, const std::string& complaint) {
-    if (!complaint.empty())
+    if (!complaint.empty() && std::ranges::count(complaints, about + complaint) == 0)
         complaints.push_back(about + complaint);
 }
 

@@ -84,6 +84,8 @@ struct Person {
     /// Where he asks what this answer waits for; null when he hears of it anywhere.
     const Step* AsksAt(const Answer& answer) const;
     bool GoesRound() const { return steps.back().seconds || steps.back().order; }
+    /// His timetable begins anew, by itself or because he is called on.
+    bool ComesRound() const { return GoesRound() || (IsCalledOn() && !steps.back().IsLast()); }
     bool Rides() const; ///< at some time
     bool RidesOn(const std::string& which) const;
     /// Of a vehicle: it comes from the beginning of its road each time.

@@ -10,7 +10,7 @@ namespace {
 /// Looks on for longer than anything lasts that comes round.
 std::string WhatLaterRoundsChange(const Case& played, const Play&) {
     constexpr double seconds = 150;
-    const auto goesRound = [](const Person& person) { return !person.vehicle && person.GoesRound(); };
+    const auto goesRound = [](const Person& person) { return !person.vehicle && person.ComesRound(); };
     if (played.level.Setting("limit #") || std::ranges::count_if(played.level.people, goesRound) < 2)
         return "";
     Trial trial(played, true);
