@@ -149,6 +149,19 @@ target Kroll, waiter
         });
 }
 
+TEST(VehiclesTest, WhoFleesRunsAroundAParkedVan) {
+    constexpr glm::vec3 gate(26, 0, 6);
+    Played game(roads + "spot beside the van 6.9 -3\ntarget Moro, waiter, steady\n  left: wait\n"
+                        "Van, van on drive\n  stop: wait\nNina, reader\n  beside the van: text");
+    const levels::VehicleKind& van = *game.level.Find("Van")->vehicle->kind;
+    ASSERT_TRUE(game.trial.Miss(game.trial.Person("Nina"), 5));
+    game.trial.Wait("her flight", [&] {
+        const glm::vec3 aside = glm::abs(game.Where("Nina") - glm::vec3(9, 0, -3));
+        EXPECT_TRUE(aside.x > van.size.x / 2 + 0.2f || aside.z > van.size.z / 2 + 0.2f);
+        return HasFailure() || glm::distance(game.Where("Nina"), gate) < 2;
+    });
+}
+
 TEST(VehiclesTest, WhoWalksLetsATrainPass) {
     Driven game(R"(
 road line: west -40 3, east 40 3

@@ -54,6 +54,53 @@ std::optional<glm::vec3> Detour(glm::vec3 from, glm::vec3 to, glm::vec3 somebody
     return std::nullopt;
 }
 
+/// Whether somebody on that line would touch the vehicle.
+bool Meets(const Parked& vehicle, glm::vec3 from, glm::vec3 to) {
+    constexpr float body = 0.4f, step = 0.2f; // metres
+    const glm::vec3 ahead = vehicle.stands.ToWorld({0, 0, 1}) - vehicle.stands.at,
+                    right = vehicle.stands.ToWorld({1, 0, 0}) - vehicle.stands.at;
+    const float count = std::ceil(glm::distance(from, to) / step);
+    for (float i = 0; i <= count; ++i) {
+        const glm::vec3 aside = glm::mix(from, to, count == 0 ? 0 : i / count) - vehicle.stands.at;
+        if (std::abs(glm::dot(aside, right)) < vehicle.size.x / 2 + body &&
+            std::abs(glm::dot(aside, ahead)) < vehicle.size.z / 2 + body && std::abs(aside.y) < 1)
+            return true;
+    }
+    return false;
+}
+
+/// The shortest way past one or two of its corners. Empty: there is none, or nothing is in the way.
+Way AroundVehicle(glm::vec3 from, glm::vec3 to, const Parked& vehicle, const Ground& ground) {
+    constexpr float clear = 1.1f; // metres: people cut corners
+    if (!Meets(vehicle, from, to) || Meets(vehicle, from, from) || Meets(vehicle, to, to))
+        return {};
+    const float x = vehicle.size.x / 2 + clear, z = vehicle.size.z / 2 + clear;
+    const std::array corners{vehicle.stands.ToWorld({-x, 0, -z}), vehicle.stands.ToWorld({-x, 0, z}),
+                             vehicle.stands.ToWorld({x, 0, z}), vehicle.stands.ToWorld({x, 0, -z})};
+    const auto isFree = [&](glm::vec3 begin, glm::vec3 end) {
+        return !Meets(vehicle, begin, end) && ground.IsOpen(begin, end);
+    };
+    Way best;
+    float shortest = std::numeric_limits<float>::infinity();
+    const auto consider = [&](const Way& past) {
+        float length = glm::distance(from, past.front()) + glm::distance(past.back(), to);
+        bool isOpen = isFree(from, past.front()) && isFree(past.back(), to);
+        for (std::size_t i = 1; i < past.size(); ++i) {
+            length += glm::distance(past[i - 1], past[i]);
+            isOpen = isOpen && isFree(past[i - 1], past[i]);
+        }
+        if (isOpen && length < shortest)
+            best = past, shortest = length;
+    };
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+        const glm::vec3 corner = corners[i], next = corners[(i + 1) % corners.size()];
+        consider({corner});
+        consider({corner, next});
+        consider({next, corner});
+    }
+    return best;
+}
+
 Json PlayerOf(const Draft& draft, glm::vec2 first) {
     constexpr float margin = 5; // degrees
     const glm::vec3 eye = draft.level.View().eye;
@@ -344,6 +391,16 @@ std::optional<Way> Draft::FindWay(const Spot& from, const Spot& to) const {
             if (const glm::vec3 aside = way[i] - hole; glm::length(aside) < farEnough)
                 way[i] = hole + glm::normalize(aside) * farEnough;
         goAround(hole, wide);
+    }
+    for (const Parked& vehicle : parked) {
+        const auto touches = [&](glm::vec3 corner) { return Meets(vehicle, corner, corner); };
+        if (way.size() > 2) // its ends stay
+            way.erase(std::remove_if(way.begin() + 1, way.end() - 1, touches), way.end() - 1);
+        for (std::size_t i = 1; i < way.size(); ++i) {
+            const Way past = AroundVehicle(way[i - 1], way[i], vehicle, site.ground);
+            way.insert(way.begin() + static_cast<std::ptrdiff_t>(i), past.begin(), past.end());
+            i += past.size();
+        }
     }
     return way;
 }

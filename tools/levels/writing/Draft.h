@@ -16,6 +16,12 @@ struct Subject {
     float tall = 1.8f; ///< as a person
 };
 
+/// A vehicle where it stops, or burns.
+struct Parked {
+    Pose stands;
+    glm::vec3 size;
+};
+
 /// A template while it is being written.
 struct Draft {
     Draft(const Level& level, Stock& stock);
@@ -42,7 +48,7 @@ struct Draft {
     /// Refuses a name that is no person and no thing of this level.
     void Need(const std::string& name, const Line& line) const;
 
-    /// Keeps to the right, and goes around holes and those who stay where they are.
+    /// Keeps to the right, and goes around holes, parked vehicles and those who stay where they are.
     std::optional<Way> FindWay(const Spot& from, const Spot& to) const;
     Way WayBetween(const Spot& from, const Spot& to, const Line& line) const; ///< refuses when there is none
     /// A corner of his own behind a door or an exit: a heap of people would keep the physics busy.
@@ -58,6 +64,7 @@ struct Draft {
     std::vector<glm::vec3> aims;                     ///< that the limits of the aim have to take in
     std::vector<glm::vec3> standing;                 ///< where somebody stays for good
     std::vector<glm::vec3> holes;                    ///< into which the one who is being written might run
+    std::vector<Parked> parked;                      ///< through which he might run
     std::vector<Subject> subjects;                   ///< of pictures
     std::set<std::string> mayFall;                   ///< and need not
     std::vector<Json> traffic;                       ///< vehicles without a name, and effects

@@ -207,15 +207,23 @@ bool Actor::StandsBelowSomething() const {
     });
 }
 
-/// Where a cover has fallen in, passers-by run around the hole.
+/// Where a cover has fallen in, passers-by run around the hole, and around vehicles where they stop: many a
+/// fright begins with one that burns there.
 void Actor::WriteFlight() {
+    constexpr float aWhile = 3; // seconds
     for (const Json& thing : draft.things)
         if (!person.IsTarget() && RowOf(thing["components"][0]) == ThingRow::Cover) {
             const Json& at = thing["position"];
             draft.holes.emplace_back(at[0], at[1], at[2]);
         }
+    for (const Person& other : draft.level.people)
+        if (!person.IsTarget() && other.vehicle && other.vehicle->road)
+            for (const auto& [step, pose] : other.Places())
+                if (!step->doing.empty() && step->seconds.value_or(aWhile) >= aWhile)
+                    draft.parked.push_back({pose, other.vehicle->kind->size});
     WriteWaysOfFlight();
     draft.holes.clear();
+    draft.parked.clear();
     LeaveBubbles();
 }
 
