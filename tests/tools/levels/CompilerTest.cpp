@@ -134,6 +134,20 @@ TEST(CompilerTest, NoSignOfFrightPointsOutWhoIsHidden) {
     EXPECT_FALSE(hasSign("known by steal\n"));
 }
 
+TEST(CompilerTest, ThePlayerCanAimAtWhoeverLooksLikeTheTarget) { // or those he can aim at are the answer
+    Court court;
+    const auto widest = [&](const std::string& other) {
+        const levels::Level level =
+            court.Read("crowd 0\nlooks left\nspot aside 16 -8\ntarget Moro, waiter, steady\n"
+                       "  left: wait\n" +
+                       other + "\n  aside: wait");
+        const levels::Json player = levels::TemplateOf(level, court.stock)["children"][0]["children"][0];
+        const levels::Json view = player["children"][0]["children"][0];
+        return double(view["components"][0]["horizontalRange"]["max"]);
+    };
+    EXPECT_GT(widest("Otto, waiter"), widest("Nina, reader") + 5);
+}
+
 TEST(CompilerTest, TheSameWordsAndDrawGiveTheSameTemplate) {
     const auto written = [](int draw, int drawBefore) {
         Court court;

@@ -133,11 +133,6 @@ bool IsLarge(const Trial& trial, const Component& body) {
            (trial.played.level.IsKnownFromAfar() ? outline : details);
 }
 
-bool LooksLike(const Person& other, const Person& target) {
-    return !other.IsTarget() && !other.Is("foe") && other.figure.body == target.figure.body &&
-           other.figure.Look() == target.figure.Look();
-}
-
 bool IsDouble(const Person& other, const Person& target) {
     return LooksLike(other, target) && other.figure.ways == target.figure.ways;
 }

@@ -10,9 +10,7 @@
 
 namespace levels {
 
-/// Has the portrait's looks, and has to live.
-bool LooksLike(const Person& other, const Person& target);
-/// And moves like him, too.
+/// Looks like him, and moves like him, too.
 bool IsDouble(const Person& other, const Person& target);
 /// Enough to be told from others by a detail, or by his outline where the level says so.
 bool IsLarge(const Trial& trial, const Component& body);

@@ -123,6 +123,11 @@ glm::vec3 Level::Looks() const {
     return looks ? SpotCalled(looks->Text(), looks->line).at + glm::vec3(0, View().above, 0) : View().looks;
 }
 
+bool LooksLike(const Person& other, const Person& target) {
+    return !other.IsTarget() && !other.Is("foe") && other.figure.body == target.figure.body &&
+           other.figure.Look() == target.figure.Look();
+}
+
 bool Level::IsKnownFromAfar() const {
     const Phrase* known = Setting("known by *");
     return known && (known->Text() == "place" || known->Text() == "outline" || known->Text() == "movement");
@@ -134,6 +139,12 @@ std::vector<const Person*> Level::Targets() const {
         if (person.IsWanted())
             targets.push_back(&person);
     return targets;
+}
+
+bool Level::IsSuspect(const Person& person) const {
+    return person.IsWanted() || std::ranges::any_of(people, [&](const Person& other) {
+               return other.IsTarget() && !other.vehicle && !person.vehicle && LooksLike(person, other);
+           });
 }
 
 bool Level::IsAttacked(const std::string& name) const {

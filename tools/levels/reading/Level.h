@@ -98,6 +98,9 @@ struct Person {
     bool Calls(const std::string& word) const;
 };
 
+/// Has the portrait's looks, and has to live.
+bool LooksLike(const Person& other, const Person& target);
+
 /// What a file `*.level` says.
 struct Level {
     std::string id; ///< of its row, and the name of its file
@@ -115,6 +118,8 @@ struct Level {
     /// The target is told by where he is, by his outline or by how he moves, and not by a detail.
     bool IsKnownFromAfar() const;
     std::vector<const Person*> Targets() const; ///< or, with the camera, those to be photographed
+    /// Wanted, or looks like somebody who is: the player has to be able to aim at him.
+    bool IsSuspect(const Person& person) const;
     const Spot& SpotCalled(const std::string& name, const Line& line) const;
     const Person* Find(const std::string& name) const;
     bool IsAttacked(const std::string& name) const; ///< a person or a vehicle; "Robin" is the player

@@ -199,7 +199,7 @@ std::string Actor::AnimationOf(const std::string& doing, const std::string& held
     if (held.empty())
         return std::to_string(number);
     for (const auto& [other, shown] : draft.stock.vocabulary.doings)
-        if (shown.animation == number + Vocabulary::Holding)
+        if (number + Vocabulary::Holding == shown.animation || number + Vocabulary::Holding == shown.seated)
             person.line.Refuse("with a " + held + " in the hand, '" + word + "' is shown as '" + other + "'");
     return std::to_string(number + Vocabulary::Holding);
 }
@@ -221,7 +221,7 @@ void Actor::WriteHeld() {
 void Actor::WriteTimetable() {
     Route route(person.name, npc["defaultAnimId"]);
     Spot here = home_;
-    if (person.IsWanted() && !person.vehicle && home_.vehicle.empty()) // he may never leave it
+    if (draft.level.IsSuspect(person) && !person.vehicle && home_.vehicle.empty()) // he may never leave it
         draft.aims.push_back(home_.at);
     const Road* road = person.vehicle ? person.vehicle->road.get() : nullptr;
     if (road && person.GoesRound())
@@ -396,7 +396,7 @@ void Actor::WalkTo(Route& route, const Step& step, Spot& here) {
         return Ride(route, step, here);
     const Spot goal = draft.site.Settled(*step.spot);
     const Way way = draft.WayBetween(std::exchange(here, goal), goal, step.line);
-    if (person.IsWanted())
+    if (person.IsWanted() || (!answering_ && draft.level.IsSuspect(person)))
         draft.aims.insert(draft.aims.end(), way.begin(), way.end());
     const std::string gait = AnimationOf(step.gait, step.held, {});
     if (FindPhrase(step.endings, "backwards"))

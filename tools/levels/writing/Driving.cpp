@@ -41,7 +41,8 @@ std::vector<std::string> Actor::TargetsAboard() const {
 
 bool Actor::IsFollowed() const {
     return person.IsTarget() || std::ranges::any_of(draft.level.people, [&](const Person& rider) {
-               return rider.IsWanted() && std::ranges::any_of(rider.AllSteps(), [&](const Step* step) {
+               return draft.level.IsSuspect(rider) &&
+                      std::ranges::any_of(rider.AllSteps(), [&](const Step* step) {
                           return step->spot && step->spot->vehicle == person.name;
                       });
            });
