@@ -187,9 +187,10 @@ void WeaponController::SetCross(float zoom) {
 
 /// Nobody who has fallen looks through it again.
 void WeaponController::FollowZoom() {
-    if (isReload_ || isLS_ || (playerCtrl_ && !playerCtrl_->IsAlive()))
+    if (isReload_ || isLS_)
         return;
-    if (curValue_ > ScopeEdge && (state_ == State::Idle || state_ == State::Down) && !gate_.IsShooting())
+    const bool mayLook = !gate_.IsShooting() && (!playerCtrl_ || playerCtrl_->IsAlive());
+    if (curValue_ > ScopeEdge && (state_ == State::Idle || state_ == State::Down) && mayLook)
         LiftUp();
     else if (curValue_ < ScopeEdge && (state_ == State::Lift || state_ == State::Open))
         PutDown();
