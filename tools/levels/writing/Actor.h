@@ -44,7 +44,7 @@ private:
     std::pair<Way, Way> WhileSeen(const Way& way, float speed, float behind = 0) const;
     void DriveFromAnywhere(const Json& triggers, const Spot& goal, const std::function<void(Route&)>& arrive);
     std::vector<std::string> TargetsAboard() const; ///< at some time
-    bool IsFollowed() const; ///< a vehicle that is a target, or carries somebody who is wanted
+    bool IsFollowed() const;                        ///< a vehicle that is a target, or carries a suspect
 
     // Of those who ride: see Riding.cpp.
     void Ride(Route& route, const Step& step, Spot& here);
