@@ -46,6 +46,15 @@ public:
         mission->RegisterBehaviorAbleDie(npc);
         EngineNotifications::RaiseBehaviorAbleDie(&npc, type);
     }
+    /// What he carries goes off so many seconds after he has fallen.
+    void KillWithBomb(const char* name, float later) {
+        Bomb::BombAction& action = Object(name)->Add<Bomb>().bombActions.emplace_back();
+        action.triggerEvents = {{EventType::TargetDead, {}, Object(name), {}}};
+        action.originWaitTime = later;
+        After(1);
+        Kill(name);
+        EventsManager::Instance()->ThrowEvent(EventType::TargetDead, nullptr, Object(name).Get());
+    }
     void Arrive(const char* name) {
         EventsManager::Instance()->ThrowEvent(EventType::ReachEndPoint, Object(name).Get(),
                                               Object(name).Get());
@@ -140,12 +149,7 @@ TEST_F(StoryTest, ABlastThatReachesSomebodyBesideTheTargetIsTheReason) {
 
 TEST_F(StoryTest, VictoryWaitsForWhatAFallHasLit) {
     Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}, {MissionTimeout, {}}});
-    auto& bomb = Object("Ann")->Add<Bomb>();
-    bomb.bombActions.emplace_back().triggerEvents = {{EventType::TargetDead, {}, Object("Ann"), {}}};
-    bomb.bombActions.front().originWaitTime = 0.2f;
-    After(1);
-    Kill("Ann");
-    EventsManager::Instance()->ThrowEvent(EventType::TargetDead, nullptr, Object("Ann").Get());
+    KillWithBomb("Ann", 0.2f);
     EXPECT_EQ(After(4), MissionState::Sniping) << "it ticks";
     EngineNotifications::RaiseMissionOverTime();
     EXPECT_EQ(After(4), MissionState::Sniping) << "he was in time";
@@ -154,12 +158,7 @@ TEST_F(StoryTest, VictoryWaitsForWhatAFallHasLit) {
 
 TEST_F(StoryTest, WhatTheLastTargetCarriedCanReachSomebodyElse) {
     Judge({{KillTargets, {Object("Ann")}}}, {{NonTargetDied, {}}});
-    auto& bomb = Object("Ann")->Add<Bomb>();
-    bomb.bombActions.emplace_back().triggerEvents = {{EventType::TargetDead, {}, Object("Ann"), {}}};
-    bomb.bombActions.front().originWaitTime = 0.5f;
-    After(1);
-    Kill("Ann");
-    EventsManager::Instance()->ThrowEvent(EventType::TargetDead, nullptr, Object("Ann").Get());
+    KillWithBomb("Ann", 0.5f);
     EXPECT_EQ(After(3), MissionState::Sniping) << "it ticks";
     EXPECT_FALSE(judge->HasBlastGoneFurther());
     Kill("Ben", HitType::Npc);
