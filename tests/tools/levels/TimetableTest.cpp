@@ -4,6 +4,7 @@
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
+#include "levels/judge/Crowding.h"
 
 namespace {
 
@@ -226,6 +227,29 @@ Jory, musician, steady
     game.trial.Thing("radio").Break(HitType::Bullet);
     game.Await("Moro", "cheer");
     game.Await("Otto", "cheer");
+}
+
+TEST(TimetableTest, TwoOnTheSameWayWalkOneBehindTheOther) {
+    Played game(R"(
+spot here -8 -2
+spot as well -7.9 -2
+spot there 8 -2
+spot there too 8 -3
+target Moro, waiter, steady
+  here: wait 1
+  there: wait
+Nina, reader, steady
+  as well: wait 1
+  there too: wait)");
+    const levels::Crowding& crowding = levels::Crowding::In(game.trial);
+    game.trial.Run(3);
+    EXPECT_GT(glm::distance(game.Where("Moro"), game.Where("Nina")), 0.5f);
+    EXPECT_LT(glm::distance(game.Where("Moro"), game.Where("Nina")), 1);
+    EXPECT_TRUE(crowding.asOne.empty());
+
+    for (int frame = 0; frame < 90; ++frame, game.trial.RunFrames()) // as they would without that
+        game.trial.Person("Nina").GetPlace().SetPosition(game.Where("Moro"));
+    EXPECT_EQ(crowding.asOne, std::set<std::string>{"Moro and Nina"});
 }
 
 TEST(TimetableTest, WhoRunsLeavesHisBubbleBehind) {

@@ -26,7 +26,7 @@ struct Law {
 };
 extern const Law CommonLaw, AnswerLaw, NerveLaw, AccidentLaw, VehicleLaw, GuardLaw, BossLaw, PhotoLaw, RowLaw,
     StageLaw, OfferLaw, FallLaw, FirstLookLaw, BehindLaw, FrightLaw, OutcomeLaw, LossLaw, SingledOutLaw,
-    DeedLaw, StepLaw, FrameLaw, RunnerLaw, BeginnerLaw, LimitLaw, LatenessLaw;
+    DeedLaw, StepLaw, FrameLaw, RunnerLaw, BeginnerLaw, LimitLaw, LatenessLaw, CompanyLaw;
 std::span<const Law* const> AllLaws();
 
 } // namespace levels

@@ -5,11 +5,11 @@
 namespace levels {
 
 std::span<const Law* const> AllLaws() {
-    static constexpr const Law* laws[]{&CommonLaw,  &AnswerLaw, &NerveLaw,      &AccidentLaw, &VehicleLaw,
-                                       &GuardLaw,   &BossLaw,   &PhotoLaw,      &RowLaw,      &StageLaw,
-                                       &OfferLaw,   &FallLaw,   &FirstLookLaw,  &BehindLaw,   &FrightLaw,
-                                       &OutcomeLaw, &LossLaw,   &SingledOutLaw, &DeedLaw,     &StepLaw,
-                                       &FrameLaw,   &RunnerLaw, &BeginnerLaw,   &LimitLaw,    &LatenessLaw};
+    static constexpr const Law* laws[]{
+        &CommonLaw, &AnswerLaw,   &NerveLaw, &AccidentLaw,   &VehicleLaw, &GuardLaw,     &BossLaw,
+        &PhotoLaw,  &RowLaw,      &StageLaw, &OfferLaw,      &FallLaw,    &FirstLookLaw, &BehindLaw,
+        &FrightLaw, &OutcomeLaw,  &LossLaw,  &SingledOutLaw, &DeedLaw,    &StepLaw,      &FrameLaw,
+        &RunnerLaw, &BeginnerLaw, &LimitLaw, &LatenessLaw,   &CompanyLaw};
     return laws;
 }
 

@@ -171,6 +171,7 @@ Watch::Watch(const Case& played, const std::vector<Shot>& before) {
     const Crowding& crowding = Crowding::In(trial);
     SeeTargets(trial);
     inOneSpot = crowding.pairs;
+    asOne = crowding.asOne;
     seconds = trial.Now();
     for (const Person* target : played.level.Targets())
         if (!Trial::IsAlive(target->name) && std::ranges::count(before, target->name, &Shot::at) == 0)

@@ -61,7 +61,8 @@ struct Watch {
     };
     std::map<std::string, Cover> covers;
     int collisions = 0;                   ///< times that somebody is seen to walk through another
-    std::set<std::string> inOneSpot;      ///< pairs who stand inside each other
+    std::set<std::string> inOneSpot;      ///< pairs who stand inside each other,
+    std::set<std::string> asOne;          ///< or also walk so
     double seconds = 0;                   ///< until it ended
     bool isWon = false;                   ///< by itself
     float askedClip = 0, askedHealth = 0; ///< by the mission that plays it

@@ -70,8 +70,37 @@ float Movement::GetMoveSpeedMultiple(MoveAction& action) const {
     return next && next->speedMul > 0 ? next->speedMul : 1;
 }
 
-float Movement::StepLength(MoveAction& action) const {
-    return Actor()->CurMoveSpeed() * GetMoveSpeedMultiple(action) * GetWorld().clock.delta;
+float Movement::StepLength(MoveAction& action) {
+    constexpr float slower = 0.5f;
+    letsAhead_ = action.isClimb ? nullptr : WhomToLetAhead(action.reverseMove ? -1.f : 1.f);
+    return Actor()->CurMoveSpeed() * GetMoveSpeedMultiple(action) * (letsAhead_ ? slower : 1) *
+           GetWorld().clock.delta;
+}
+
+/// Two who take the same way at the same time would be one. Whoever is ahead goes first, or else who was
+/// there first, and nobody lets somebody ahead who does so with him.
+const NpcController* Movement::WhomToLetAhead(float sign) const {
+    constexpr float near = 0.7f, beside = 0.35f, level = 0.05f, sameWay = 0.7f; // metres; a cosine
+    const MissionCtrl* mission = MissionCtrl::Current();
+    const auto* own = dynamic_cast<const NpcController*>(Actor());
+    if (!mission || !own)
+        return nullptr;
+    const glm::vec3 here = GetPlace().Position(), forward = GetPlace().Forward();
+    bool isBeforeMe = true;
+    const auto goesFirst = [&](const Ref<NpcController>& npc) {
+        isBeforeMe = isBeforeMe && npc.Get() != own;
+        const glm::vec3 way = npc ? npc->GetPlace().Position() - here : glm::vec3(0);
+        if (!npc || npc.Get() == own || glm::length(way) > near || !npc->IsAlive() ||
+            npc->CurMoveSpeed() <= 0 || glm::dot(npc->GetPlace().Forward(), forward) < sameWay)
+            return false;
+        const Ref<ActionBase> action = npc->CurAction();
+        const auto* movement = dynamic_cast<const Movement*>(action.Get());
+        const float along = sign * glm::dot(way, forward);
+        return along > (isBeforeMe ? -level : level) && glm::length(way - sign * along * forward) < beside &&
+               !(movement && movement->letsAhead_ == own);
+    };
+    const auto first = std::ranges::find_if(mission->AllNpcList, goesFirst);
+    return first == mission->AllNpcList.end() ? nullptr : first->Get();
 }
 
 void Movement::JumpBackTo(glm::vec3 start) const {

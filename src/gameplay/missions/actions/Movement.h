@@ -78,7 +78,7 @@ protected:
     /// Does what is to happen at this point. True when the actor stays there.
     bool CheckNodeWait(MoveAction& action, int index);
     /// Metres that the actor makes in this frame.
-    float StepLength(MoveAction& action) const;
+    float StepLength(MoveAction& action);
     /// At the end of a lap: a vehicle comes round as another model.
     void JumpBackTo(glm::vec3 start) const;
     /// Turns the actor level, as far as it gets in this frame.
@@ -86,6 +86,7 @@ protected:
 
 private:
     bool IsOnTheWay(const MoveAction& action) const;
+    const NpcController* WhomToLetAhead(float sign) const; ///< -1: he goes backwards; null: nobody
     void LogicDelay(MoveAction& action);
     /// Somebody else; with a way ahead, none who stands behind.
     const NpcController* SomebodyWithin(float metres, glm::vec3 ahead = glm::vec3(0)) const;
@@ -101,6 +102,7 @@ private:
         return action.waypoints.empty() ? State::Complete : State::Move;
     }
 
+    Ref<const NpcController> letsAhead_;                 ///< on his way
     std::size_t entered_ = static_cast<std::size_t>(-1); ///< the order that was last
 };
 
