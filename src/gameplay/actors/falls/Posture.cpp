@@ -7,13 +7,16 @@ bool Posture::IsOver(glm::vec3 point, float height) const {
            !physics::PhysicsWorld::Current().CastRay(point, {0, -1, 0}, height, doll_.Solid()).empty();
 }
 
-bool Posture::Sits() const {
+bool Posture::HasRaisedKnees() const {
     using enum animation::Limb;
-    constexpr float seated = 0.3f; // metres from his hips to the seat
-    if (!doll_.HasTrunkAndLegs() || Lies())
-        return false;
     const float knees = (doll_.JointOf(LowerLegLeft).y + doll_.JointOf(LowerLegRight).y) / 2;
-    return knees > doll_.JointOf(Hips).y - Thigh && IsOver(doll_.JointOf(Hips), seated);
+    return knees > doll_.JointOf(Hips).y - Thigh;
+}
+
+bool Posture::Sits() const {
+    constexpr float seated = 0.3f; // metres from his hips to the seat
+    return doll_.HasTrunkAndLegs() && !Lies() && HasRaisedKnees() &&
+           IsOver(doll_.JointOf(animation::Limb::Hips), seated);
 }
 
 bool Posture::Lies() const {

@@ -78,7 +78,8 @@ public:
     bool Carries(const SceneObject& rider) const;
     bool CheckDriver(const SceneObject& rider) const; ///< a paraglider has none
     bool CheckPlayer() const;
-    /// A person who rides has gone limp: he lets go of a paraglider, and takes with him what he drives.
+    /// A person who rides has gone limp: he lets go of a paraglider, stays in the seat of a car, and takes
+    /// with him what he drives.
     void OnRiderFalls(NpcController& rider);
 
     Place& CurTransform() override { return GetPlace(); }

@@ -10,6 +10,7 @@
 #include "gameplay/actors/BoneToHit.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/NpcModelController.h"
+#include "gameplay/actors/falls/Posture.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/actors/vehicles/VehicleModelController.h"
 #include "gameplay/missions/MissionCtrl.h"
@@ -25,6 +26,12 @@ constexpr glm::vec4 Soot{0.2f, 0.18f, 0.17f, 1};
 
 bool HasWheels(VehicleCategory category) {
     return category == VehicleCategory::Car || category == VehicleCategory::Train;
+}
+
+/// And does not stand on a step or a roof.
+bool Sits(const NpcController& rider) {
+    const auto* doll = rider.Model() ? rider.Model()->Object().Get<physics::Ragdoll>() : nullptr;
+    return doll && doll->HasTrunkAndLegs() && Posture(*doll, 0).HasRaisedKnees();
 }
 
 /// So that a wreck still looks like one when its fire is out. Who sits in it keeps his colours.
@@ -106,13 +113,14 @@ void VehicleController::OnRiderFalls(NpcController& rider) {
     if (category == VehicleCategory::Paraglider)
         return EventsManager::Instance()->ThrowEvent(EventsManager::EventType::LeaveVehicle, &Object(),
                                                      &rider.Object());
-    if (!CheckDriver(rider.Object()))
-        return;
-    After(SecondsOfSlump, [this, body = Ref(rider.Model())] {
-        OnHit(curHp, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Npc);
-        if (body)
-            body->SetRagdollState(RagdollState::Seated);
-    });
+    if (CheckDriver(rider.Object()))
+        After(SecondsOfSlump, [this, body = Ref(rider.Model())] {
+            OnHit(curHp, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Npc);
+            if (body)
+                body->SetRagdollState(RagdollState::Seated);
+        });
+    else if (IsCar() && Sits(rider))
+        rider.Model()->SetRagdollState(RagdollState::Seated);
 }
 
 void VehicleController::OnUnControl() {

@@ -247,6 +247,16 @@ TEST_F(VehicleTest, ADeadPassengerFallsOutAndADeadDriverTakesTheHelicopterDown) 
     EXPECT_LT(canopy.place.World().scale.y, 0.1f);
 }
 
+TEST_F(VehicleTest, WhoSitsInACarStaysInHisSeat) {
+    VehicleController& car = Manned("105");
+    Run(1);
+    Fell(Person("Bea"));
+    Run(2);
+    EXPECT_TRUE(car.IsAlive());
+    EXPECT_EQ(Person("Bea").CurVehicle(), &car);
+    EXPECT_EQ(Person("Bea").Model()->State(), RagdollState::Seated);
+}
+
 TEST_F(VehicleTest, AWantedOneIsWholeUntilTheFilmHasShownTheShot) {
     VehicleController& yacht = Empty("203", "[0, 5, 20]");
     const auto isCharred = [&] {
