@@ -261,6 +261,40 @@ target Moro, waiter
     EXPECT_LT(game.Where("Moro").x, -5);
 }
 
+TEST(VehiclesTest, WhoBoardsInHisAnswerStaysAboardAndNobodyBoardsAWreck) {
+    const std::string words = R"(
+Car, car on drive
+  stop: wait
+target Moro, waiter
+  left: read 5
+  Car: ride
+  when frightened
+    run right
+    run Car: ride 2, call aboard
+    ride
+Nina, reader, steady
+  before the shed: text
+  when aboard
+    greet 2
+spot before the shed -15 6)";
+    for (const bool isWreck : {false, true}) {
+        Driven game(words.substr(words.find("spot")) + words.substr(0, words.find("spot")));
+        const NpcController& moro = game.trial.Person("Moro");
+        game.trial.Run(1);
+        auto& car = dynamic_cast<VehicleController&>(levels::Trial::BodyOf("Car"));
+        if (isWreck)
+            car.OnHit(car.curHp, glm::vec3(0), nullptr, 0, glm::vec3(0), HitPos::Body, HitType::Bullet);
+        MissionCtrl::Current()->CreatePanic(game.Where("Moro"), 5, PanicLevel::Level_2);
+        if (!isWreck)
+            game.Await("the call", [&] {
+                return game.trial.Person("Nina").CurAnimId() ==
+                       std::to_string(game.court.stock.vocabulary.doings.at("greet").animation);
+            });
+        for (int second = 0; second < 15; ++second, game.trial.Run(1))
+            ASSERT_EQ(moro.CurVehicle() != nullptr, !isWreck) << "after " << second << " s";
+    }
+}
+
 TEST(VehiclesTest, SomebodyChangesOnARoundRoadAndOthersFly) {
     Driven game(R"(
 road block round: stop -4 -6, -4 -14, 10 -14, far stop 10 -6

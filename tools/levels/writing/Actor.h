@@ -100,6 +100,7 @@ private:
     std::map<std::string, Pose> stops_; ///< of vehicles, on the way that is being written
     const Answer* answering_ = nullptr;
     bool isForGood_ = false; ///< what he is led by
+    bool goesHome_ = false;  ///< at the end of an answer, to his timetable
     std::string trapAhead_;  ///< where his answer leads
     int rides_ = 0;
     std::map<std::string, Json> scripts_;

@@ -92,14 +92,19 @@ void Actor::WalkOnDeck(Route& route, const Step& step, const Spot& from, const S
     route.GoOn(nullptr);
 }
 
-/// In no time: he stands beside it, and then he sits.
+/// In no time: he stands beside it, and then he sits. In an answer only that goes on: his timetable would
+/// lead him away from there once more.
 void Actor::Board(Route& route, const Step& step, const Spot& seat) {
-    const Json call = CallOf(person.name, "boards " + seat.name);
+    const std::string ride = answering_ && !goesHome_ ? " " + std::to_string(++rides_) : "";
+    const Json call = CallOf(person.name, "boards " + seat.name + ride),
+               sits = CallOf(person.name, ride.empty() ? "goes on" : "sits" + ride);
     route.Throw(call);
     route.Stay(AnimationOf("", "", {}), Route::Forever);
+    if (!ride.empty())
+        route.GoOnAfter(sits);
     Add("Drive", "driveActions",
         {{"triggerEvents", Json::array({call})},
-         {"completeEvents", Json::array({CallOf(person.name, "goes on")})},
+         {"completeEvents", Json::array({sits})},
          {"vehicleCtrl", "@" + seat.vehicle},
          {"isDriver", step.doing == "drive"},
          {"driveAnim", AnimationOf(step.doing, step.held, seat)},

@@ -16,6 +16,8 @@ void Drive::Enter() {
     const DriveAction& action = *Entry(CurIndex());
     if (!action.vehicleCtrl)
         return DebugUtil::LogError("Drive Vehicle null!=>" + Actor()->Name());
+    if (!action.vehicleCtrl->IsAlive()) // he stays beside the wreck
+        return;
     ActionBase::Enter();
     DoDrive(action);
     DebugUtil::Log("Drive Enter.=>" + Actor()->Name());

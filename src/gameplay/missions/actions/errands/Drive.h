@@ -4,8 +4,8 @@
 
 class VehicleController;
 
-/// Boards a vehicle, from wherever the actor is and in no time: an order's `delay` does not count. Getting
-/// off is the vehicle's business, by the event `LeaveVehicle`.
+/// Boards a vehicle, from wherever the actor is and in no time: an order's `delay` does not count. Nobody
+/// boards a wreck. Getting off is the vehicle's business, by the event `LeaveVehicle`.
 class Drive : public ActionBase {
 public:
     struct DriveAction : ActionEntry {
