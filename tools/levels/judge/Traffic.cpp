@@ -42,13 +42,15 @@ bool Meet(const Trial& trial, const VehicleController& one, const VehicleControl
                                });
 }
 
-/// What its model fills between knee and chest, as the model sees it. Nothing above people's heads: a wing
-/// has lines there, and may touch a tree.
+/// What its model fills between knee and chest, as the model sees it. Of a wing only those who hang there: it
+/// has lines above their heads, and may touch a tree.
 Bounds TrunkOf(const VehicleController& vehicle) {
     constexpr float knee = 0.6f, chest = 1.2f;
     Bounds trunk;
+    if (vehicle.category == VehicleCategory::Paraglider)
+        return {.low = {-0.3f, knee, -0.4f}, .high = {0.3f, chest, 0.9f}};
     const auto* renderer = vehicle.Model()->Object().Get<picture::ModelRenderer>();
-    if (vehicle.category == VehicleCategory::Paraglider || !renderer || !renderer->Shown())
+    if (!renderer || !renderer->Shown())
         return trunk;
     for (const models::Face& face : renderer->Shown()->faces)
         if (const Bounds bounds = Bounds::Of(face); bounds.low.y < chest && bounds.high.y > knee)
