@@ -43,18 +43,18 @@ bool Presses::IsTooEarly(const One& press, const Newcomer& newcomer) const {
     return press.began < newcomer.came + HalfASecond || (pressesOn && !wasSeen);
 }
 
-Button* Presses::UnseenFilm(double now) const {
+Button* Presses::Unseen(double now) const {
     auto* button = dynamic_cast<Button*>(under_.what.Get());
-    return button && button->BeginsFilm() && now < under_.came + Seen ? button : nullptr;
+    return button && button->NeedsALook() && now < under_.came + Seen ? button : nullptr;
 }
 
 bool Presses::IsMeant(const Object& hit, const One& press) const {
     const auto isTooNew = [&](const Newcomer& each) {
         return each.what && StandsIn(&hit, *each.what) && IsTooEarly(press, each);
     };
-    const Button* const film = UnseenFilm(press.began);
+    const Button* const unseen = Unseen(press.began);
     return std::ranges::none_of(newcomers_, isTooNew) &&
-           !(press.by == last_.by && (isTooNew(under_) || (film && StandsIn(&hit, *film))));
+           !(press.by == last_.by && (isTooNew(under_) || (unseen && StandsIn(&hit, *unseen))));
 }
 
 void Presses::Add(const One& press, Object* hit, bool isMeant) {

@@ -13,8 +13,8 @@ class Root;
 /// one of somebody who presses on, wherever that is.
 ///
 /// New is what comes by `Came`; and what lies under the last press in place of what that has hit, for whoever
-/// presses in the same way again. Who only goes back may do so at once. A film that comes there waits until
-/// it has been in sight for those three seconds, and looks disabled as long.
+/// presses in the same way again. Who only goes back may do so at once. A film that comes there, or a way to
+/// another screen, waits until it has been in sight for those three seconds, and looks disabled as long.
 class Presses {
 public:
     enum class By { Finger, Enter, Escape }; ///< the mouse is a finger, too
@@ -41,7 +41,7 @@ public:
     void Scroll(const Root& root); ///< with the wheel: then he knows what has come under his mouse
     void Forget();                 ///< the next one has nothing to do with the last
     /// That has come under the last press, and takes none yet; null: there is none.
-    Button* UnseenFilm(double now) const;
+    Button* Unseen(double now) const;
 
 private:
     struct Newcomer {

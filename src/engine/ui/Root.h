@@ -88,7 +88,7 @@ private:
     };
     void ReadInput();
     void ReadKeys();
-    void ShowUnseenFilm();
+    void ShowUnseen();
     void Press(Finger& finger, glm::vec2 place);
     void Move(Finger& finger, glm::vec2 place);
     void Lift(Finger& finger, bool clicks);
@@ -109,7 +109,7 @@ private:
     glm::vec2 pointer_{0}; ///< of the last frame
     Focus focus_;
     Presses presses_;
-    Ref<Button> unseenFilm_; ///< shows that it takes no press yet
+    Ref<Button> unseen_; ///< shows that it takes no press yet
     Tips tips_;
     Canvas canvas_;
     std::unique_ptr<Screen> screen_;

@@ -68,7 +68,7 @@ Object& Root::At(glm::vec2 point) const {
 void Root::ReadInput() {
     Resize(picture::ScreenSize());
     input_.HoldsMouse() ? presses_.Forget() : presses_.Follow(*this, world_.clock.realNow);
-    ShowUnseenFilm();
+    ShowUnseen();
     const auto toPoint = [&](glm::vec2 pixel) {
         return screenFrame.FromScreen({pixel.x, static_cast<float>(pixels_.y) - pixel.y});
     };
@@ -116,15 +116,15 @@ void Root::ReadInput() {
     ReadKeys();
 }
 
-void Root::ShowUnseenFilm() {
-    Button* const film = presses_.UnseenFilm(world_.clock.realNow);
-    if (unseenFilm_.Get() == film)
+void Root::ShowUnseen() {
+    Button* const unseen = presses_.Unseen(world_.clock.realNow);
+    if (unseen_.Get() == unseen)
         return;
-    if (unseenFilm_)
-        unseenFilm_->SetReady(true);
-    unseenFilm_ = film;
-    if (film)
-        film->SetReady(false);
+    if (unseen_)
+        unseen_->SetReady(true);
+    unseen_ = unseen;
+    if (unseen)
+        unseen->SetReady(false);
 }
 
 void Root::ReadKeys() {

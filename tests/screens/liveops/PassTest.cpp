@@ -93,6 +93,20 @@ TEST_F(PassTest, AFilmThatComesUnderTheHandWaitsUntilItHasBeenSeen) {
     EXPECT_TRUE(films.IsRunning());
 }
 
+TEST_F(PassTest, WhoCollectsOnAndOnDoesNotEndOnTheMap) {
+    TaskMgr::Instance()->RegisterTask(TaskType::WatchAd, 2);
+    Show(Window, GamePassPanelItem{.showsTasks = true});
+    Wait("the task", [&] { return CanTap(Window, "list_mission[0].btn_get"); });
+    const glm::vec2 place = Child(Window, "list_mission[0].btn_get").InRoot().Middle();
+    for (int press = 0; press < 5; ++press, Run(0.7))
+        TapAt(place);
+    EXPECT_EQ(Pass().Point(), 20) << "two were ready";
+    EXPECT_TRUE(Sees(Window));
+    Run(3);
+    TapAt(place);
+    EXPECT_FALSE(Sees(Window));
+}
+
 TEST_F(PassTest, EnergyThatWouldNotFitWaitsWithoutASign) {
     Pass().SetPoint(300);
     Give("46 energy");

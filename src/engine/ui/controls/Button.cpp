@@ -23,9 +23,10 @@ void Button::SetChosen(bool isChosen) {
         chosen->Turn(isChosen ? 1 : 0);
 }
 
-bool Button::BeginsFilm() const {
+bool Button::NeedsALook() const {
     const Controller* look = FindController("look");
-    return look && look->Count() > 0 && look->Page() == look->Find("ad");
+    const auto shows = [look](const char* page) { return look->Page() == look->Find(page); };
+    return look && look->Count() > 0 && (shows("ad") || shows("away"));
 }
 
 void Button::Click() {

@@ -6,7 +6,7 @@ namespace ui {
 
 /// Something to press. Its file may have the controllers `touch` with the pages `up down off offDown` and
 /// `chosen` with `no yes`. One with the word `switch` is chosen and left by every click. While its controller
-/// `look` shows the page `ad`, it begins a film.
+/// `look` shows the page `ad`, it begins a film, and with `away` it leads to another screen.
 class Button : public Group {
 public:
     Button() { isOpaque_ = true; }
@@ -17,8 +17,8 @@ public:
     void SetChosen(bool isChosen);
     bool IsMain() const { return isMain_; } ///< Enter presses it
     bool IsBack() const { return isBack_; } ///< Escape presses it
-    bool BeginsFilm() const;
-    void Click(); ///< as a finger or a key does; nothing when disabled
+    bool NeedsALook() const;                ///< first, by who presses on where it has come
+    void Click();                           ///< as a finger or a key does; nothing when disabled
 
     bool Apply(const Setting& setting) override;
 
