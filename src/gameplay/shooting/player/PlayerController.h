@@ -87,7 +87,8 @@ public:
     static constexpr glm::vec2 PhotoFrameLow{0.25f, 0.2f}, PhotoFrameHigh{0.75f, 0.8f},
         PhotoMiddle{0.5f, 0.5f};
     bool IsInPhotoFrame(const PhotoElement& element) const { return DistanceInFrame(element).has_value(); }
-    bool IsPartInPhotoFrame(const PhotoElement& element) const; ///< he, or one of those who belong to it
+    /// How far from its middle he is, or the nearest of those who belong to it. Nothing: none is in it.
+    std::optional<float> PartInPhotoFrame(const PhotoElement& element) const;
     /// What a picture of it has to show, wherever the camera looks: of somebody without what a wall hides.
     std::vector<glm::vec3> PartsInSight(const SceneObject& subject) const;
     int GetPhotoScore(const PhotoElement& element) const; ///< 0 outside the frame, else 50 to 100

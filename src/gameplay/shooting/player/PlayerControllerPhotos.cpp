@@ -89,9 +89,12 @@ std::optional<float> PlayerController::DistanceInFrame(const PhotoElement& eleme
     return photo && std::ranges::any_of(photo->company, isMissing) ? std::nullopt : distance;
 }
 
-bool PlayerController::IsPartInPhotoFrame(const PhotoElement& element) const {
-    return std::ranges::any_of(::Photo::ShownBy(element),
-                               [&](const auto& one) { return DistanceInFrame(one).has_value(); });
+std::optional<float> PlayerController::PartInPhotoFrame(const PhotoElement& element) const {
+    std::optional<float> nearest;
+    for (const Ref<SceneObject>& one : ::Photo::ShownBy(element))
+        if (const std::optional<float> distance = DistanceInFrame(one))
+            nearest = std::min(nearest.value_or(*distance), *distance);
+    return nearest;
 }
 
 int PlayerController::GetPhotoScore(const PhotoElement& element) const {

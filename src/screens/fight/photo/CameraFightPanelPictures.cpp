@@ -44,19 +44,19 @@ void CameraFightPanel::TestCamera() {
         }));
 }
 
+/// About the one at whom the player aims. Who is wanted more than once is told of what is missing.
 const char* CameraFightPanel::TextOfMiss(PhotoError error) {
     if (error == PhotoError::Zoom)
         return "camera_warning2";
     const MainController* story = MainController::Instance.Get();
     const PlayerController* player = MissionCtrl::Player();
-    const auto shows = [&](bool isWanted) {
-        return story && player &&
-               std::ranges::any_of(
-                   story->photoPassElement.photoElementList, [&](const PhotoElement& element) {
-                       return IsWanted(element) == isWanted && player->IsPartInPhotoFrame(element);
-                   });
-    };
-    return shows(true) ? "camera_warning3" : shows(false) ? "camera_warning4" : "camera_warning1";
+    std::optional<std::pair<float, bool>> nearest; // and whether he has been taken
+    if (story && player)
+        for (const PhotoElement& element : story->photoPassElement.photoElementList)
+            if (const std::optional<float> distance = player->PartInPhotoFrame(element))
+                nearest = std::min(nearest.value_or(std::pair(*distance, true)),
+                                   std::pair(*distance, !IsWanted(element)));
+    return !nearest ? "camera_warning1" : nearest->second ? "camera_warning4" : "camera_warning3";
 }
 
 void CameraFightPanel::ShowWrongShot(PhotoError error) {
