@@ -6,6 +6,7 @@
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/actions/StepAside.h"
 
 FIELDS(Movement::Waypoint, point, moveAnimId, speedMul, onArrive, thing, isFaced)
 FIELDS_AFTER(ActionEntry, Movement::MoveAction, originWaitTime, originAnimId, waypoints, mode, keepHorizontal,
@@ -179,19 +180,6 @@ bool Movement::IsBeforeTrain(glm::vec3 goal) const {
     });
 }
 
-const NpcController* Movement::SomebodyWithin(float metres, glm::vec3 ahead) const {
-    const MissionCtrl* mission = MissionCtrl::Current();
-    if (!mission)
-        return nullptr;
-    const glm::vec3 here = GetPlace().Position();
-    const auto found = std::ranges::find_if(mission->AllNpcList, [&](const Ref<NpcController>& npc) {
-        const glm::vec3 way = npc ? npc->GetPlace().Position() - here : glm::vec3(0);
-        return npc && &npc->Object() != &Object() && npc->IsAlive() && glm::length(way) < metres &&
-               glm::dot(way, ahead) >= 0;
-    });
-    return found == mission->AllNpcList.end() ? nullptr : found->Get();
-}
-
 bool Movement::StandsBehindOthers(MoveAction& action) const {
     constexpr float apart = 0.7f, near = 1.5f; // metres
     const glm::vec3 here = GetPlace().Position();
@@ -201,23 +189,16 @@ bool Movement::StandsBehindOthers(MoveAction& action) const {
         if (glm::length(ahead) > near)
             return false;
         if (const Waypoint* barred = action.At(i); barred && barred->thing && barred->thing->isActive)
-            return SomebodyWithin(apart, ahead) != nullptr;
+            return SomebodyWithin(*this, apart, ahead) != nullptr;
     }
     return false;
 }
 
-/// Whoever comes there at once with another steps aside.
 void Movement::StandBefore(MoveAction& action) const {
-    constexpr float patience = 12;             // seconds
-    constexpr float apart = 0.5f, pace = 0.4f; // metres, and in a second
+    constexpr float patience = 12; // seconds
     action.stands = true;
     Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
-    if (const NpcController* other = SomebodyWithin(apart)) {
-        const glm::vec3 away = GameObjectUtil::IgnoreY(GetPlace().Position() - other->GetPlace().Position());
-        GetPlace().Move((away == glm::vec3(0) ? GetPlace().Right() : Normal(away)) * pace *
-                            GetWorld().clock.delta,
-                        Space::World);
-    }
+    StepAside(*this);
     const float before = std::exchange(action.heldUp, action.heldUp + GetWorld().clock.delta);
     if (before < patience && action.heldUp >= patience)
         for (const EventsManager::Event& event : action.heldUpEvents)

@@ -88,8 +88,6 @@ private:
     bool IsOnTheWay(const MoveAction& action) const;
     const NpcController* WhomToLetAhead(float sign) const; ///< -1: he goes backwards; null: nobody
     void LogicDelay(MoveAction& action);
-    /// Somebody else; with a way ahead, none who stands behind.
-    const NpcController* SomebodyWithin(float metres, glm::vec3 ahead = glm::vec3(0)) const;
     void StandBefore(MoveAction& action) const;
     bool IsBeforeTrain(glm::vec3 goal) const;
     /// Where others have stopped before what has given way, there is no place for him.

@@ -2,6 +2,7 @@
 
 #include "core/DebugUtil.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
+#include "gameplay/missions/actions/StepAside.h"
 
 FIELDS_AFTER(ActionEntry, Drive::DriveAction, vehicleCtrl, isDriver, driveAnim, position, eulerAngle, scale)
 FIELDS(Drive, driveActions)
@@ -16,11 +17,19 @@ void Drive::Enter() {
     const DriveAction& action = *Entry(CurIndex());
     if (!action.vehicleCtrl)
         return DebugUtil::LogError("Drive Vehicle null!=>" + Actor()->Name());
-    if (!action.vehicleCtrl->IsAlive()) // he stays beside the wreck
-        return;
     ActionBase::Enter();
+    if (!action.vehicleCtrl->IsAlive())
+        return Actor()->ChangeAnim(Actor()->DefaultAnim(StateID::Idle));
     DoDrive(action);
     DebugUtil::Log("Drive Enter.=>" + Actor()->Name());
+}
+
+/// He stays beside a wreck, and others may have come to it, too.
+void Drive::OnFrame() {
+    const DriveAction* action = CurStatus() == Status::Activate ? Entry(CurIndex()) : nullptr;
+    if (action && action->vehicleCtrl && Actor()->IsAlive() && !action->vehicleCtrl->IsAlive() &&
+        !action->vehicleCtrl->Carries(Object()))
+        StepAside(*this);
 }
 
 void Drive::DoDrive(const DriveAction& action) const {

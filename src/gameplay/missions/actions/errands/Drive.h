@@ -20,6 +20,7 @@ public:
     std::vector<DriveAction> driveActions;
 
     void Enter() override;
+    void OnFrame() override;
     const FieldList& Fields() const override;
 
 protected:
