@@ -114,6 +114,7 @@ public:
     void SetCurMoveSpeed(float speed) override { curMoveSpeed_ = speed; }
     float CurRotateSpeed() const override { return rotateSpeed; }
     bool IsAlive() const override { return curHp > 0; }
+    int HitsToFall() const; ///< that he takes, at the least
     std::string Name() const override { return Object().name; }
     void LookAtTarget(bool smoothly, glm::vec3 target) override;
     std::string DefaultAnim(StateID state) const override;

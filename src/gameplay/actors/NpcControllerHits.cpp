@@ -72,6 +72,12 @@ void NpcController::OnHit(float damage, glm::vec3 /*point*/, physics::Collider* 
     EngineNotifications::RaiseHitTargetAction();
 }
 
+int NpcController::HitsToFall() const {
+    constexpr float nothing = 0.01f; // of a hit
+    return npcType == NpcType::Boss ? static_cast<int>(std::ceil(curHp / (maxHp * MostOfBoss) - nothing))
+                                    : IsAlive();
+}
+
 void NpcController::Survive(const HitInfo& hit) {
     EngineNotifications::RaiseBehaviorAbleNotKill();
     TryEffectedByPanic(PanicLevel::Level_3, GetPlace().Position());

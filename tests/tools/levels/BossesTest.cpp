@@ -1,6 +1,7 @@
 // Bosses and waves: what their words become, and what the judge asks.
 #include "Played.h"
 #include "Unfair.h"
+#include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/missions/MissionCtrl.h"
 
 namespace {
@@ -23,6 +24,18 @@ Nina, reader, steady
     game.trial.Run(1);
     EXPECT_TRUE(osk.IsAlive());
     EXPECT_TRUE(game.trial.Wins({{"Osk"}}));
+}
+
+TEST(BossesTest, WhoFallsByThingsLeavesWhenTooFewAreLeft) {
+    Played game(R"(
+has flowers, railing
+target Osk, cook, boss 4, proof
+  left: wait 5
+  right: wait 5)");
+    game.trial.Run(8);
+    EXPECT_FALSE(game.trial.IsOver());
+    game.trial.Thing("railing").Break(HitType::Bullet);
+    EXPECT_EQ(game.trial.AwaitLoss(30), MissionFailType::TargetArrived);
 }
 
 /// Those who have come out, and live.

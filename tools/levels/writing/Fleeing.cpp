@@ -216,6 +216,7 @@ void Actor::WriteFlight() {
             const Json& at = thing["position"];
             draft.holes.emplace_back(at[0], at[1], at[2]);
         }
+    const std::size_t setUp = draft.parked.size();
     for (const Person& other : draft.level.people)
         if (!person.IsTarget() && other.vehicle && other.vehicle->road)
             for (const auto& [step, pose] : other.Places())
@@ -223,7 +224,7 @@ void Actor::WriteFlight() {
                     draft.parked.push_back({pose, other.vehicle->kind->size});
     WriteWaysOfFlight();
     draft.holes.clear();
-    draft.parked.clear();
+    draft.parked.resize(setUp);
     LeaveBubbles();
 }
 
@@ -306,8 +307,8 @@ Actor::Trail Actor::TrailWithoutTraps() const {
     return trail;
 }
 
-/// Whoever may be elsewhere when the last thing falls by which he could have an accident, or whom a hole
-/// keeps from the others. He looks, and then no call holds him back. Who has lines for that needs none.
+/// Whoever may be elsewhere when too little is left by which he could have an accident, or whom a hole keeps
+/// from the others. He looks, and then no call holds him back. Who has lines for that needs none.
 void Actor::WriteLeaving() {
     const std::vector<std::string> things = WhatFellsHim();
     const auto isStartled = [](const Answer& answer) { return answer.reason.form == "startled by * #"; };
@@ -319,9 +320,11 @@ void Actor::WriteLeaving() {
     Json props = Json::array();
     for (const std::string& thing : things)
         props.push_back("@" + thing);
-    draft.things.push_back({{"id", group},
-                            {"name", group},
-                            {"components", Json::array({{{"type", "PropGroup"}, {"props", props}}})}});
+    draft.things.push_back(
+        {{"id", group},
+         {"name", group},
+         {"components",
+          Json::array({{{"type", "PropGroup"}, {"props", props}, {"victim", "@" + person.name}}})}});
     const Json triggers = Json::array({EventOf("TargetDead", group), CallOf(person.name, "gives up")});
     const std::size_t others = draft.standing.size();
     for (const std::string& thing : things) // he goes around the hole
