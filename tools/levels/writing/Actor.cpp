@@ -95,7 +95,7 @@ Json Actor::Write(Faults& faults) {
     faults.Attempt([&] { GoneWithVehicles(); });
     if (flees && !person.vehicle && !draft.level.hasCamera)
         faults.Attempt([&] { WriteFlight(); });
-    if (person.Is("by accident") && !person.vehicle)
+    if ((person.Is("by accident") || (person.Is("boss #") && person.Is("proof"))) && !person.vehicle)
         faults.Attempt([&] { WriteLeaving(); });
     if (!person.vehicle && !MindsFright())
         npc["affectedPanicLevel"] = "None"; // or the player is told of his fright, and he goes on
@@ -329,7 +329,9 @@ void Actor::WriteAnswer(const Answer& answer) {
             steps.back().line.Refuse(person.name + " cannot find back to a timetable with several spots: "
                                                    "end this answer with a line that lasts");
         staysAboard = here.vehicle == home_.vehicle;
+        goesHome_ = true;
         WalkTo(route, person.steps.front(), here);
+        goesHome_ = false;
     }
     const bool boards = walks != steps.end() && !home_.vehicle.empty() && !staysAboard;
     if (goesOn && !boards) {

@@ -247,7 +247,9 @@ Json TemplateOf(const Level& level, Stock& stock, std::optional<int> draw) {
 
 Draft::Draft(const Level& written, Stock& all) : level(written), stock(all), site(all.SiteOf(*level.place)) {
     for (const Person& person : level.people)
-        if (person.StaysPut() && !person.vehicle && !person.Rides())
+        if (person.vehicle && !person.vehicle->road && person.vehicle->kind->size.x > 0)
+            parked.push_back({person.vehicle->stands, person.vehicle->kind->size});
+        else if (person.StaysPut() && !person.vehicle && !person.Rides())
             standing.push_back(site.Settled(person.Home()).at);
     if (level.hasCamera) {
         controller = {{"type", "MainController"},
@@ -340,11 +342,11 @@ bool Draft::IsStoodOn(const std::string& name) {
     return thing && (*thing)["type"] == "SceneTrapPropController" && !thing->contains("trapRelateList");
 }
 
-void Draft::AimAlong(const Way& way) {
+void Draft::AimAlong(const Way& way, float top) {
     constexpr float step = 4, farthest = 160;
     const glm::vec3 eye = level.View().eye;
     const auto aimAt = [&](glm::vec3 foot) {
-        for (const float height : {1.f, 1.3f}) // a railing may hide the belt
+        for (const float height : {1.f, 1.3f, top}) // a railing may hide the belt
             if (const glm::vec3 point = foot + glm::vec3(0, height, 0);
                 glm::distance(point, eye) < farthest && site.sight.IsFree(eye, point))
                 return aims.push_back(point);

@@ -16,7 +16,7 @@ struct Subject {
     float tall = 1.8f; ///< as a person
 };
 
-/// A vehicle where it stops, or burns.
+/// A vehicle where it stops, or burns, or what the level has set up on the ground.
 struct Parked {
     Pose stands;
     glm::vec3 size;
@@ -41,8 +41,8 @@ struct Draft {
     Json* ThingCalled(const std::string& name);
     /// Whoever is there falls with it, and is tied to it only so long.
     bool IsStoodOn(const std::string& name);
-    /// The limits of the aim take in what is seen of this way.
-    void AimAlong(const Way& way);
+    /// The limits of the aim take in what is seen of this way, up to so many metres above it.
+    void AimAlong(const Way& way, float top = 1.3f);
     /// Of a partner as he is without gear; others fall by one shot of the weakest weapon.
     double HealthOf(const std::string& name) const;
     /// Refuses a name that is no person and no thing of this level.

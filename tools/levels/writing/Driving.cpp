@@ -5,7 +5,8 @@ namespace levels {
 
 namespace {
 constexpr const char* Drives = "201";
-}
+constexpr float OnItsLoad = 3; ///< metres over the road: the chest of who stands there
+} // namespace
 
 Json Actor::VehicleValues() const {
     const Vehicle& vehicle = *person.vehicle;
@@ -59,7 +60,7 @@ void Actor::DriveTo(Route& route, const Step& step, Spot& here) {
         step.line.Refuse(step.spot->name + " lies behind " + here.name + " on the " + road->name);
     here = *step.spot;
     if (IsFollowed())
-        draft.AimAlong({person.vehicle->At(place).at});
+        draft.AimAlong({person.vehicle->At(place).at}, OnItsLoad);
     if (!road->isRound && (place == 0 || place == road->Length()))
         here.kind = Spot::Kind::Exit; // nobody sees the ends of a road
     if (place > place_)
@@ -77,7 +78,7 @@ void Actor::DriveOn(Route& route, float place, double speed, bool leaves) {
     if (!rest.empty())
         GetAway(route), route.Go(rest, Drives, speed);
     if (IsFollowed())
-        draft.AimAlong(way);
+        draft.AimAlong(way, OnItsLoad);
 }
 
 float Actor::EndOfRound() const {
@@ -100,7 +101,7 @@ void Actor::DriveFromAnywhere(const Json& triggers, const Spot& goal,
         route.BeginAt(road.At(place - behind), Drives);
     route.Go({road.At(end - behind - 0.5f), road.At(end - behind)}, Drives);
     if (IsFollowed())
-        draft.AimAlong({road.At(end - behind)});
+        draft.AimAlong({road.At(end - behind)}, OnItsLoad);
     arrive(route);
     Add("Flee", "fleeActions", route.Order(triggers, "Once"));
     place_ = end;
