@@ -30,6 +30,8 @@ namespace {
 /// Newton seconds for a force of 1. The same blow for light and heavy bones: otherwise a shot in the chest
 /// would throw people through half a street.
 constexpr float BlowOfForce = 2.5f;
+/// With a tube on the shoulder, and firing it.
+constexpr std::array<std::string_view, 2> AimsLauncher{"120", "312"};
 /// Metres a second for each metre above the feet.
 constexpr float ToppleSpeed = 1.3f;
 
@@ -178,8 +180,12 @@ void NpcModelController::NpcAnimChangedCallback(NpcController* npc, const std::s
         Equip(*ConfigManager::Instance()->GetNpcPropEntity(equip->propId),
               hand ? *hand : *equip->propContainer);
     }
-    if (SceneObject* model = curPropCtrl ? curPropCtrl->PropModel() : nullptr)
-        model->SetActive(equip != nullptr);
+    SceneObject* model = curPropCtrl ? curPropCtrl->PropModel() : nullptr;
+    if (!model)
+        return;
+    model->SetActive(equip != nullptr);
+    if (SceneObject* rocket = model->Child("rocket")) // a tube is loaded by who aims it
+        rocket->SetActive(std::ranges::count(AimsLauncher, animId) > 0);
 }
 
 void NpcModelController::Equip(const NpcPropEntity& row, SceneObject& container) {
