@@ -132,6 +132,15 @@ TEST_F(MissionsTest, EachSaysWhatItIsPlayedWithOrHandsItOut) {
             << mission.id;
 }
 
+/// Or whoever has bought it would fight with fewer rounds than everybody else.
+TEST_F(MissionsTest, ItsToolIsHandedOutUnlessHisOwnHasTheRounds) {
+    const MissionEntity& mission = *Row("Main_10_12");
+    Give("owns weapon 203, holds weapon 203");
+    EXPECT_EQ(WeaponTrials::HandedOutIn(mission), "203");
+    Give("perfected weapon 203");
+    EXPECT_EQ(WeaponTrials::HandedOutIn(mission), "");
+}
+
 /// An odd job from an earlier chapter, an extra mission from before the weapon that it asks for.
 TEST_F(MissionsTest, JobsBesideTheStoryLeadBackToWhatThePlayerKnows) {
     for (const MissionEntity& job : ConfigManager::Instance()->lstMissionEntity) {

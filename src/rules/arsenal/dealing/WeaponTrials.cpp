@@ -62,11 +62,13 @@ std::string ToolOf(const MissionEntity& mission) {
     return level ? level->trialWeapon : "";
 }
 
-/// Who holds one of his own that will do gets no other.
+/// Who holds one of his own that will do gets no other. It has to have the rounds, too: handing one out costs
+/// nobody anything.
 bool HoldsEnough(const std::string& tool, const MissionEntity& mission) {
     const WeaponManager& weapons = *WeaponManager::Instance();
-    return tool == weapons.GetCurWeaponID() && weapons.CheckWeaponUnlock(tool) &&
-           Fit::Of(*weapons.GetCurWeaponData(), mission).IsEnough();
+    const Fit fit = Fit::Of(*weapons.GetCurWeaponData(), mission);
+    return tool == weapons.GetCurWeaponID() && weapons.CheckWeaponUnlock(tool) && fit.IsEnough() &&
+           fit.hasRounds;
 }
 
 } // namespace
