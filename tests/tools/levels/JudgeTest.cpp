@@ -108,8 +108,8 @@ const Unfair unfairLevels[]{
          "Nina, reader, steady\n  behind: sweep\n  when Moro is frightened\n    run gate",
      "who shoots at Moro on his way, a moment too late, mostly kills somebody else, such as Nina"},
     {"SomebodyRunsJustAheadOfHim",
-     brief + "spot ahead -7.6 -1.9\n" + lone +
-         "Nina, reader, steady\n  ahead: sweep\n  when Moro is frightened\n    run gate",
+     brief + "spot ahead -7.6 -1.9\ntarget Moro, waiter, quick\n  left: wait\n" +
+         "Nina, reader, steady, quick\n  ahead: sweep\n  when Moro is frightened\n    run gate",
      "who shoots at Moro on his way, a moment too early, mostly kills somebody else, such as Nina"},
     {"TheLimitLeavesNoChance",
      "limit 60\ncrowd 14\ntarget Moro, waiter, steady\n  left: sweep 30\n  cover: wait",

@@ -36,8 +36,8 @@ TEST_F(QuayTest, PassengerDriverTankAndCanisterAreShotAndEverybodyRuns) {
     car.moveSpeed = 3;
     car.ChangeAnim("201");
     Shoot("Passenger");
-    Wait(
-        "the passenger on the road", [] { return !Person("Passenger").CurVehicle(); }, 5);
+    Run(1);
+    EXPECT_EQ(Person("Passenger").CurVehicle(), &car);
     EXPECT_TRUE(car.IsAlive());
     Shoot("Driver");
     Wait(

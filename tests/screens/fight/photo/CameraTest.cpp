@@ -108,6 +108,20 @@ TEST_F(CameraTest, ASecondPictureOfTheSameIsAMiss) {
     EXPECT_EQ(MissionCtrl::Player()->photoScoreList.size(), 1);
 }
 
+TEST_F(CameraTest, AMissTellsOfTheOneAtWhomHeAimed) {
+    Give("passed up to 9-17");
+    StartMission("Main_09_18"); // three side by side
+    Photograph("First stranger");
+    for (const auto& [name, text] : {std::pair("First stranger", "We already have that picture."),
+                                     {"Third stranger", "That is not the moment we need."}}) {
+        const NpcController& stranger = Person(name);
+        Wait("the camera", [] { return !Hud().IsTakingPicture(); });
+        Track([&] { return HeadOf(stranger); }, [] { return true; }, 60);
+        Run(0.6);
+        EXPECT_EQ(TextOf(Camera, "text_wrongtip"), text) << name;
+    }
+}
+
 TEST_F(CameraTest, AFaceIsEnoughOfAPictureAndLegsAreNot) {
     Give("passed up to 1-3");
     StartMission("Photo_01_02");
