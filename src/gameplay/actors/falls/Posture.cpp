@@ -7,16 +7,20 @@ bool Posture::IsOver(glm::vec3 point, float height) const {
            !physics::PhysicsWorld::Current().CastRay(point, {0, -1, 0}, height, doll_.Solid()).empty();
 }
 
-bool Posture::HasRaisedKnees() const {
+bool Posture::Stands() const {
     using enum animation::Limb;
-    const float knees = (doll_.JointOf(LowerLegLeft).y + doll_.JointOf(LowerLegRight).y) / 2;
-    return knees > doll_.JointOf(Hips).y - Thigh;
+    constexpr float straight = 0.52f; // metres from the middle of a shin up to his hips; 0.65 is upright
+    const float shins = (doll_.MiddleOf(LowerLegLeft).y + doll_.MiddleOf(LowerLegRight).y) / 2;
+    return doll_.JointOf(Hips).y - shins > straight;
 }
 
 bool Posture::Sits() const {
+    using enum animation::Limb;
     constexpr float seated = 0.3f; // metres from his hips to the seat
-    return doll_.HasTrunkAndLegs() && !Lies() && HasRaisedKnees() &&
-           IsOver(doll_.JointOf(animation::Limb::Hips), seated);
+    if (!doll_.HasTrunkAndLegs() || Lies())
+        return false;
+    const float knees = (doll_.JointOf(LowerLegLeft).y + doll_.JointOf(LowerLegRight).y) / 2;
+    return knees > doll_.JointOf(Hips).y - Thigh && IsOver(doll_.JointOf(Hips), seated);
 }
 
 bool Posture::Lies() const {

@@ -13,9 +13,9 @@ public:
 
     /// So many metres above a floor at most, or at the face of the water.
     bool IsOver(glm::vec3 point, float height) const;
-    bool Sits() const;           ///< on a bench, or on the ground
-    bool HasRaisedKnees() const; ///< as on any seat, also where no floor bears him
-    bool Lies() const;           ///< at full length, with all of him on a floor
+    bool Stands() const; ///< on straight legs, whatever bears him
+    bool Sits() const;   ///< on a bench, or on the ground
+    bool Lies() const;   ///< at full length, with all of him on a floor
 
 private:
     const physics::Ragdoll& doll_;

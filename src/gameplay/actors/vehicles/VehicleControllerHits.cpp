@@ -28,10 +28,10 @@ bool HasWheels(VehicleCategory category) {
     return category == VehicleCategory::Car || category == VehicleCategory::Train;
 }
 
-/// And does not stand on a step or a roof.
+/// Or kneels, to fire out of a window. Others stand on a step or a roof.
 bool Sits(const NpcController& rider) {
     const auto* doll = rider.Model() ? rider.Model()->Object().Get<physics::Ragdoll>() : nullptr;
-    return doll && doll->HasTrunkAndLegs() && Posture(*doll, 0).HasRaisedKnees();
+    return doll && doll->HasTrunkAndLegs() && !Posture(*doll, 0).Stands();
 }
 
 /// So that a wreck still looks like one when its fire is out. Who sits in it keeps his colours.

@@ -68,12 +68,12 @@ void VehicleUnrelateTrigger::Init(VehicleController& vehicle) {
     Object().SetLayer(static_cast<int>(LayerType::Layer_Scene));
 }
 
-/// An arm that hangs over the side leaves him aboard.
+/// Who is bowed over in his seat stays aboard, and an arm that hangs over the side leaves him there.
 void VehicleUnrelateTrigger::OnContact(const Contact& contact) {
     const SceneObject& bone = contact.collider.Object();
     NpcController* npc = OwnerOfBone(bone);
     if (vehicleCtrl_ && npc && !npc->IsAlive() && vehicleCtrl_ == npc->CurVehicle() &&
-        !vehicleCtrl_->CheckDriver(npc->Object()) &&
+        !vehicleCtrl_->CheckDriver(npc->Object()) && npc->Model()->State() == RagdollState::Ragdolled &&
         npc->Model()->GetBodyColliderByBone(animation::Limb::Hips) == bone.Get<NpcCollider>())
         vehicleCtrl_->RemoveBehaviorAble(npc->Object());
 }
