@@ -42,6 +42,10 @@ const Unfair unfairRides[]{
      onRoads + "road cut: near -1 9, far 12 9\ntarget Moro, waiter\n  left: wait\nVan, van on cut\n"
                "  near: wait 1\n  far: wait",
      "Van drives through what stands at"},
+    {"WhoHangsFromAWingFliesThroughAWall",
+     onRoads + "road cut: near -1 9, far 12 9\ntarget Moro, waiter\n  left: wait\nWing, paraglider on cut\n"
+               "  near: wait 1\n  far: wait\nOtto, docker, steady\n  Wing: drive",
+     "Wing drives through what stands at"},
     {"NobodyCallsHerOffTheRails",
      "crowd 14\nroad line: west -40 0, east 40 0\nspot rails 0 0\n"
      "Train, train on line\n  west: wait 12\n  east: wait\n"
