@@ -44,10 +44,9 @@ std::string WhoRunsAsOne(const Case& played) {
     if (!middle || Trial::IsOver())
         return "";
     Trial::Endure();
-    if (WeaponManager::Instance()->CheckWeaponRPG()) // which hits somebody everywhere
+    const bool isRocket = WeaponManager::Instance()->CheckWeaponRPG(); // which hits somebody everywhere
+    if (isRocket || !trial.Miss(*middle, patience))
         MissionCtrl::Current()->CreatePanic(middle->GetPlace().Position(), 500, PanicLevel::Level_3);
-    else
-        trial.Miss(*middle, patience);
     for (const double end = trial.Now() + flight; !Trial::IsOver() && trial.Now() < end;)
         trial.Run(0.5);
     return AsOne(crowding.asOne, "after a shot ");
