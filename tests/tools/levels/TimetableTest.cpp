@@ -4,6 +4,7 @@
 #include "engine/picture/things/ModelRenderer.h"
 #include "gameplay/actors/NpcModelController.h"
 #include "gameplay/actors/props/ScenePropController.h"
+#include "gameplay/missions/MissionCtrl.h"
 #include "levels/judge/Crowding.h"
 
 namespace {

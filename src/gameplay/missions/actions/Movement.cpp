@@ -2,6 +2,7 @@
 
 #include "core/scene/GameObjectUtil.h"
 #include "engine/world/World.h"
+#include "gameplay/actors/NpcController.h"
 #include "gameplay/actors/props/ScenePropController.h"
 #include "gameplay/actors/vehicles/VehicleController.h"
 
