@@ -33,6 +33,20 @@ target Moro, waiter hat=cap
     EXPECT_LT(glm::distance(game.Where("Moro"), {1, 0, 12}), 0.15f);
 }
 
+TEST(TimetableTest, PeopleWalkAroundWhatStandsOnTheGround) {
+    constexpr glm::vec3 drum(-6, 0, -3);
+    Played game(R"(
+has drum
+spot beyond it -4 -4
+target Moro, waiter, steady
+  left: wait 1
+  beyond it: dance)");
+    game.trial.Wait("his dance", [&] {
+        EXPECT_GT(glm::distance(game.Where("Moro"), drum), 0.6f);
+        return HasFailure() || game.Does("Moro", "dance");
+    });
+}
+
 TEST(TimetableTest, WhoLooksAboutTurnsWhereHeStandsAndBack) {
     Played game(R"(
 target Moro, waiter

@@ -111,24 +111,31 @@ template <void (*Write)(Thing&, const Phrase&)> void Other(Thing& thing, const P
     thing.component["modelIndex"] = 1;
 }
 
+/// On the ground, where people walk around it.
+template <void (*Write)(Thing&, const Phrase&)> void Standing(Thing& thing, const Phrase& said) {
+    constexpr glm::vec3 size{0.8f, 1, 0.8f};
+    Write(thing, said);
+    thing.draft.parked.push_back({{thing.entry.Point()}, size});
+}
+
 constexpr Word<Thing> thingWords[]{
     {"pot", Fall<100>},
     {"sign", Fall<101>},
     {"cooler", Fall<102>},
-    {"drum", Burst<200>},
-    {"fusebox", Burst<201>},
-    {"gas", Burst<202>},
+    {"drum", Standing<Burst<200>>},
+    {"fusebox", Standing<Burst<201>>},
+    {"gas", Standing<Burst<202>>},
     {"ladder", Trap<ThingRow::Ladder>},
     {"manhole", Trap<ThingRow::Cover>},
     {"railing", Trap<ThingRow::Railing>},
     {"board", Trap<ThingRow::Board>},
     {"bottle", Trigger<400>},
-    {"bin", Trigger<401>},
+    {"bin", Standing<Trigger<401>>},
     {"barrier", Trigger<402>},
-    {"hydrant", Trigger<403>},
+    {"hydrant", Standing<Trigger<403>>},
     {"lamp", Trigger<404>},
     {"net", Trigger<405>},
-    {"radio", Trigger<600>},
+    {"radio", Standing<Trigger<600>>},
     {"neon", Other<Fall<101>>},
     {"rope", HangDown},
     {"bridge", Other<Trap<ThingRow::Board>>},
