@@ -33,13 +33,14 @@ void VehicleModelController::Init(VehicleController& vehicle) {
             ram->Init(vehicle);
     if (unrelateTrigger)
         unrelateTrigger->Init(vehicle);
-    if (vehicle.category == VehicleCategory::Train)
+    // The iron van rams nobody, and is a solid block: who stands in it has to sink.
+    if (vehicle.category == VehicleCategory::Train || (vehicle.IsCar() && !atkTriggers.empty()))
         LayDecks();
     CreateLights();
 }
 
-/// Whoever falls aboard lies on what he stood on. Nothing but the fallen touches that: what rams people and
-/// what its wreck falls on are the other colliders' business.
+/// Whoever falls aboard lies on what he stood on, and who falls beside it stays outside. Nothing but the
+/// fallen touches that: what rams people and what its wreck falls on are the other colliders' business.
 void VehicleModelController::LayDecks() {
     for (const picture::ModelRenderer* part : Object().GetAll<picture::ModelRenderer>()) {
         if (part->model.empty() || part->Object().GetAbove<VitalPartCtrl>())
@@ -47,6 +48,7 @@ void VehicleModelController::LayDecks() {
         if (SceneObject* deck = physics::AddDrawn(
                 part->Object(), models::ModelLibrary::Packed().Get(part->model, part->settings), "",
                 static_cast<int>(LayerType::Layer_Scene))) {
+            deck->Get<physics::Collider>()->NoticeScenery(false); // rails and roads are many triangles
             auto& body = deck->Add<physics::Body>();
             body.SetKinematic(true);
             body.Freeze(); // the fallen are carried on with it, and would slide

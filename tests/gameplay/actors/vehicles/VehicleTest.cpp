@@ -5,6 +5,7 @@
 #include "app/outlines/HighlightingCtrl.h"
 #include "app/outlines/HighlightingMgr.h"
 #include "core/FightNews.h"
+#include "core/settings/ConstsHelper.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/picture/things/Drawable.h"
 #include "engine/sound/Source.h"
@@ -284,6 +285,16 @@ TEST_F(VehicleTest, WhoFallsAboardABoatOrATrainLiesOnItsFloor) {
             << name;
         ride.Object().DestroyNow();
     }
+}
+
+TEST_F(VehicleTest, WhoIsShotBesideAVanLiesBesideIt) {
+    Empty("102");
+    Stand(R"({"name": "Cy", "position": [1.3, 0, 20], "components": [{"type": "NpcController"}]})");
+    const NpcCollider& chest = *Person("Cy").Model()->GetBodyColliderByBone(animation::Limb::Spine);
+    Person("Cy").OnHit(Person("Cy").curHp, {}, chest.CurCollider(), ConstsHelper::NpcBulletForce, {-1, 0, 0},
+                       HitPos::Body, HitType::Npc);
+    Run(2);
+    EXPECT_GT(chest.GetPlace().Position().x, 0.9f);
 }
 
 TEST_F(VehicleTest, RidersAndOutlineGoWithANewModelAndLeaveByItsExits) {
