@@ -6,6 +6,7 @@
 #include "engine/world/World.h"
 #include "gameplay/actors/NpcController.h"
 #include "gameplay/missions/MissionCtrl.h"
+#include "gameplay/missions/actions/StepAside.h"
 #include "gameplay/missions/paths/PathController.h"
 
 FIELDS_AFTER(Movement::MoveAction, Flee::FleeAction, lookAtPanicSource, findPathMode, duckAnimId)
@@ -88,11 +89,20 @@ bool Flee::RunsWithTarget() const {
     });
 }
 
+float Flee::DucksAhead() const {
+    constexpr float near = 0.7f; // metres
+    const NpcController* other = SomebodyWithin(*this, near, GetPlace().Forward());
+    const Ref<ActionBase> action = other ? other->CurAction() : nullptr;
+    const auto* flight = dynamic_cast<const Flee*>(action.Get());
+    return flight ? flight->ducks_ : 0;
+}
+
+/// Whoever comes upon somebody who ducks does so behind him, and rises with him: they would be one.
 bool Flee::MakesWay(const FleeAction& action) {
     constexpr float aMoment = 1; // seconds
     if (action.duckAnimId.empty())
         return false;
-    ducks_ = RunsWithTarget() ? aMoment : ducks_ - GetWorld().clock.delta;
+    ducks_ = RunsWithTarget() ? aMoment : std::max(ducks_, DucksAhead()) - GetWorld().clock.delta;
     return ducks_ > 0;
 }
 

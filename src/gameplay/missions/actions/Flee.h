@@ -38,6 +38,7 @@ private:
     static FleeAction& Own(MoveAction& action) { return static_cast<FleeAction&>(action); }
     bool MakesWay(const FleeAction& action);
     bool RunsWithTarget() const; ///< in the player's line to him
+    float DucksAhead() const;    ///< seconds that somebody right before him still does
     int NearestPoint(const FleeAction& action) const;
     bool FindWay(FleeAction& action);         ///< logs why there is none
     Waypoint* Goal(MoveAction& action) const; ///< whose animation and speed count

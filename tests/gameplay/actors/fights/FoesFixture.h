@@ -15,8 +15,10 @@ protected:
     using Type = EventsManager::EventType;
 
     struct Fight : MissionCtrl {
-        std::vector<std::string> heard; ///< "TargetDead Group 0"
+        std::vector<std::string> heard;        ///< "TargetDead Group 0"
+        const NpcController* target = nullptr; ///< has to fall
         std::string GetMissionID() const override { return "Main_01_01"; }
+        bool CheckKillTarget(const NpcController& npc) const override { return &npc == target; }
         void HandleNotifEvent(const EventsManager::Thrown& event) override {
             heard.push_back(std::string(NameOf(event->eventType)) + " " +
                             (event->sender ? event->sender->name : "") +

@@ -112,6 +112,17 @@ TEST_F(ErrandsTest, AFlightByPointsLooksBackAndRunsOnceFromTheNearest) {
     EXPECT_NEAR(ann.GetPlace().Position().z, 46, 0.6);
 }
 
+TEST_F(ErrandsTest, WhoComesUponSomebodyWhoDucksDoesSoBehindHim) {
+    const std::string polite = R"("duckAnimId": "121", "waypoints": [{"point": [100, 0, 50]}])";
+    fight->target = &Runner(R"("waypoints": [{"point": [102, 0, 90]}])", "[102, 0, 40]");
+    const NpcController &first = Runner(polite), &next = Runner(polite, "[100, 0, 37]");
+    Throw(Type::LevelStart);
+    EXPECT_TRUE(world.RunUntil([&] { return next.CurAnimId() == "121"; }, 2));
+    EXPECT_EQ(first.CurAnimId(), "121");
+    EXPECT_GT(glm::distance(first.GetPlace().Position(), next.GetPlace().Position()), 0.5f);
+    EXPECT_TRUE(world.RunUntil([&] { return Heard("ReachEndPoint Ann") == 2; }, 10)) << "both run on";
+}
+
 TEST_F(ErrandsTest, AnErrandPlaysItsAnimationsInTurnAndWaitsOnlyTheFirstTime) {
     NpcController& ann =
         Ann("Anim", "animActions", R"("delay": 1, "animElement": {"time": 3.5, "animParams": [
