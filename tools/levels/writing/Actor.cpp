@@ -161,9 +161,10 @@ bool Actor::Shows(const std::string& emoji, const std::vector<Json>& triggers, f
         return true;
     const auto found = std::ranges::find(emojis, emoji);
     const bool isLow = person.StaysPut() && home_.kind == Spot::Kind::Seat && home_.vehicle.empty();
+    const double health = person.Is("partner") ? 1 : 0; // metres that its bar and number take
     const Json entry{{"id", found - emojis + 1}, {"duration", Rounded(seconds)}};
     const Json element{{"type", "Emoji"},
-                       {"pos", {0, isLow ? 1.8 : 2.3, 0}},
+                       {"pos", {0, (isLow ? 1.8 : 2.3) + health, 0}},
                        {"perspective", true}, // a roof would cut it, and with it the clue
                        {"time", Rounded(seconds)},
                        {"effectParams", Json::array({entry})}};
